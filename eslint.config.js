@@ -1,0 +1,55 @@
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+/**
+ * Imports go down: a layer may use only the layers named here.
+ * @param {string} folder
+ * @param {string[]} below
+ * @returns {import('eslint').Linter.Config}
+ */
+function layer(folder, ...below) {
+  const others = ['lib', 'ui', 'server', 'shell'].filter(name => name !== folder && !below.includes(name))
+  const rooms =
+    '@/(accounts|location|map|requests|home|navigation|chat|calls|profile|assistant|worker|admin)(/|$)'
+  return {
+    files: [`src/${folder}/**`],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            { regex: rooms, message: `src/${folder} serves the rooms and does not know them.` },
+            ...others.map(name => ({
+              regex: `@/${name}(/|$)`,
+              message: `src/${folder} lies below src/${name}.`,
+            })),
+          ],
+        },
+      ],
+    },
+  }
+}
+
+export default ts.config(
+  { ignores: ['dist/', '.cache/'] },
+  ...ts.configs.recommended,
+  ...vue.configs['flat/recommended'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
+      'vue/component-api-style': ['error', ['script-setup']],
+      'vue/define-props-declaration': ['error', 'type-based'],
+      'vue/no-v-html': 'error',
+      'vue/require-default-prop': 'off',
+      '@typescript-eslint/consistent-type-imports': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+    },
+  },
+  layer('lib'),
+  layer('ui', 'lib'),
+  layer('server', 'lib'),
+  layer('shell', 'lib', 'ui', 'server'),
+  prettier,
+)

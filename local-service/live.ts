@@ -1,0 +1,65 @@
+import type { Server as HttpServer } from 'node:http'
+import { Server, type Socket } from 'socket.io'
+import { Refusal } from './refusal'
+import type { Session, State, User } from './state'
+import type { Tokens } from './tokens'
+
+export interface Caller {
+  user: User
+  session: Session
+}
+
+/** The realtime socket: who is connected, and how events reach them. */
+export function createLive(http: HttpServer, state: State, tokens: Tokens) {
+  const io = new Server(http)
+
+  // These words make the client refresh its token.
+  io.use((socket, next) => {
+    const bearer = socket.handshake.headers.authorization?.replace(/^Bearer /, '')
+    try {
+      socket.data = tokens.caller(socket.handshake.auth.token ?? bearer)
+      next()
+    } catch (error) {
+      const expired = error instanceof Refusal && error.code === 'TOKEN_EXPIRED'
+      next(new Error(expired ? 'jwt expired' : 'unauthorized'))
+    }
+  })
+
+  io.on('connection', socket => {
+    const { user, session } = socket.data as Caller
+    void socket.join([`user:${user.id}`, `session:${session.sid}`])
+  })
+
+  return {
+    io,
+
+    /** Calls `listener` for every new connection. */
+    onConnection(listener: (socket: Socket, caller: Caller) => void) {
+      io.on('connection', socket => listener(socket, socket.data as Caller))
+    },
+
+    to: (userId: string, event: string, payload: object) => io.to(`user:${userId}`).emit(event, payload),
+
+    toAll: (event: string, payload: object) => io.emit(event, payload),
+
+    toAllBut: (userIds: string[], event: string, payload: object) =>
+      io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
+
+    isConnected: (userId: string) => (io.of('/').adapter.rooms.get(`user:${userId}`)?.size ?? 0) > 0,
+
+    /** Ends a sign-in: its tokens are refused and its sockets closed. */
+    endSession(session: Session) {
+      session.ended = true
+      io.in(`session:${session.sid}`).disconnectSockets(true)
+    },
+
+    /** Ends all sign-ins of a user, perhaps but the one that asks. */
+    endSessions(userId: string, except?: Session) {
+      for (const session of state.sessions.values()) {
+        if (session.user_id === userId && session !== except && !session.ended) this.endSession(session)
+      }
+    },
+  }
+}
+
+export type Live = ReturnType<typeof createLive>

@@ -1,0 +1,61 @@
+import { randomUUID } from 'node:crypto'
+import type { Live } from './live'
+import { person } from './people'
+import type { Notification, State, User } from './state'
+
+/** What people read when the client has no text of its own; {…} is filled in. */
+const texts = {
+  help_request_new: ['Новая заявка рядом', '{name} просит о помощи'],
+  help_request_response: ['Новый отклик', '{name} предлагает помощь'],
+  response_accepted: ['Ваш отклик принят', '{name} ждёт вашей помощи'],
+  response_rejected: ['Статус отклика изменён', '{reason}'],
+  helper_en_route: ['Помощник в пути', '{name} едет к вам'],
+  helper_arrived: ['Помощник на месте', '{name} ждёт вас'],
+  helper_marked_done: ['Помощь отмечена выполненной', 'Подтвердите завершение заявки'],
+  help_request_completed: ['Заявка завершена', 'Спасибо за помощь!'],
+  help_request_cancelled: ['Заявка отменена', '{reason}'],
+  request_shared: ['С вами поделились заявкой', '{name} приглашает помочь'],
+  rating_received: ['Новая оценка', '{name}: {rating} из 5'],
+  payment_confirmed: ['Оплата подтверждена', '{name} сообщает о переводе {amount} ₽'],
+  payment_received: ['Оплата получена', '{name} подтверждает получение {amount} ₽'],
+  friend_request: ['Новый запрос в друзья', '{name} хочет добавить вас в друзья'],
+  friend_accepted: ['Запрос в друзья принят', '{name} теперь у вас в друзьях'],
+  level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
+} as const
+
+export type NotificationType = keyof typeof texts
+
+interface About {
+  /** Whose doing it is; fills in {name}. */
+  sender?: User
+  data?: Notification['data']
+  reason?: string
+  rating?: number
+  amount?: number
+}
+
+export function createNotify(state: State, live: Live) {
+  /** Keeps a notification for its owner and sends it at once. */
+  return function notify(userId: string, type: NotificationType, about: About = {}) {
+    const { sender, data = {}, ...values } = about
+    const fill = { name: sender?.full_name, ...values } as Record<string, unknown>
+    const [title, body] = texts[type]
+    const notification: Notification = {
+      id: randomUUID(),
+      user_id: userId,
+      type,
+      title,
+      body: body.replace(/\{(\w+)\}/g, (_, name: string) => String(fill[name] ?? '')),
+      message_key: `notification.${type}.v1`,
+      message_params: {},
+      data,
+      is_read: false,
+      created_at: new Date().toISOString(),
+      sender: sender ? person(sender) : null,
+    }
+    state.notifications.set(notification.id, notification)
+    live.to(userId, 'notification', notification)
+  }
+}
+
+export type Notify = ReturnType<typeof createNotify>

@@ -1,0 +1,31 @@
+/** A failure as the client sees it: both `message` and `error` carry the sentence, since screens read one or the other. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly code: string,
+    message: string,
+    /** Further members of the reply. */
+    readonly more: object = {},
+  ) {
+    super(message)
+  }
+
+  get body() {
+    return { success: false, code: this.code, message: this.message, error: this.message, ...this.more }
+  }
+}
+
+export const invalid = (message: string, code = 'VALIDATION_FAILED') => new Refusal(400, code, message)
+export const signedOut = (code: 'TOKEN_EXPIRED' | 'SESSION_REVOKED' | 'AUTH_REQUIRED') =>
+  new Refusal(401, code, 'Сессия истекла, войдите снова')
+export const forbidden = () => new Refusal(403, 'FORBIDDEN', 'Недостаточно прав для этого действия')
+export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже обработана или удалена')
+export const alreadyDone = () => new Refusal(409, 'ALREADY_DONE', 'Это действие уже выполнено')
+export const wrongState = () => new Refusal(409, 'WRONG_STATE', 'Действие сейчас невозможно')
+
+/** The record of an id, or the refusal that there is none. */
+export function find<T>(records: Map<string, T>, id: string): T {
+  const record = records.get(id)
+  if (!record) throw notFound()
+  return record
+}

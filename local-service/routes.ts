@@ -1,0 +1,115 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import * as v from 'valibot'
+import { invalid, Refusal } from './refusal'
+import type { AdminAccount, Session, User } from './state'
+import type { Tokens } from './tokens'
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+
+export interface UploadedFile {
+  field: string
+  type: string
+  bytes: Buffer
+}
+
+interface Call<Input> {
+  /** The checked body, or the checked query of a GET. */
+  input: Input
+  /** The parts of the path written `:name`. */
+  params: Record<string, string>
+  /** The bearer token, if one was sent. */
+  bearer: string | undefined
+  files: UploadedFile[]
+}
+
+/** What a handler gives is the reply beside `success: true`; a Refusal that it throws is the reply instead. */
+type Handler<Input, Who> = (call: Call<Input> & Who) => object | void
+
+interface Register<Who> {
+  (method: Method, path: string, handler: Handler<Record<string, unknown>, Who>): void
+  <Schema extends v.GenericSchema>(
+    method: Method,
+    path: string,
+    schema: Schema,
+    handler: Handler<v.InferOutput<Schema>, Who>,
+  ): void
+}
+
+const maxFileSize = 10 * 1024 * 1024
+
+/** How areas add their endpoints: for signed-in people, for everybody, for administrators. */
+export function createRoutes(app: FastifyInstance, tokens: Tokens) {
+  /** First successes by caller, path and idempotency key: a repeated request gets them again and runs no second time. */
+  const successes = new Map<string, object>()
+
+  function register<Who>(
+    identify: (bearer: string | undefined) => Who,
+    idOf: (who: Who) => string,
+  ): Register<Who> {
+    return (method: Method, path: string, ...rest: unknown[]) => {
+      const handler = rest.pop() as Handler<unknown, Who>
+      const schema = rest.pop() as v.GenericSchema | undefined
+
+      app.route({
+        method,
+        url: `/api/v1${path}`,
+        handler: async request => {
+          const files = await readFiles(request)
+          const bearer = request.headers.authorization?.replace(/^Bearer /, '')
+          const who = identify(bearer)
+
+          const key = request.headers['idempotency-key']
+          const repeated = key && [idOf(who), method, request.url, key].join(' ')
+          const before = repeated && successes.get(repeated)
+          if (before) return before
+
+          const sent = (method === 'GET' ? request.query : request.body) ?? {}
+          const input = schema ? check(schema, sent) : sent
+          const params = request.params as Record<string, string>
+          const reply = { success: true, ...handler({ ...who, input, params, bearer, files }) }
+          if (repeated) successes.set(repeated, reply)
+          return reply
+        },
+      })
+    }
+  }
+
+  return {
+    /** Endpoints of signed-in people. */
+    route: register<{ user: User; session: Session }>(tokens.caller, who => who.user.id),
+    /** Endpoints that need no sign-in and ignore one. */
+    open: register<object>(
+      () => ({}),
+      () => '',
+    ),
+    /** Endpoints of the administration panel. */
+    admin: register<{ admin: AdminAccount }>(
+      bearer => ({ admin: tokens.admin(bearer) }),
+      who => who.admin.id,
+    ),
+    forget: () => successes.clear(),
+  }
+}
+
+export type Routes = ReturnType<typeof createRoutes>
+
+function check(schema: v.GenericSchema, sent: unknown) {
+  const result = v.safeParse(schema, sent, { abortEarly: true })
+  if (result.success) return result.output
+  const issue = result.issues[0]
+  const field = v.getDotPath(issue)
+  // A rule with words of its own tells people what to mend; the others name the field.
+  throw invalid(/^[А-ЯЁ]/.test(issue.message) ? issue.message : `Проверьте поле ${field ?? 'запроса'}`)
+}
+
+async function readFiles(request: FastifyRequest): Promise<UploadedFile[]> {
+  if (!request.isMultipart()) return []
+  const files: UploadedFile[] = []
+  for await (const part of request.files({ limits: { fileSize: maxFileSize } })) {
+    const bytes = await part.toBuffer().catch(() => {
+      throw new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ')
+    })
+    files.push({ field: part.fieldname, type: part.mimetype, bytes })
+  }
+  return files
+}

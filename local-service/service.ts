@@ -1,0 +1,137 @@
+import { existsSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { resolve } from 'node:path'
+import fastify, { type FastifyInstance } from 'fastify'
+import compress from '@fastify/compress'
+import multipart from '@fastify/multipart'
+import files from '@fastify/static'
+import { friends } from './areas/friends'
+import { createLive, type Live } from './live'
+import { createNotify, type Notify } from './notify'
+import { invalid, notFound, Refusal } from './refusal'
+import { createRoutes, type Routes } from './routes'
+import { emptyState, type State } from './state'
+import { createTokens, type Tokens } from './tokens'
+
+export interface Options {
+  /** 0 takes any free port. */
+  port: number
+  /** Where the built client lies; without it only the interfaces are served. */
+  clientDir?: string
+  /** Opens the test controls under `/__test/`. */
+  testControls?: boolean
+  /** Host of the messenger's links for phone verification; the client must be built with the same. */
+  telegramHost?: string
+  /** Prints letters and error reports, which nobody else would see. */
+  print?: (line: string) => void
+}
+
+/** What an area gets to build its endpoints from. */
+export interface Service extends Routes {
+  options: Options
+  app: FastifyInstance
+  state: State
+  tokens: Tokens
+  live: Live
+  notify: Notify
+  print: (line: string) => void
+}
+
+/** Each area adds its endpoints and live events; a new one is a file in `areas/` and a word here. */
+const areas: ((service: Service) => void)[] = [friends]
+
+/** Starts the service; each call makes one of its own with a state of its own. */
+export async function startService(options: Options) {
+  const app = fastify({ forceCloseConnections: true })
+  const state = emptyState()
+  const tokens = createTokens(state)
+  const live = createLive(app.server, state, tokens)
+  const notify = createNotify(state, live)
+  const print = options.print ?? (() => {})
+
+  readBodies(app)
+  await app.register(multipart)
+  app.setErrorHandler((error, _request, reply) => {
+    const refusal = error instanceof Refusal ? error : unexpected(error, print)
+    void reply.code(refusal.status).send(refusal.body)
+  })
+  app.addHook('onRequest', async (request, reply) => {
+    if (request.url.startsWith('/api/')) reply.header('Cache-Control', 'no-store')
+  })
+
+  const service: Service = {
+    ...createRoutes(app, tokens),
+    options,
+    app,
+    state,
+    tokens,
+    live,
+    notify,
+    print,
+  }
+  for (const area of areas) area(service)
+  await app.register(scope => serveClient(scope, options.clientDir))
+
+  await app.listen({ port: options.port, host: 'localhost' })
+  const { port } = app.server.address() as AddressInfo
+  return {
+    origin: `http://localhost:${port}`,
+    async close() {
+      await live.io.close()
+      await app.close()
+    },
+  }
+}
+
+/** Bodies come as JSON or as a form; an empty one counts as `{}`. */
+function readBodies(app: FastifyInstance) {
+  app.removeAllContentTypeParsers()
+  app.addContentTypeParser(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string' },
+    async (_: unknown, text: string) => Object.fromEntries(new URLSearchParams(text)),
+  )
+  app.addContentTypeParser('*', { parseAs: 'string' }, async (_: unknown, text: string) => {
+    if (!text) return {}
+    try {
+      return JSON.parse(text)
+    } catch {
+      throw invalid('Запрос не удалось прочитать')
+    }
+  })
+}
+
+/** The built client: its files as they are, and the application page for every other address. */
+async function serveClient(app: FastifyInstance, clientDir?: string) {
+  const root = clientDir && resolve(clientDir)
+  const page = root && existsSync(root)
+  if (page) {
+    await app.register(compress, { encodings: ['gzip'] })
+    await app.register(files, {
+      root,
+      wildcard: false,
+      index: false,
+      cacheControl: false,
+      setHeaders: (response, path) =>
+        response.setHeader(
+          'Cache-Control',
+          path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+        ),
+    })
+  }
+  app.setNotFoundHandler((request, reply) => {
+    const path = request.url.split('?')[0]!
+    const lastSegment = path.slice(path.lastIndexOf('/') + 1)
+    if (!page || request.method !== 'GET' || lastSegment.includes('.') || /^\/(api|__test)\//.test(path)) {
+      throw notFound()
+    }
+    return reply.sendFile('index.html')
+  })
+}
+
+function unexpected(error: unknown, print: (line: string) => void) {
+  const status = (error as { statusCode?: number }).statusCode ?? 500
+  if (status < 500) return new Refusal(status, 'VALIDATION_FAILED', 'Запрос не удалось прочитать')
+  print(`Unexpected failure: ${error instanceof Error ? error.stack : String(error)}`)
+  return new Refusal(500, 'INTERNAL_ERROR', 'Внутренняя ошибка сервера')
+}

@@ -1,0 +1,275 @@
+/** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
+
+export interface User {
+  id: string
+  email: string
+  phone: string
+  full_name: string
+  avatar_url: string | null
+  role: 'user'
+  is_active: boolean
+  referral_code: string
+  created_at: string
+  email_verified: boolean
+  phone_verified: boolean
+  telegram_verified: boolean
+  telegram_username: string | null
+  pending_email: string | null
+  is_verified: boolean
+  license_verified: boolean
+  license_photo_url: string | null
+  is_available_to_help: boolean
+  help_radius_km: number
+  rating: number
+  total_helps_given: number
+  helper_level: HelperLevel
+  helper_xp: number
+  is_top_helper: boolean
+  average_response_time: number | null
+  events_reported_count: number
+  total_earned: number
+  total_spent: number
+  premium_status: string | null
+  car_brand: string | null
+  car_model: string | null
+  car_year: number | null
+  car_color: string | null
+  car_number: string | null
+  car_type: string | null
+  car_photo_url: string | null
+  has_jumper_cables: boolean
+  has_tow_rope: boolean
+  has_fuel_canister: boolean
+  has_compressor: boolean
+  can_change_tire: boolean
+  has_tools: boolean
+  is_mechanic: boolean
+  notify_new_requests: boolean
+  notify_messages: boolean
+  notify_sound: boolean
+  notify_email_digest: boolean
+  email_digest_locale: 'ru' | 'en'
+  allow_calls: boolean
+  default_mic_enabled: boolean
+  default_camera_enabled: boolean
+  is_online: boolean
+  last_seen: string | null
+  /** Never leaves the service. */
+  hidden: { password: string; position: Position | null; ratings: number }
+}
+
+export type HelperLevel = 'novice' | 'experienced' | 'master' | 'road_hero'
+
+export interface Position {
+  latitude: number
+  longitude: number
+  accuracy: number | null
+  source: string | null
+  speed: number | null
+  heading: number | null
+  altitude: number | null
+  /** Milliseconds since 1970. */
+  timestamp: number
+}
+
+export interface Session {
+  /** Names the sign-in through all its refreshes. */
+  sid: string
+  user_id: string
+  /** The one refresh token that still works. */
+  refresh_jti: string
+  ended: boolean
+}
+
+export type RequestStatus =
+  'active' | 'pending_acceptance' | 'accepted' | 'in_progress' | 'completed' | 'cancelled' | 'expired'
+
+export interface HelpRequest {
+  id: string
+  user_id: string
+  status: RequestStatus
+  problem_type: string
+  description: string
+  amount: number
+  agreed_amount: number | null
+  address: string | null
+  latitude: number
+  longitude: number
+  images: { url: string; thumbnail_url: string }[]
+  created_at: string
+  updated_at: string
+  helper_id: string | null
+  en_route: boolean
+  en_route_started_at: string | null
+  en_route_eta: number | null
+  en_route_distance: number | null
+  notified_helper_arrived: boolean
+  helper_marked_done: boolean
+  payment_completed: boolean
+  cancellation_reason: string | null
+  helper_last_lat: number | null
+  helper_last_lon: number | null
+  helper_location_updated: string | null
+  helper_location_accuracy: number | null
+  helper_location_verified: boolean
+  helper_location_assurance: string | null
+  helper_eta_minutes: number | null
+  helper_distance_km: number | null
+}
+
+export interface HelpResponse {
+  id: string
+  help_request_id: string
+  helper_id: string
+  status: 'pending' | 'accepted' | 'rejected' | 'cancelled'
+  created_at: string
+  message: string
+  proposed_amount: number | null
+  distance_km: number | null
+  eta_minutes: number | null
+  helper_latitude: number | null
+  helper_longitude: number | null
+  rejection_reason: string | null
+}
+
+export interface Payment {
+  id: string
+  help_request_id: string
+  amount: number
+  payment_method: 'sbp'
+  helper_phone: string | null
+  receipt_url: string | null
+  payer_confirmed: boolean
+  receiver_confirmed: boolean
+  status: 'pending' | 'completed'
+  from_user_id: string
+  to_user_id: string
+  created_at: string
+  confirmedAt: string | null
+}
+
+export interface Rating {
+  id: string
+  help_request_id: string
+  rater_id: string
+  rated_user_id: string
+  rating: number
+  comment: string | null
+  created_at: string
+}
+
+export interface Friendship {
+  id: string
+  /** Who asked. */
+  user_id: string
+  friend_id: string
+  status: 'pending' | 'accepted'
+  message: string | null
+  created_at: string
+  accepted_at: string | null
+  /** The group each side has put the other into, by user id. */
+  groups: Record<string, string | null>
+}
+
+export interface Notification {
+  id: string
+  user_id: string
+  type: string
+  title: string
+  body: string
+  message_key: string
+  message_params: Record<string, never>
+  data: { help_request_id?: string; user_id?: string }
+  is_read: boolean
+  created_at: string
+  sender: Person | null
+}
+
+export interface Person {
+  id: string
+  full_name: string
+  avatar_url: string | null
+  rating: number
+}
+
+export interface Chat {
+  id: string
+  help_request_id: string | null
+  participants: [string, string]
+}
+
+export interface AdminAccount {
+  id: string
+  username: string
+  email: string
+  full_name: string
+  role: 'super_admin' | 'admin' | 'moderator'
+  permissions: Record<string, boolean>
+  last_login: string | null
+  locked: boolean
+  two_factor_code: string | null
+  hidden: { password: string }
+}
+
+export interface RequestConfig {
+  minAmount: number
+  maxAmount: number
+  maxRequestsPerDay: number
+  requestsPaused: boolean
+  problemTypes: { value: string; label: string; icon: string }[]
+  capabilities: { responseCounterOffer: boolean }
+}
+
+export interface Upload {
+  id: string
+  type: string
+  bytes: Buffer
+}
+
+export interface Mail {
+  to: string
+  subject: string
+  /** The reset code or confirmation token that the letter carries. */
+  token: string
+}
+
+export function emptyState() {
+  return {
+    users: new Map<string, User>(),
+    sessions: new Map<string, Session>(),
+    requests: new Map<string, HelpRequest>(),
+    responses: new Map<string, HelpResponse>(),
+    payments: new Map<string, Payment>(),
+    ratings: new Map<string, Rating>(),
+    friendships: new Map<string, Friendship>(),
+    notifications: new Map<string, Notification>(),
+    chats: new Map<string, Chat>(),
+    admins: new Map<string, AdminAccount>(),
+    uploads: new Map<string, Upload>(),
+    blocks: [] as { id: string; user_id: string; blocked_id: string }[],
+    favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],
+    reports: [] as { sender_id: string; body: unknown }[],
+    consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
+    pushInstallations: [] as unknown[],
+    errorReports: [] as unknown[],
+    mails: [] as Mail[],
+    config: {
+      minAmount: 100,
+      maxAmount: 100000,
+      maxRequestsPerDay: 10,
+      requestsPaused: false,
+      problemTypes: [
+        { value: 'battery', label: 'Сел аккумулятор', icon: '🔋' },
+        { value: 'fuel', label: 'Закончилось топливо', icon: '⛽' },
+        { value: 'tire', label: 'Прокол колеса', icon: '🛞' },
+        { value: 'towing', label: 'Нужна буксировка', icon: '🚗' },
+        { value: 'sober_driver', label: 'Трезвый водитель', icon: '🚕' },
+        { value: 'road_conflict', label: 'Конфликт на дороге', icon: '🚨' },
+        { value: 'other', label: 'Другое', icon: '🔧' },
+      ],
+      capabilities: { responseCounterOffer: true },
+    } as RequestConfig,
+  }
+}
+
+export type State = ReturnType<typeof emptyState>

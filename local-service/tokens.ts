@@ -1,0 +1,115 @@
+import { randomBytes, randomUUID } from 'node:crypto'
+import { createSigner, createVerifier, TokenError } from 'fast-jwt'
+import { signedOut } from './refusal'
+import type { AdminAccount, Session, State, User } from './state'
+
+type Kind = 'access' | 'refresh' | 'admin'
+
+interface Claims {
+  kind: Kind
+  jti: string
+  exp: number
+  /** The sign-in, in access and refresh tokens. */
+  sid?: string
+  /** The account, in admin tokens. */
+  adminId?: string
+}
+
+const minutes = 60
+const lifetime = { access: 30 * minutes, refresh: 30 * 24 * 60 * minutes, admin: 8 * 60 * minutes }
+
+/** Signs and checks tokens. The key is new at every start, so a restart signs everybody out. */
+export function createTokens(state: State) {
+  const key = randomBytes(32).toString('hex')
+  const sign = createSigner({ key, noTimestamp: true })
+  const verify = createVerifier({ key })
+  /** Access tokens by `jti`, with their user; a test may call them all expired. */
+  const issued = new Map<string, string>()
+  const calledExpired = new Set<string>()
+
+  const expiry = (kind: Kind, seconds = lifetime[kind]) => Math.floor(Date.now() / 1000) + seconds
+
+  function pair(session: Session, accessSeconds?: number) {
+    const { user_id, sid } = session
+    const access = { sub: user_id, id: user_id, sid, jti: randomUUID(), kind: 'access' }
+    const refresh = { ...access, jti: randomUUID(), kind: 'refresh' }
+    issued.set(access.jti, user_id)
+    session.refresh_jti = refresh.jti
+    return {
+      accessToken: sign({ ...access, exp: expiry('access', accessSeconds) }),
+      refreshToken: sign({ ...refresh, exp: expiry('refresh') }),
+    }
+  }
+
+  /** The claims of a token of this kind, also of an expired one when `ignoreExpiration` is set. */
+  function read(token: string | undefined, kind: Kind, ignoreExpiration = false): Claims {
+    if (!token) throw signedOut('AUTH_REQUIRED')
+    let claims: Claims
+    try {
+      claims = ignoreExpiration ? createVerifier({ key, ignoreExpiration })(token) : verify(token)
+    } catch (error) {
+      const expired = error instanceof TokenError && error.code === TokenError.codes.expired
+      throw signedOut(expired ? 'TOKEN_EXPIRED' : 'AUTH_REQUIRED')
+    }
+    if (claims.kind !== kind) throw signedOut('AUTH_REQUIRED')
+    if (calledExpired.has(claims.jti) && !ignoreExpiration) throw signedOut('TOKEN_EXPIRED')
+    return claims
+  }
+
+  function sessionOf(claims: Claims): Session {
+    const session = state.sessions.get(claims.sid ?? '')
+    if (!session || session.ended) throw signedOut('SESSION_REVOKED')
+    return session
+  }
+
+  return {
+    /** Starts a sign-in and gives its first pair. */
+    signIn(userId: string, accessSeconds?: number) {
+      const session: Session = { sid: randomUUID(), user_id: userId, refresh_jti: '', ended: false }
+      state.sessions.set(session.sid, session)
+      return pair(session, accessSeconds)
+    },
+
+    /** Spends a refresh token for the next pair of its sign-in. */
+    refresh(token: string | undefined) {
+      const claims = read(token, 'refresh')
+      const session = sessionOf(claims)
+      if (session.refresh_jti !== claims.jti) throw signedOut('SESSION_REVOKED')
+      return pair(session)
+    },
+
+    /** Who calls, by access token. */
+    caller(token: string | undefined): { user: User; session: Session } {
+      const session = sessionOf(read(token, 'access'))
+      const user = state.users.get(session.user_id)
+      if (!user) throw signedOut('SESSION_REVOKED')
+      return { user, session }
+    },
+
+    /** The sign-in that a token names, expired or not; undefined when there is none to end. */
+    sessionToEnd(token: string | undefined, kind: 'access' | 'refresh'): Session | undefined {
+      try {
+        return sessionOf(read(token, kind, true))
+      } catch {
+        return undefined
+      }
+    },
+
+    signInAdmin: (admin: AdminAccount) =>
+      sign({ adminId: admin.id, jti: randomUUID(), kind: 'admin', exp: expiry('admin') }),
+
+    /** Which administrator calls. */
+    admin(token: string | undefined): AdminAccount {
+      const admin = state.admins.get(read(token, 'admin').adminId ?? '')
+      if (!admin) throw signedOut('SESSION_REVOKED')
+      return admin
+    },
+
+    /** From now on every access token issued so far, or this user's, counts as expired. */
+    expireAccess(userId?: string) {
+      for (const [jti, owner] of issued) if (!userId || owner === userId) calledExpired.add(jti)
+    },
+  }
+}
+
+export type Tokens = ReturnType<typeof createTokens>

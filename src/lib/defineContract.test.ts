@@ -1,0 +1,33 @@
+import * as v from 'valibot'
+import { expect, it } from 'vitest'
+import { hasCode } from './codedError'
+import { defineContract, uuid } from './defineContract'
+
+const Friends = defineContract(
+  'FRIENDS_CONTRACT_INVALID',
+  v.object({ success: v.literal(true), data: v.array(v.object({ id: uuid, name: v.string() })) }),
+)
+const anna = { id: '00000000-0000-4000-8000-000000000001', name: 'Анна' }
+
+it('gives the checked reply', () => {
+  expect(Friends.parse({ success: true, data: [anna] }).data[0]?.name).toBe('Анна')
+})
+
+it.each([
+  ['a refused reply', { success: false, data: [] }, 'FRIENDS_CONTRACT_INVALID: success'],
+  ['a missing list', { success: true }, 'FRIENDS_CONTRACT_INVALID: data'],
+  [
+    'a broken id',
+    { success: true, data: [anna, { ...anna, id: 'x' }] },
+    'FRIENDS_CONTRACT_INVALID: data.1.id',
+  ],
+  ['no record at all', '<html>', 'FRIENDS_CONTRACT_INVALID'],
+])('refuses %s', (_, reply, message) => {
+  try {
+    Friends.parse(reply)
+    expect.unreachable()
+  } catch (error) {
+    expect(hasCode(error, 'FRIENDS_CONTRACT_INVALID')).toBe(true)
+    expect((error as Error).message).toBe(message)
+  }
+})

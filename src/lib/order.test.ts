@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import { hasCode } from './codedError'
+import { createSerialQueue } from './createSerialQueue'
+import { singleFlight } from './singleFlight'
+import { withDeadline } from './withDeadline'
+
+it('runs queued tasks in order and goes on after a failure', async () => {
+  const run = createSerialQueue()
+  const done: string[] = []
+  const slow = run(async () => {
+    await new Promise(resolve => setTimeout(resolve, 5))
+    done.push('slow')
+  })
+  const broken = run(() => {
+    done.push('broken')
+    throw new Error('broken')
+  })
+  const last = run(() => done.push('last'))
+  await expect(broken).rejects.toThrow('broken')
+  await Promise.all([slow, last])
+  expect(done).toEqual(['slow', 'broken', 'last'])
+})
+
+it('shares a running call and starts anew after it', async () => {
+  const work = vi.fn(async (name: string) => name)
+  const shared = singleFlight(work)
+  expect(await Promise.all([shared('first'), shared('second')])).toEqual(['first', 'first'])
+  expect(await shared('third')).toBe('third')
+  expect(work).toHaveBeenCalledTimes(2)
+})
+
+it('ends work that takes too long and tells it so', async () => {
+  let told = false
+  const endless = withDeadline(5, signal => {
+    signal.onabort = () => (told = true)
+    return new Promise(() => {})
+  })
+  await expect(endless).rejects.toSatisfy(error => hasCode(error, 'DEADLINE_EXCEEDED'))
+  expect(told).toBe(true)
+  expect(await withDeadline(1000, async () => 'in time')).toBe('in time')
+})

@@ -1,0 +1,32 @@
+import { shallowRef } from 'vue'
+
+export const SUPPORTED_LOCALES = Object.freeze(['ru', 'en'] as const)
+export type Locale = (typeof SUPPORTED_LOCALES)[number]
+export const DEFAULT_LOCALE: Locale = 'ru'
+
+type Texts = Record<string, readonly [ru: string, en?: string]>
+type Params = Record<string, string | number>
+
+/** The language all texts are shown in; whatever shows a text is rendered again when it changes. */
+export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
+
+const catalog = new Map<string, readonly [ru: string, en?: string]>()
+
+/**
+ * Adds the texts of a room to the catalog, Russian and English side by side, and returns their lookup.
+ * They arrive with the code that shows them, so a screen costs only its own words.
+ */
+export function defineTexts<const Room extends Texts>(namespace: string, texts: Room) {
+  for (const [key, text] of Object.entries(texts)) catalog.set(`${namespace}.${key}`, text)
+  return (key: keyof Room & string, params?: Params) => translate(`${namespace}.${key}`, params)
+}
+
+/** The text of a key in the interface language, else in Russian, else the key itself. */
+export function translate(key: string, params?: Params): string {
+  const [russian, english] = catalog.get(key) ?? [key]
+  const text = (interfaceLocale.value === 'en' && english) || russian
+  if (!params) return text
+  return text.replace(/\{(\w+)\}/g, (placeholder, name: string) =>
+    Object.hasOwn(params, name) ? String(params[name]) : placeholder,
+  )
+}

@@ -1,0 +1,51 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+
+export interface Run {
+  /** Hand it to the requests of this run, so that they end with it. */
+  readonly signal: AbortSignal
+  /** Ask after every wait: false means that nobody needs the result any more. */
+  readonly current: boolean
+}
+
+const newest = new Set<AbortController>()
+
+/**
+ * Of an operation that may be started again while it runs, only the newest run counts.
+ * Starting one ends the run before it, and leaving the screen ends the last one.
+ */
+export function useLatest() {
+  let controller = new AbortController()
+  let closed = false
+
+  function end() {
+    controller.abort()
+    newest.delete(controller)
+  }
+
+  function start(): Run {
+    end()
+    const { signal } = (controller = new AbortController())
+    if (closed) controller.abort()
+    else newest.add(controller)
+    return {
+      signal,
+      get current() {
+        return !signal.aborted
+      },
+    }
+  }
+
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      closed = true
+      end()
+    })
+  }
+  return { start, end }
+}
+
+/** Ends whatever is running anywhere: the results belong to a sign-in that is over. */
+export function endEveryRun() {
+  for (const controller of newest) controller.abort()
+  newest.clear()
+}
