@@ -7,6 +7,15 @@ import type { Tokens } from './tokens'
 export interface Caller {
   user: User
   session: Session
+  /** The part of the map that this connection follows. */
+  bounds?: Bounds
+}
+
+export interface Bounds {
+  north: number
+  south: number
+  east: number
+  west: number
 }
 
 /** The realtime socket: who is connected, and how events reach them. */
@@ -45,6 +54,14 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     toAllBut: (userIds: string[], event: string, payload: object) =>
       io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
 
+    /** To everybody who follows the map; with a place, to those who have it in sight. */
+    toMap(event: string, payload: object, place?: { latitude: number; longitude: number }) {
+      for (const socket of io.of('/').sockets.values()) {
+        const { bounds } = socket.data as Caller
+        if (bounds && (!place || isWithin(bounds, place))) socket.emit(event, payload)
+      }
+    },
+
     isConnected: (userId: string) => (io.of('/').adapter.rooms.get(`user:${userId}`)?.size ?? 0) > 0,
 
     /** Ends a sign-in: its tokens are refused and its sockets closed. */
@@ -60,6 +77,14 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
       }
     },
   }
+}
+
+function isWithin({ north, south, east, west }: Bounds, place: { latitude: number; longitude: number }) {
+  const { latitude, longitude } = place
+  // A map that reaches across the 180th meridian ends further west than it begins.
+  const between =
+    west <= east ? west <= longitude && longitude <= east : west <= longitude || longitude <= east
+  return between && south <= latitude && latitude <= north
 }
 
 export type Live = ReturnType<typeof createLive>

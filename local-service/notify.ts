@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Live } from './live'
 import { person } from './people'
-import type { Notification, State, User } from './state'
+import type { HelpRequest, Notification, State, User } from './state'
 
 /** What people read when the client has no text of its own; {…} is filled in. */
 const texts = {
@@ -28,31 +28,38 @@ export type NotificationType = keyof typeof texts
 interface About {
   /** Whose doing it is; fills in {name}. */
   sender?: User
+  /** The request it is about, which then stands in `data`. */
+  request?: HelpRequest
   data?: Notification['data']
   reason?: string
   rating?: number
   amount?: number
 }
 
+/** A notification as it begins. */
+export function newNotification(userId: string, type: NotificationType, about: About = {}): Notification {
+  const { sender, request, data = request ? { help_request_id: request.id } : {}, ...values } = about
+  const fill = { name: sender?.full_name, ...values } as Record<string, unknown>
+  const [title, body] = texts[type]
+  return {
+    id: randomUUID(),
+    user_id: userId,
+    type,
+    title,
+    body: body.replace(/\{(\w+)\}/g, (_, name: string) => String(fill[name] ?? '')),
+    message_key: `notification.${type}.v1`,
+    message_params: {},
+    data,
+    is_read: false,
+    created_at: new Date().toISOString(),
+    sender: sender ? person(sender) : null,
+  }
+}
+
 export function createNotify(state: State, live: Live) {
   /** Keeps a notification for its owner and sends it at once. */
-  return function notify(userId: string, type: NotificationType, about: About = {}) {
-    const { sender, data = {}, ...values } = about
-    const fill = { name: sender?.full_name, ...values } as Record<string, unknown>
-    const [title, body] = texts[type]
-    const notification: Notification = {
-      id: randomUUID(),
-      user_id: userId,
-      type,
-      title,
-      body: body.replace(/\{(\w+)\}/g, (_, name: string) => String(fill[name] ?? '')),
-      message_key: `notification.${type}.v1`,
-      message_params: {},
-      data,
-      is_read: false,
-      created_at: new Date().toISOString(),
-      sender: sender ? person(sender) : null,
-    }
+  return function notify(userId: string, type: NotificationType, about?: About) {
+    const notification = newNotification(userId, type, about)
     state.notifications.set(notification.id, notification)
     live.to(userId, 'notification', notification)
   }

@@ -23,9 +23,25 @@ export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже
 export const alreadyDone = () => new Refusal(409, 'ALREADY_DONE', 'Это действие уже выполнено')
 export const wrongState = () => new Refusal(409, 'WRONG_STATE', 'Действие сейчас невозможно')
 
+interface Step {
+  /** Whether this person may take it. */
+  who: boolean
+  /** Whether it was taken before. */
+  repeated?: boolean
+  /** Whether it is possible now. */
+  when?: boolean
+}
+
+/** Lets a step pass, or refuses it for the first reason that holds. */
+export function allow({ who, repeated = false, when = true }: Step) {
+  if (!who) throw forbidden()
+  if (repeated) throw alreadyDone()
+  if (!when) throw wrongState()
+}
+
 /** The record of an id, or the refusal that there is none. */
-export function find<T>(records: Map<string, T>, id: string): T {
-  const record = records.get(id)
+export function find<T>(records: Map<string, T>, id: string | null | undefined): T {
+  const record = records.get(id ?? '')
   if (!record) throw notFound()
   return record
 }

@@ -67,7 +67,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const input = schema ? check(schema, sent) : sent
           const params = request.params as Record<string, string>
           const reply = { success: true, ...handler({ ...who, input, params, bearer, files }) }
-          if (repeated) successes.set(repeated, reply)
+          if (repeated) successes.set(repeated, structuredClone(reply))
           return reply
         },
       })
@@ -93,7 +93,8 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
 
 export type Routes = ReturnType<typeof createRoutes>
 
-function check(schema: v.GenericSchema, sent: unknown) {
+/** What was sent, in the form that the schema gives it, or the refusal. */
+export function check<Schema extends v.GenericSchema>(schema: Schema, sent: unknown): v.InferOutput<Schema> {
   const result = v.safeParse(schema, sent, { abortEarly: true })
   if (result.success) return result.output
   const issue = result.issues[0]

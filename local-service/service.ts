@@ -5,12 +5,32 @@ import fastify, { type FastifyInstance } from 'fastify'
 import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
+import { accounts } from './areas/accounts'
+import { adminSession } from './areas/adminSession'
+import { favourites } from './areas/favourites'
+import { chats } from './areas/chats'
 import { friends } from './areas/friends'
+import { geocoding } from './areas/geocoding'
+import { notifications } from './areas/notifications'
+import { payments } from './areas/payments'
+import { positions } from './areas/positions'
+import { presence } from './areas/presence'
+import { profile } from './areas/profile'
+import { progress } from './areas/progress'
+import { ratings } from './areas/ratings'
+import { requests } from './areas/requests'
+import { responses } from './areas/responses'
+import { road } from './areas/road'
+import { socket } from './areas/socket'
+import { startUp } from './areas/startUp'
+import { verification } from './areas/verification'
+import { plant } from './demo'
 import { createLive, type Live } from './live'
 import { createNotify, type Notify } from './notify'
 import { invalid, notFound, Refusal } from './refusal'
 import { createRoutes, type Routes } from './routes'
 import { emptyState, type State } from './state'
+import { testControls } from './testControls'
 import { createTokens, type Tokens } from './tokens'
 
 export interface Options {
@@ -38,12 +58,33 @@ export interface Service extends Routes {
 }
 
 /** Each area adds its endpoints and live events; a new one is a file in `areas/` and a word here. */
-const areas: ((service: Service) => void)[] = [friends]
+const areas: ((service: Service) => void)[] = [
+  accounts,
+  verification,
+  profile,
+  favourites,
+  adminSession,
+  startUp,
+  friends,
+  notifications,
+  chats,
+  geocoding,
+  presence,
+  socket,
+  requests,
+  responses,
+  road,
+  positions,
+  payments,
+  ratings,
+  progress,
+]
 
 /** Starts the service; each call makes one of its own with a state of its own. */
 export async function startService(options: Options) {
   const app = fastify({ forceCloseConnections: true })
   const state = emptyState()
+  plant(state, 'demo')
   const tokens = createTokens(state)
   const live = createLive(app.server, state, tokens)
   const notify = createNotify(state, live)
@@ -69,13 +110,16 @@ export async function startService(options: Options) {
     notify,
     print,
   }
+  if (options.testControls) testControls(service)
   for (const area of areas) area(service)
   await app.register(scope => serveClient(scope, options.clientDir))
 
-  await app.listen({ port: options.port, host: 'localhost' })
+  // The name would open a second server for ::1, one that the socket knows nothing of.
+  await app.listen({ port: options.port, host: '127.0.0.1' })
   const { port } = app.server.address() as AddressInfo
   return {
     origin: `http://localhost:${port}`,
+    state,
     async close() {
       await live.io.close()
       await app.close()

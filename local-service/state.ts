@@ -226,11 +226,15 @@ export interface Upload {
   bytes: Buffer
 }
 
+/** A letter. What people bring back from it is checked against this record. */
 export interface Mail {
   to: string
   subject: string
+  about: 'email' | 'email_change' | 'password'
+  user_id: string
   /** The reset code or confirmation token that the letter carries. */
   token: string
+  expires_at: string
 }
 
 export function emptyState() {
@@ -250,7 +254,8 @@ export function emptyState() {
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],
     reports: [] as { sender_id: string; body: unknown }[],
     consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
-    pushInstallations: [] as unknown[],
+    /** By `installation_id`. */
+    pushInstallations: new Map<string, { user_id: string; push_credential: string }>(),
     errorReports: [] as unknown[],
     mails: [] as Mail[],
     config: {

@@ -26,6 +26,8 @@ export function createTokens(state: State) {
   /** Access tokens by `jti`, with their user; a test may call them all expired. */
   const issued = new Map<string, string>()
   const calledExpired = new Set<string>()
+  /** Admin tokens that still work, by `jti`. */
+  const adminSignIns = new Set<string>()
 
   const expiry = (kind: Kind, seconds = lifetime[kind]) => Math.floor(Date.now() / 1000) + seconds
 
@@ -70,12 +72,15 @@ export function createTokens(state: State) {
       return pair(session, accessSeconds)
     },
 
-    /** Spends a refresh token for the next pair of its sign-in. */
-    refresh(token: string | undefined) {
-      const claims = read(token, 'refresh')
-      const session = sessionOf(claims)
-      if (session.refresh_jti !== claims.jti) throw signedOut('SESSION_REVOKED')
-      return pair(session)
+    /** Spends a refresh token for the next pair of its sign-in; a spent, expired or ended one gives nothing. */
+    refresh(token: string) {
+      try {
+        const claims = read(token, 'refresh')
+        const session = sessionOf(claims)
+        return session.refresh_jti === claims.jti ? pair(session) : undefined
+      } catch {
+        return undefined
+      }
     },
 
     /** Who calls, by access token. */
@@ -95,19 +100,34 @@ export function createTokens(state: State) {
       }
     },
 
-    signInAdmin: (admin: AdminAccount) =>
-      sign({ adminId: admin.id, jti: randomUUID(), kind: 'admin', exp: expiry('admin') }),
+    signInAdmin(admin: AdminAccount, seconds?: number) {
+      const jti = randomUUID()
+      adminSignIns.add(jti)
+      return sign({ adminId: admin.id, jti, kind: 'admin', exp: expiry('admin', seconds) })
+    },
 
     /** Which administrator calls. */
     admin(token: string | undefined): AdminAccount {
-      const admin = state.admins.get(read(token, 'admin').adminId ?? '')
-      if (!admin) throw signedOut('SESSION_REVOKED')
+      const claims = read(token, 'admin')
+      const admin = state.admins.get(claims.adminId ?? '')
+      if (!admin || !adminSignIns.has(claims.jti)) throw signedOut('SESSION_REVOKED')
       return admin
+    },
+
+    endAdmin(token: string | undefined) {
+      adminSignIns.delete(read(token, 'admin').jti)
     },
 
     /** From now on every access token issued so far, or this user's, counts as expired. */
     expireAccess(userId?: string) {
       for (const [jti, owner] of issued) if (!userId || owner === userId) calledExpired.add(jti)
+    },
+
+    /** Refuses every token issued so far; the sessions themselves are part of the state. */
+    forget() {
+      issued.clear()
+      calledExpired.clear()
+      adminSignIns.clear()
     },
   }
 }

@@ -1,7 +1,10 @@
 import { createApp } from 'vue'
-import './ui/tokens.css'
-import './ui/base.css'
 import AppRoot from './shell/AppRoot.vue'
 import { router } from './shell/router'
+import { restoreLocale } from './shell/useI18n'
 
-createApp(AppRoot).use(router).mount('#app')
+restoreLocale()
+
+const app = createApp(AppRoot).use(router)
+// The start screen stays until there is something to show instead.
+void router.isReady().finally(() => app.mount('#app'))

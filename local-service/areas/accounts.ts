@@ -1,0 +1,132 @@
+import * as v from 'valibot'
+import { email, newPassword, phone } from '../fields'
+import { isValid, sendLetter } from '../letters'
+import { checkPassword, hashPassword } from '../passwords'
+import { accountOf, newUser, ownRecord } from '../people'
+import { invalid, Refusal } from '../refusal'
+import type { Service } from '../service'
+import type { User } from '../state'
+import { cancelRequest } from './road'
+import { revokePush } from './startUp'
+
+const nameLength = 'Имя должно быть от 2 до 100 символов'
+const Registration = v.object({
+  full_name: v.pipe(v.string(), v.trim(), v.minLength(2, nameLength), v.maxLength(100, nameLength)),
+  phone,
+  email,
+  password: newPassword,
+})
+const Login = v.union(
+  [v.object({ email, password: v.string() }), v.object({ phone, password: v.string() })],
+  'Укажите email или номер телефона и пароль',
+)
+const SignOut = v.object({ refreshToken: v.nullish(v.string()), push_registration: v.optional(v.unknown()) })
+const PasswordReset = v.object({ code: v.string(), newPassword, email })
+const PasswordChange = v.object({ currentPassword: v.string(), newPassword })
+const Deletion = v.object({ password: v.optional(v.string(), ''), confirmation: v.optional(v.string()) })
+
+/** Accounts from their registration to their deletion, and the sign-ins between. */
+export function accounts(service: Service) {
+  const { route, open, state, tokens, live } = service
+
+  const signIn = (user: User) => ({ user: ownRecord(user), ...tokens.signIn(user.id) })
+
+  open('POST', '/auth/register', Registration, ({ input: { password, ...fields } }) => {
+    if (accountOf(state, fields.email)) {
+      throw new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')
+    }
+    if (accountOf(state, fields.phone)) throw phoneExists()
+
+    const user = newUser(fields, password)
+    state.users.set(user.id, user)
+
+    sendLetter(service, user, 'email')
+    return { data: { ...signIn(user), emailVerificationSent: true } }
+  })
+
+  open('POST', '/auth/login', Login, ({ input }) => {
+    const user = accountOf(state, 'email' in input ? input.email : input.phone)
+    if (!user || !checkPassword(input.password, user.hidden.password)) {
+      throw new Refusal(401, 'INVALID_CREDENTIALS', 'Неверный email, номер телефона или пароль')
+    }
+    if (!user.is_active) throw new Refusal(403, 'ACCOUNT_DISABLED', 'Аккаунт отключён')
+    return { data: signIn(user) }
+  })
+
+  open('POST', '/auth/refresh', v.object({ refreshToken: v.string() }), ({ input }) => {
+    const pair = tokens.refresh(input.refreshToken)
+    if (!pair) throw new Refusal(401, 'REFRESH_TOKEN_INVALID', 'Сессия истекла, войдите снова')
+    return { data: pair }
+  })
+
+  route('GET', '/auth/me', ({ user }) => ({ data: { user: ownRecord(user) } }))
+
+  open('POST', '/auth/logout', SignOut, ({ input, bearer }) => {
+    const session =
+      tokens.sessionToEnd(input.refreshToken ?? undefined, 'refresh') ?? tokens.sessionToEnd(bearer, 'access')
+    if (session) live.endSession(session)
+    revokePush(state, input.push_registration)
+  })
+
+  open('POST', '/auth/forgot-password', v.object({ email }), ({ input }) => {
+    const user = accountOf(state, input.email)
+    if (user) sendLetter(service, user, 'password')
+    return { message: 'Если такой аккаунт есть, мы отправили на его email код для смены пароля' }
+  })
+
+  open('POST', '/auth/reset-password', PasswordReset, ({ input }) => {
+    // A newer letter replaces the code of an older one.
+    const letter = state.mails.findLast(mail => mail.about === 'password' && mail.to === input.email)
+    const user = accountOf(state, input.email)
+    if (!user || letter?.token !== input.code || !isValid(letter)) {
+      throw invalid('Код недействителен или устарел', 'RESET_CODE_INVALID')
+    }
+    letter.expires_at = new Date().toISOString()
+    user.hidden.password = hashPassword(input.newPassword)
+    live.endSessions(user.id)
+    return { message: 'Пароль изменён, войдите с новым паролем' }
+  })
+
+  route('POST', '/auth/change-password', PasswordChange, ({ user, session, input }) => {
+    if (!checkPassword(input.currentPassword, user.hidden.password)) {
+      throw invalid('Неверный текущий пароль', 'CURRENT_PASSWORD_INVALID')
+    }
+    user.hidden.password = hashPassword(input.newPassword)
+    live.endSessions(user.id, session)
+    return { message: 'Пароль изменён' }
+  })
+
+  route('DELETE', '/auth/account', Deletion, ({ user, input }) => {
+    if (input.confirmation !== 'УДАЛИТЬ') {
+      throw invalid('Введите фразу подтверждения без изменений', 'ACCOUNT_DELETION_CONFIRMATION_REQUIRED')
+    }
+    if (!user.is_active) throw new Refusal(404, 'ACCOUNT_NOT_FOUND', 'Аккаунт уже удалён или не найден')
+    if (!checkPassword(input.password, user.hidden.password)) {
+      throw new Refusal(403, 'ACCOUNT_DELETION_REAUTH_FAILED', 'Неверный текущий пароль')
+    }
+    forget(user)
+    for (const request of state.requests.values()) {
+      const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
+      if (request.user_id === user.id && isOpen)
+        cancelRequest(service, request, 'Автор заявки удалил аккаунт')
+    }
+    live.endSessions(user.id)
+  })
+}
+
+/** Requests and ratings go on naming a deleted user, so the record stays, without anything personal. */
+function forget(user: User) {
+  const { id, created_at } = user
+  const nobody = {
+    id,
+    created_at,
+    full_name: 'Удалённый пользователь',
+    email: '',
+    phone: '',
+    is_active: false,
+  }
+  Object.assign(user, newUser(nobody, ''))
+}
+
+export const phoneExists = () =>
+  new Refusal(409, 'PHONE_EXISTS', 'Аккаунт с таким номером телефона уже существует')

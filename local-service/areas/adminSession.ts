@@ -1,0 +1,47 @@
+import * as v from 'valibot'
+import { checkPassword } from '../passwords'
+import { adminRecord } from '../people'
+import { Refusal } from '../refusal'
+import type { Service } from '../service'
+import type { AdminAccount } from '../state'
+
+const Login = v.object({
+  username: v.string(),
+  password: v.string(),
+  twoFactorCode: v.nullish(v.string()),
+})
+
+/** How administrators sign in; they have accounts of their own. */
+export function adminSession({ open, admin, state, tokens }: Service) {
+  open('POST', '/admin/login', Login, ({ input }) => {
+    const account = [...state.admins.values()].find(
+      ({ username, email }) => username === input.username || email === input.username,
+    )
+    if (!account || !checkPassword(input.password, account.hidden.password)) {
+      throw new Refusal(401, 'INVALID_CREDENTIALS', 'Неверное имя или пароль')
+    }
+    refuseLocked(account)
+    checkSecondFactor(account, input.twoFactorCode)
+
+    account.last_login = new Date().toISOString()
+    return { token: tokens.signInAdmin(account), admin: adminRecord(account) }
+  })
+
+  admin('GET', '/admin/profile', ({ admin: account }) => {
+    refuseLocked(account)
+    return { admin: adminRecord(account) }
+  })
+
+  admin('POST', '/admin/logout', ({ bearer }) => tokens.endAdmin(bearer))
+}
+
+function refuseLocked({ locked }: AdminAccount) {
+  if (locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
+}
+
+function checkSecondFactor({ two_factor_code }: AdminAccount, sent: string | null | undefined) {
+  if (two_factor_code === null || sent === two_factor_code) return
+  const more = { requiresTwoFactor: true }
+  if (!sent) throw new Refusal(428, 'TWO_FACTOR_REQUIRED', 'Введите код подтверждения', more)
+  throw new Refusal(401, 'TWO_FACTOR_INVALID', 'Неверный код подтверждения', more)
+}

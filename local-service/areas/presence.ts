@@ -1,0 +1,39 @@
+import { friendIn, friendshipsOf } from '../friendships'
+import type { Service } from '../service'
+import type { User } from '../state'
+
+const graceMs = 5000
+
+/** Who is online: from their first connection until a little after the last, so that a reconnection goes unnoticed. */
+export function presence({ live, state }: Service) {
+  const present = new WeakSet<User>()
+  const leaving = new WeakMap<User, NodeJS.Timeout>()
+
+  function announce(user: User, isOnline: boolean) {
+    Object.assign(user, { is_online: isOnline, last_seen: new Date().toISOString() })
+    const news = { friendId: user.id, is_online: user.is_online, last_seen: user.last_seen }
+    for (const friendship of friendshipsOf(state, user.id, 'accepted')) {
+      live.to(friendIn(friendship, user.id), isOnline ? 'friend_online' : 'friend_offline', news)
+    }
+    if (!user.is_available_to_help) return
+    const { position } = user.hidden
+    const place = { latitude: position?.latitude ?? null, longitude: position?.longitude ?? null }
+    if (isOnline) live.toMap('helper:came_online', { helperId: user.id, ...place, timestamp: Date.now() })
+    else live.toMap('helper:went_offline', { helperId: user.id })
+  }
+
+  function leave(user: User) {
+    // After a reset another record has taken this one's place.
+    const isGone = !live.isConnected(user.id) && state.users.get(user.id) === user
+    if (isGone && present.delete(user)) announce(user, false)
+  }
+
+  live.onConnection((socket, { user }) => {
+    if (!present.has(user)) announce(user, true)
+    present.add(user)
+    socket.on('disconnect', () => {
+      clearTimeout(leaving.get(user))
+      leaving.set(user, setTimeout(leave, graceMs, user).unref())
+    })
+  })
+}

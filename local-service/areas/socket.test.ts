@@ -1,0 +1,57 @@
+// @vitest-environment node
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { place } from '../places'
+import { serviceForTest } from '../testing'
+
+const bounds = { north: 54.75, south: 54.7, east: 20.6, west: 20.4 }
+
+it('shows ready helpers to those who have them in sight', async () => {
+  const { join } = await serviceForTest()
+  const [anna, igor] = [await join('anna'), await join('igor')]
+  await anna.heard()
+  const subscribe = (viewport: object) => anna.emit('map:join', viewport)
+  expect(await subscribe({ protocol: 1, bounds })).toMatchObject({ code: 'MAP_SUBSCRIPTION_UNSUPPORTED' })
+  expect(await subscribe({ protocol: 2, bounds: {} })).toMatchObject({ code: 'MAP_SUBSCRIPTION_INVALID' })
+  expect(await subscribe({ protocol: 2, bounds })).toEqual({ success: true })
+
+  const { latitude, longitude } = place(1)
+  await igor.call('POST', '/location/update', { latitude, longitude, accuracy: 10 })
+  await igor.emit('location:update', { latitude: 54.69, longitude }) // south of the map
+  await igor.call('PATCH', '/auth/profile', { is_available_to_help: false })
+  await igor.emit('location:update', { latitude, longitude })
+
+  const { id: helperId } = igor
+  expect(await anna.heard()).toMatchObject([
+    ['helpers:position_update', { helperId, latitude, longitude, accuracy: 10, source: null }],
+    ['helper:status_changed', { helperId, is_available_to_help: false }],
+  ])
+})
+
+it('tells friends who comes and, a little later, who has gone', async () => {
+  const { join } = await serviceForTest()
+  const anna = await join('anna')
+  await anna.emit('map:join', { protocol: 2, bounds })
+
+  const igor = await join('igor')
+  const tablet = await join('igor')
+  const friendId = igor.id
+  expect(await anna.heard()).toMatchObject([
+    ['friend_online', { friendId, is_online: true, last_seen: expect.any(String) }],
+    ['helper:came_online', { helperId: friendId, latitude: place(2).latitude }],
+  ])
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  igor.leave()
+  await anna.heard()
+  vi.advanceTimersByTime(4000)
+  tablet.leave()
+  expect(await anna.heard()).toEqual([])
+  vi.advanceTimersByTime(4000)
+  expect(await anna.heard()).toEqual([])
+  vi.advanceTimersByTime(1000)
+  expect(await anna.heard()).toMatchObject([
+    ['friend_offline', { friendId, is_online: false }],
+    ['helper:went_offline', { helperId: friendId }],
+  ])
+})

@@ -1,0 +1,92 @@
+import type { Socket } from 'socket.io'
+import * as v from 'valibot'
+import { latitude, longitude } from '../fields'
+import type { Caller } from '../live'
+import { find, forbidden, Refusal } from '../refusal'
+import { check } from '../routes'
+import type { Service } from '../service'
+import { SentPosition, takePosition } from './positions'
+
+const ChatRoom = v.object({ chatId: v.string() })
+const Watched = v.object({ helperId: v.string() })
+const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string() })
+const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
+
+/** What a message does gives further members of its acknowledgement; a Refusal makes that a failure with its code. */
+type Effects = Record<string, (sent: unknown) => object | void>
+
+/** What the client sends over the socket. */
+export function socket(service: Service) {
+  const { live, print } = service
+
+  live.onConnection((socket, caller) => {
+    for (const [event, effect] of Object.entries(effectsOf(service, socket, caller))) {
+      socket.on(event, (...sent: unknown[]) => {
+        const acknowledge =
+          typeof sent.at(-1) === 'function' ? (sent.pop() as (reply: object) => void) : () => {}
+        try {
+          acknowledge({ success: true, ...effect(sent[0] ?? {}) })
+        } catch (error) {
+          if (!(error instanceof Refusal)) print(`Socket message ${event} failed: ${error}`)
+          acknowledge({ success: false, code: error instanceof Refusal ? error.code : 'INTERNAL_ERROR' })
+        }
+      })
+    }
+  })
+}
+
+function effectsOf(service: Service, socket: Socket, caller: Caller): Effects {
+  const { state, live } = service
+  const { user } = caller
+
+  /** Only the two people of a chat may come in. */
+  function enterChat(sent: unknown) {
+    const { chatId } = check(ChatRoom, sent)
+    if (!state.chats.get(chatId)?.participants.includes(user.id)) throw refused('CHAT_ACCESS_DENIED')
+    return { chatId }
+  }
+
+  const accept = () => {}
+
+  return {
+    'chat:join': enterChat,
+    'chat:leave': enterChat,
+    'city_chat:join': accept,
+    'city_chat:leave': accept,
+    'global_chat:join': accept,
+    'global_chat:leave': accept,
+    'chat:sendMessage': accept,
+    'chat:markRead': accept,
+    'chat:typing': accept,
+    'chat:stopTyping': accept,
+
+    'map:join'(sent) {
+      const { protocol, bounds } = sent as { protocol?: unknown; bounds?: unknown }
+      if (protocol !== 2) throw refused('MAP_SUBSCRIPTION_UNSUPPORTED')
+      const viewport = v.safeParse(Viewport, bounds)
+      if (!viewport.success) throw refused('MAP_SUBSCRIPTION_INVALID')
+      caller.bounds = viewport.output
+    },
+    'map:leave'() {
+      delete caller.bounds
+    },
+
+    'location:update': sent => takePosition(service, user, sent),
+
+    'helper:request_location_update'(sent) {
+      const { requestId, latitude, longitude, timestamp, isSpoofed } = check(RequestPosition, sent)
+      const request = find(state.requests, requestId)
+      if (request.helper_id !== user.id) throw forbidden()
+      if (isSpoofed) return
+      live.to(request.user_id, 'request_helper:location', { requestId, latitude, longitude, timestamp })
+    },
+
+    'helper:start_watching'(sent) {
+      const { helperId } = check(Watched, sent)
+      socket.emit('helper:watching_started', { helperId, success: true })
+    },
+    'helper:stop_watching': accept,
+  }
+}
+
+const refused = (code: string) => new Refusal(403, code, '')

@@ -1,0 +1,246 @@
+import { randomUUID } from 'node:crypto'
+import { openChat } from './chats'
+import { newFriendship } from './friendships'
+import { newNotification, type NotificationType } from './notify'
+import { hashPassword } from './passwords'
+import { newUser } from './people'
+import { labelOf, place, type Place } from './places'
+import { newRequest, newResponse } from './records'
+import type { HelperLevel, HelpRequest, HelpResponse, Notification, State, User } from './state'
+
+/** "accounts" holds people, friendships and the administrator; "demo" adds requests and notifications. */
+export type Seed = 'accounts' | 'demo'
+
+const password = 'Kivrel2026'
+const adminPassword = 'Kivrel-admin-2026'
+
+/** The demo people; their order gives their ids and phones. Who has a place starts there, online. */
+const people = {
+  anna: { full_name: 'Анна Соколова', ...car('Hyundai', 'Solaris', 2019, 'белый', 'sedan') },
+  igor: {
+    full_name: 'Игорь Мельников',
+    ...car('Renault', 'Duster', 2020, 'серый', 'suv'),
+    ...equipment('has_jumper_cables', 'has_tow_rope', 'has_tools'),
+    ...readyHelper('master', 640, 31, 4.9),
+    at: place(2),
+  },
+  olga: { full_name: 'Ольга Литвин', ...car('Kia', 'Rio', 2017, 'красный', 'sedan') },
+  dmitry: {
+    full_name: 'Дмитрий Руденко',
+    ...car('Toyota', 'RAV4', 2018, 'чёрный', 'suv'),
+    ...equipment('has_compressor', 'has_fuel_canister', 'can_change_tire'),
+    ...readyHelper('experienced', 180, 8, 4.7),
+    at: place(5),
+  },
+  sergey: {
+    full_name: 'Сергей Кравцов',
+    ...car('УАЗ', 'Патриот', 2015, 'зелёный', 'suv'),
+    ...equipment('has_tow_rope', 'is_mechanic'),
+    ...readyHelper('novice', 95, 4, 4.5), // his next help raises his level
+    at: place(7),
+  },
+  pavel: { full_name: 'Павел Жуков', email_verified: false, phone_verified: false },
+}
+
+function car(car_brand: string, car_model: string, car_year: number, car_color: string, car_type: string) {
+  return { car_brand, car_model, car_year, car_color, car_type }
+}
+
+function equipment<Item extends keyof User>(...items: Item[]) {
+  return Object.fromEntries(items.map(item => [item, true])) as Record<Item, true>
+}
+
+function readyHelper(
+  helper_level: HelperLevel,
+  helper_xp: number,
+  total_helps_given: number,
+  rating: number,
+) {
+  return { is_available_to_help: true, helper_level, helper_xp, total_helps_given, rating }
+}
+
+export type PersonKey = keyof typeof people
+
+const keys = Object.keys(people) as PersonKey[]
+const numberOf = (key: PersonKey) => String(keys.indexOf(key) + 1).padStart(2, '0')
+
+/** The fixed id of a demo person. */
+export const idOf = (key: PersonKey) => `00000000-0000-4000-8000-0000000000${numberOf(key)}`
+
+/** The key of a demo person; others keep their id. */
+export const keyOf = (id: string) => keys.find(key => idOf(key) === id) ?? id
+
+const hours = 60
+const days = 24 * hours
+const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
+
+/** Puts the demo data into an empty state. All times count from now. */
+export function plant(state: State, seed: Seed) {
+  for (const key of keys) state.users.set(idOf(key), demoUser(key))
+  plantFriendships(state)
+  plantAdmin(state)
+  if (seed === 'accounts') return
+  plantOpenRequest(state)
+  plantFinishedRequest(state)
+  addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
+}
+
+function demoUser(key: PersonKey): User {
+  const { at, ...fields }: Partial<User> & { full_name: string; at?: Place } = people[key]
+  const user = newUser(
+    {
+      id: idOf(key),
+      email: `${key}@kivrel.example`,
+      phone: `+790000000${numberOf(key)}`,
+      email_verified: true,
+      phone_verified: true,
+      created_at: ago(200 * days),
+      is_online: !!at,
+      last_seen: ago(at ? 0 : 3 * hours),
+      ...fields,
+    },
+    password,
+  )
+  user.hidden.ratings = user.total_helps_given
+  if (at) {
+    const standing = { accuracy: 12, source: 'gps', speed: null, heading: null, altitude: null }
+    user.hidden.position = { ...positionOf(at), ...standing, timestamp: Date.now() }
+  }
+  return user
+}
+
+const positionOf = ({ latitude, longitude }: Place) => ({ latitude, longitude })
+
+function plantFriendships(state: State) {
+  const ask = (from: PersonKey, to: PersonKey, message: string | null, minutesAgo: number) => {
+    const friendship = { ...newFriendship(idOf(from), idOf(to), message), created_at: ago(minutesAgo) }
+    state.friendships.set(friendship.id, friendship)
+    return friendship
+  }
+  const befriend = (from: PersonKey, to: PersonKey, minutesAgo: number) =>
+    Object.assign(ask(from, to, null, minutesAgo), { status: 'accepted', accepted_at: ago(minutesAgo - 1) })
+
+  befriend('anna', 'igor', 60 * days)
+  befriend('olga', 'anna', 45 * days)
+  ask('sergey', 'anna', 'Ездим одной дорогой, давайте дружить!', 1 * days)
+}
+
+function plantAdmin(state: State) {
+  const id = '00000000-0000-4000-8000-000000000101'
+  state.admins.set(id, {
+    id,
+    username: 'admin',
+    email: 'admin@kivrel.example',
+    full_name: 'Администратор',
+    role: 'super_admin',
+    permissions: {
+      system_diagnostics: true,
+      user_management: true,
+      system_settings: true,
+      database_management: true,
+      logs_access: true,
+    },
+    last_login: null,
+    locked: false,
+    two_factor_code: null,
+    hidden: { password: hashPassword(adminPassword) },
+  })
+}
+
+type Wish = Pick<HelpRequest, 'problem_type' | 'amount' | 'description'>
+
+function addRequest(state: State, owner: PersonKey, at: Place, minutesAgo: number, wish: Wish) {
+  const request = {
+    ...newRequest({ ...wish, ...positionOf(at), user_id: idOf(owner), address: labelOf(at) }),
+    created_at: ago(minutesAgo),
+    updated_at: ago(minutesAgo),
+  }
+  state.requests.set(request.id, request)
+  return request
+}
+
+type Offer = Partial<HelpResponse> & Pick<HelpResponse, 'message'>
+
+function addResponse(
+  state: State,
+  request: HelpRequest,
+  helper: PersonKey,
+  minutesAgo: number,
+  offer: Offer,
+) {
+  const response = {
+    ...newResponse(request, state.users.get(idOf(helper))!, { proposed_amount: null, ...offer }),
+    created_at: ago(minutesAgo),
+    ...offer,
+  }
+  state.responses.set(response.id, response)
+}
+
+/** Olga still waits for help. Her responses are in all states that they can have before she accepts one. */
+function plantOpenRequest(state: State) {
+  const request = addRequest(state, 'olga', place(4), 2 * hours, {
+    problem_type: 'battery',
+    amount: 700,
+    description: 'Машина не заводится, сел аккумулятор. Нужно прикурить, проводов у меня нет.',
+  })
+  addResponse(state, request, 'anna', 110, {
+    message: 'Живу рядом, сейчас посмотрю, есть ли провода.',
+    status: 'cancelled',
+  })
+  addResponse(state, request, 'sergey', 100, {
+    message: 'Еду с другого конца города.',
+    status: 'rejected',
+    rejection_reason: 'Спасибо, нашёлся помощник ближе.',
+  })
+  addResponse(state, request, 'dmitry', 95, { message: 'Могу подъехать после работы, помогу завести.' })
+  addResponse(state, request, 'igor', 20, {
+    message: 'Буду через 10 минут, провода и бустер с собой.',
+    proposed_amount: 900,
+  })
+  const about = { help_request_id: request.id }
+  addNotification(state, 'olga', 'help_request_response', 'dmitry', 95, about)
+  addNotification(state, 'olga', 'help_request_response', 'igor', 20, about)
+}
+
+/** Igor has helped Anna and rated her; she can still rate and pay. */
+function plantFinishedRequest(state: State) {
+  const begun = 3 * days
+  const [anna, igor] = [state.users.get(idOf('anna'))!, state.users.get(idOf('igor'))!]
+  const request = addRequest(state, 'anna', place(3), begun, {
+    problem_type: 'tire',
+    amount: 800,
+    description: 'Пробила колесо, запаска есть, не могу открутить гайки.',
+  })
+  addResponse(state, request, 'igor', begun - 5, {
+    message: 'Еду, баллонный ключ с собой.',
+    status: 'accepted',
+  })
+  Object.assign(request, {
+    status: 'completed',
+    agreed_amount: 800,
+    helper_id: igor.id,
+    en_route_started_at: ago(begun - 10),
+    notified_helper_arrived: true,
+    helper_marked_done: true,
+    updated_at: ago(begun - 1 * hours),
+  })
+  openChat(state, [anna.id, igor.id], request.id)
+
+  const rating = { id: randomUUID(), help_request_id: request.id, rater_id: igor.id, rated_user_id: anna.id }
+  state.ratings.set(rating.id, { ...rating, rating: 5, comment: null, created_at: ago(begun - 2 * hours) })
+  anna.rating = 5
+  anna.hidden.ratings = 1
+}
+
+function addNotification(
+  state: State,
+  owner: PersonKey,
+  type: NotificationType,
+  sender: PersonKey,
+  minutesAgo: number,
+  data: Notification['data'],
+) {
+  const about = { sender: state.users.get(idOf(sender))!, data }
+  const notification = { ...newNotification(idOf(owner), type, about), created_at: ago(minutesAgo) }
+  state.notifications.set(notification.id, notification)
+}

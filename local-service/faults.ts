@@ -1,0 +1,146 @@
+import { randomUUID } from 'node:crypto'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { Readable } from 'node:stream'
+import { finished } from 'node:stream/promises'
+import { setTimeout as sleep } from 'node:timers/promises'
+import type { FastifyReply } from 'fastify'
+import * as v from 'valibot'
+import type { Service } from './service'
+
+const milliseconds = v.optional(v.pipe(v.number(), v.minValue(0)), 0)
+const flag = v.optional(v.boolean(), false)
+
+export const FaultRule = v.strictObject({
+  method: v.optional(v.string()),
+  path: v.pipe(v.string(), v.regex(/^\/[^?#]*$/)),
+  times: v.optional(v.pipe(v.number(), v.integer(), v.minValue(0)), 1),
+  run: flag,
+  status: v.optional(v.pipe(v.number(), v.integer(), v.minValue(200), v.maxValue(599))),
+  body: v.optional(v.unknown()),
+  delayMs: milliseconds,
+  bodyDelayMs: milliseconds,
+  cut: flag,
+  hold: flag,
+})
+
+type Fault = v.InferOutput<typeof FaultRule> & { id: string; left: number; removal: AbortController }
+
+/** A path where `*` stands for anything but a slash. */
+export function pathPattern(path: string) {
+  const parts = path.split('*').map(part => part.replace(/[.+?^${}()|[\]\\]/g, '\\$&'))
+  return new RegExp(`^${parts.join('[^/]*')}$`)
+}
+
+/** Disturbs replies as tests ask for it, the client's own files and the socket's connections included. */
+export function createFaults({ app, live }: Service) {
+  const faults = new Map<string, Fault>()
+  const ofRequest = new WeakMap<IncomingMessage, Fault>()
+  let sinceReset = new AbortController()
+
+  /** The first fault that matches a request; this counts as one of its times. */
+  function take({ method, url = '' }: IncomingMessage) {
+    const path = url.split('?')[0]!
+    if (path.startsWith('/__test/')) return undefined
+    const fault = [...faults.values()].find(
+      ({ left, ...rule }) =>
+        left > 0 && (!rule.method || rule.method === method) && pathPattern(rule.path).test(path),
+    )
+    if (fault) fault.left--
+    return fault
+  }
+
+  /** Waits as long as the fault says. A connection that it cuts, or that is gone by then, goes no further. */
+  async function disturb({ hold, delayMs, cut, removal }: Fault, { socket }: IncomingMessage) {
+    const { signal } = sinceReset
+    if (hold) await pause(2 ** 31 - 1, removal.signal)
+    if (delayMs) await pause(delayMs, signal)
+    if (!cut && !signal.aborted && socket.writable) return
+    // Browsers silently repeat a request whose connection closes without a byte; after a stray one they don't.
+    if (socket.writable) socket.write('?')
+    socket.destroySoon()
+    await new Promise(() => {})
+  }
+
+  app.addHook('preHandler', async ({ raw }, reply) => {
+    const fault = take(raw)
+    if (!fault) return
+    ofRequest.set(raw, fault)
+    if (fault.run) return
+    const answers = fault.cut || replaces(fault)
+    if (answers && !raw.readableEnded) await finished(raw.resume())
+    await disturb(fault, raw)
+    if (answers) return reply.send('')
+  })
+
+  app.addHook('onSend', async ({ raw }, reply, payload) => {
+    const fault = ofRequest.get(raw)
+    if (!fault) return payload
+    if (fault.run) await disturb(fault, raw)
+    const sent = replaces(fault) ? replace(fault, reply, payload) : payload
+    return fault.bodyDelayMs ? late(fault.bodyDelayMs, reply.raw, sent) : sent
+  })
+
+  live.io.engine.use(async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+    const fault = take(request)
+    if (!fault) return next()
+    await disturb(fault, request)
+    if (!replaces(fault)) return next()
+    response.statusCode = fault.status ?? 200
+    response.end(textOf(fault.body))
+  })
+
+  const remove = (id: string) => {
+    faults.get(id)?.removal.abort()
+    return faults.delete(id)
+  }
+  const removeAll = () => [...faults.keys()].forEach(remove)
+
+  return {
+    add(rule: v.InferOutput<typeof FaultRule>) {
+      const id = randomUUID()
+      faults.set(id, { ...rule, id, left: rule.times || Infinity, removal: new AbortController() })
+      return id
+    },
+
+    /** Ends a fault; the replies that it holds go on. */
+    remove,
+    removeAll,
+
+    /** Ends all faults and the requests that wait in them: they must not reach the state that comes now. */
+    reset() {
+      sinceReset.abort()
+      sinceReset = new AbortController()
+      removeAll()
+    },
+  }
+}
+
+const pause = (ms: number, signal: AbortSignal) =>
+  sleep(ms, undefined, { signal, ref: false }).catch(() => {})
+
+const replaces = ({ status, body }: Fault) => status !== undefined || body !== undefined
+
+const textOf = (body: unknown = '') => (typeof body === 'string' ? body : JSON.stringify(body))
+
+function replace({ status = 200, body }: Fault, reply: FastifyReply, payload: unknown) {
+  if (payload instanceof Readable) payload.destroy()
+  for (const name of Object.keys(reply.getHeaders())) reply.removeHeader(name)
+  const text = textOf(body)
+  const type = text.trimStart().startsWith('<') ? 'text/html' : 'application/json'
+  reply.code(status).headers({ 'Content-Type': `${type}; charset=utf-8`, 'Cache-Control': 'no-store' })
+  return text
+}
+
+/** Sends the headers at once and the body later. */
+function late(ms: number, response: ServerResponse, payload: unknown) {
+  return Readable.from(
+    (async function* () {
+      await sleep(0) // the headers are set by then
+      response.flushHeaders()
+      await sleep(ms)
+      if (payload instanceof Readable) yield* payload
+      else yield payload
+    })(),
+    { objectMode: false },
+  )
+}

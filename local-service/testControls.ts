@@ -1,0 +1,168 @@
+import * as v from 'valibot'
+import { idOf, plant, type PersonKey } from './demo'
+import { createFaults, FaultRule, pathPattern } from './faults'
+import type { Caller } from './live'
+import { adminRecord, ownRecord } from './people'
+import { recordArrivals } from './received'
+import { invalid, notFound } from './refusal'
+import { check } from './routes'
+import type { Service } from './service'
+import { emptyState, type User } from './state'
+
+const person = v.optional(v.string())
+const Seeding = v.strictObject({ seed: v.optional(v.picklist(['accounts', 'demo']), 'accounts') })
+const SignIn = v.union([
+  v.strictObject({ user: v.string(), expiresIn: v.optional(v.number()) }),
+  v.strictObject({ admin: v.string(), expiresIn: v.optional(v.number()) }),
+])
+const Tokens = v.strictObject({ action: v.picklist(['expire', 'end']), user: person })
+const Sockets = v.strictObject({
+  action: v.picklist(['disconnect', 'cut', 'refuse', 'accept']),
+  user: person,
+  message: v.optional(v.string(), 'unauthorized'),
+})
+const Event = v.strictObject({ to: v.string(), event: v.string(), payload: v.optional(v.unknown(), {}) })
+const Filter = v.strictObject({
+  method: v.optional(v.string()),
+  path: v.optional(v.string()),
+  kind: v.optional(v.picklist(['http', 'socket'])),
+})
+const Fields = v.record(v.string(), v.unknown())
+const Nothing = v.strictObject({})
+
+/** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
+export function testControls(service: Service) {
+  const { app, state, tokens, live } = service
+  const faults = createFaults(service)
+  const arrivals = recordArrivals(service)
+  const handshakes = guardHandshakes(service)
+
+  function control<Schema extends v.GenericSchema>(
+    method: 'GET' | 'POST' | 'PATCH' | 'DELETE',
+    path: string,
+    schema: Schema,
+    handler: (input: v.InferOutput<Schema>, params: Record<string, string>) => object | void,
+  ) {
+    app.route({
+      method,
+      url: `/__test${path}`,
+      handler: async ({ query, body, params }) => {
+        const input = check(schema, (method === 'GET' ? query : body) ?? {})
+        return handler(input, params as Record<string, string>) ?? { success: true }
+      },
+    })
+  }
+
+  /** A person by key, or by id when they have registered during the test. */
+  function find(name: string): User {
+    const user = state.users.get(idOf(name as PersonKey)) ?? state.users.get(name)
+    if (!user) throw invalid(`There is no user ${name}`)
+    return user
+  }
+
+  control('POST', '/reset', Seeding, ({ seed }) => {
+    faults.reset()
+    live.io.disconnectSockets(true)
+    Object.assign(state, emptyState())
+    plant(state, seed)
+    tokens.forget()
+    service.forget()
+    handshakes.reset()
+    arrivals.length = 0
+  })
+
+  control('POST', '/session', SignIn, input => {
+    if ('user' in input) {
+      const user = find(input.user)
+      return { user: ownRecord(user), ...tokens.signIn(user.id, input.expiresIn) }
+    }
+    const admin = [...state.admins.values()].find(({ username }) => username === input.admin)
+    if (!admin) throw invalid(`There is no administrator ${input.admin}`)
+    return { admin: adminRecord(admin), token: tokens.signInAdmin(admin, input.expiresIn) }
+  })
+
+  control('POST', '/tokens', Tokens, ({ action, user }) => {
+    const id = user && find(user).id
+    if (action === 'expire') return tokens.expireAccess(id)
+    for (const userId of id ? [id] : state.users.keys()) live.endSessions(userId)
+  })
+
+  control('POST', '/faults', FaultRule, rule => ({ id: faults.add(rule) }))
+  control('DELETE', '/faults', Nothing, () => faults.removeAll())
+  control('DELETE', '/faults/:id', Nothing, (_, { id = '' }) => {
+    if (!faults.remove(id)) throw notFound()
+  })
+
+  control('POST', '/sockets', Sockets, ({ action, user, message }) => {
+    const id = user && find(user).id
+    if (action === 'refuse') return handshakes.rule(id, message)
+    if (action === 'accept') return handshakes.rule(id, undefined)
+    for (const socket of live.io.of('/').sockets.values()) {
+      if (id && (socket.data as Caller).user.id !== id) continue
+      if (action === 'disconnect') socket.disconnect(true)
+      else socket.conn.close(true)
+    }
+  })
+
+  control('POST', '/emit', Event, ({ to, event, payload }) => {
+    if (to === 'all') live.toAll(event, payload as object)
+    else live.to(find(to).id, event, payload as object)
+  })
+
+  control('GET', '/state', Nothing, () =>
+    Object.fromEntries(
+      Object.entries(state).map(([name, collection]) => [
+        name,
+        collection instanceof Map ? [...collection].map(([id, record]) => ({ id, ...record })) : collection,
+      ]),
+    ),
+  )
+  control('PATCH', '/state/config', Fields, fields => void Object.assign(state.config, fields))
+  control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {
+    const { users, requests, responses, payments, notifications, admins } = state
+    const collections: Record<string, Map<string, object>> = {
+      ...{ users, requests, responses, payments, notifications, admins },
+    }
+    const record = collections[collection]?.get(id)
+    if (!record) throw notFound()
+    Object.assign(record, fields)
+  })
+
+  control('GET', '/received', Filter, ({ method, path, kind }) => {
+    const pattern = path && pathPattern(path)
+    return arrivals.filter(
+      arrival =>
+        (!method || arrival.method === method) &&
+        (!pattern || pattern.test(arrival.path ?? '')) &&
+        (!kind || arrival.kind === kind),
+    )
+  })
+  control('DELETE', '/received', Nothing, () => void arrivals.splice(0))
+}
+
+/** Refuses coming handshakes, of everybody or of one user; the last word counts. */
+function guardHandshakes({ live }: Service) {
+  let forAll: string | undefined
+  const forUser = new Map<string, string | undefined>()
+
+  live.io.use((socket, next) => {
+    const { user } = socket.data as Caller
+    const refusal = forUser.has(user.id) ? forUser.get(user.id) : forAll
+    next(refusal === undefined ? undefined : new Error(refusal))
+  })
+
+  return {
+    /** From now on handshakes are refused with this message, or accepted without one. */
+    rule(userId: string | undefined, message: string | undefined) {
+      if (userId) forUser.set(userId, message)
+      else {
+        forAll = message
+        forUser.clear()
+      }
+    },
+    reset() {
+      forAll = undefined
+      forUser.clear()
+    },
+  }
+}

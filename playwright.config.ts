@@ -1,0 +1,25 @@
+import { defineConfig } from '@playwright/test'
+import { findBrowser } from './scripts/browser.js'
+
+export default defineConfig({
+  testDir: 'tests/browser',
+  globalSetup: './tests/browser/build.ts',
+  outputDir: '.cache/journeys',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  reporter: [['list'], ['json', { outputFile: '.cache/reports/journeys.json' }]],
+  use: {
+    locale: 'ru-RU',
+    launchOptions: {
+      executablePath: findBrowser(),
+      // Journeys never leave this machine: every other host is unknown to the browser.
+      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost'],
+    },
+    screenshot: 'only-on-failure',
+  },
+  projects: [
+    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } },
+    // Most people hold a phone. Journeys whose screens are laid out anew for wide windows say so with this tag.
+    { name: 'desktop', grep: /@desktop/, use: { viewport: { width: 1280, height: 800 } } },
+  ],
+})

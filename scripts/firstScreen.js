@@ -1,0 +1,73 @@
+/** A cheap phone on a mobile network: milliseconds, and bytes in a second. */
+const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true }
+const network = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+}
+const cpu = { rate: 4 }
+
+/**
+ * How many bytes the first screen brings, as they travel: until it can be used, and right after.
+ * @param {import('@playwright/test').Browser} browser
+ * @param {string} address
+ * @param {string} content what the screen itself shows
+ */
+export async function weigh(browser, address, content) {
+  const page = await browser.newPage(phone)
+  const sizes = { script: 0, styles: 0, rest: 0 }
+  page.on('requestfinished', async request => {
+    const { responseBodySize } = await request.sizes()
+    const type = request.resourceType()
+    sizes[type === 'script' ? 'script' : type === 'stylesheet' ? 'styles' : 'rest'] += responseBodySize
+  })
+  await page.addInitScript(watch, content)
+  await page.goto(address)
+  await page.evaluate('usable')
+  await page.waitForTimeout(2000)
+  await page.close()
+  return sizes
+}
+
+/**
+ * Milliseconds until a slow phone that opens the address for the first time can use it.
+ * @param {import('@playwright/test').Browser} browser
+ * @param {string} address
+ * @param {string} content what the screen itself shows
+ */
+export async function timeUntilUsable(browser, address, content) {
+  const context = await browser.newContext(phone)
+  const page = await context.newPage()
+  const device = await context.newCDPSession(page)
+  await device.send('Network.emulateNetworkConditions', network)
+  await device.send('Emulation.setCPUThrottlingRate', cpu)
+  await page.addInitScript(watch, content)
+  await page.goto(address)
+  const time = await page.evaluate('usable')
+  await context.close()
+  return /** @type {number} */ (time)
+}
+
+/**
+ * Runs in the page. It can be used once its own content is painted, nothing there is still loading, and the
+ * main thread answers without delay.
+ * @param {string} content
+ */
+function watch(content) {
+  const isThere = () =>
+    document.querySelector(content)?.checkVisibility() && !document.querySelector('[aria-busy="true"]')
+
+  async function becomeUsable() {
+    while (performance.now() < 30_000) {
+      const there = isThere()
+      const asked = performance.now()
+      await new Promise(requestAnimationFrame)
+      await new Promise(answer => setTimeout(answer))
+      const answered = performance.now()
+      if (there && answered - asked < 50) return answered
+    }
+    throw new Error(`The first screen does not become usable (${content})`)
+  }
+  Object.assign(window, { usable: becomeUsable() })
+}

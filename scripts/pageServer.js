@@ -1,0 +1,32 @@
+import { createServer } from 'vite'
+
+/**
+ * Vite's development server: it shows the page as its sources are now, and passes everything else on to the
+ * local service.
+ * @param {object} options
+ * @param {number} options.port 0 takes any free port
+ * @param {string} options.service origin of the local service
+ * @param {boolean} [options.reload] false leaves open pages alone when a source changes
+ * @param {string} [options.cacheDir] servers that run at the same time need one each
+ */
+export async function startPageServer({ port, service, reload = true, cacheDir }) {
+  const server = await createServer({
+    clearScreen: false,
+    logLevel: 'warn',
+    cacheDir,
+    server: {
+      host: 'localhost',
+      port,
+      strictPort: true,
+      proxy: {
+        '/api': service,
+        '/media': service,
+        '/socket.io': { target: service, ws: true },
+      },
+      ...(!reload && { hmr: false, watch: null }),
+    },
+  })
+  await server.listen()
+  const address = /** @type {import('node:net').AddressInfo} */ (server.httpServer?.address())
+  return { origin: `http://localhost:${address.port}`, close: () => server.close() }
+}

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest'
+import { readSettings } from './settings'
+
+it('takes what is set and keeps the rest of a group', () => {
+  const { origin, links, stunServers } = readSettings({
+    VITE_ORIGIN: ' https://help.example/ ',
+    VITE_LINKS: '{"max":"","telegram":"https://t.example/x"}',
+    VITE_STUN_SERVERS: 'stun:a.example, stun:b.example',
+  })
+  expect([origin, links.max, links.telegram, stunServers]).toEqual([
+    'https://help.example',
+    '',
+    'https://t.example/x',
+    ['stun:a.example', 'stun:b.example'],
+  ])
+  expect(links.googlePlay).toContain('https://')
+})
+
+it.each([
+  [{ VITE_ORIGIN: 'help.example' }, 'VITE_ORIGIN must be an address'],
+  [{ VITE_ORIGIN: 'localhost:4600' }, 'VITE_ORIGIN must be an address such as https://kivrel.example'],
+  [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
+  [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],
+  [{ VITE_CLOUD_PROJECT: '{"messagingSenderId":12}' }, 'VITE_CLOUD_PROJECT must be JSON with texts'],
+])('refuses %o', (env, sentence) => expect(() => readSettings(env)).toThrow(sentence))

@@ -1,0 +1,121 @@
+/// <reference types="vite/client" />
+
+/**
+ * What is decided for a deployment: read from the environment or from the file .env.local when the application
+ * is built. Nothing has to be set, and an illegal value ends the build. Everything here reaches the browser,
+ * so no secrets. What is not available in a deployment is an empty text or list.
+ */
+export function readSettings(env: Record<string, unknown>) {
+  const text = (name: string, byDefault = '') => String(env[name] ?? '').trim() || byDefault
+  const list = (name: string, byDefault = '') =>
+    text(name, byDefault)
+      .split(/[\s,]+/)
+      .filter(Boolean)
+
+  function origin(name: string, byDefault: string) {
+    const value = text(name, byDefault)
+    const found = URL.canParse(value) ? new URL(value).origin : 'null'
+    if (found !== 'null') return found
+    throw new Error(`${name} must be an address such as ${byDefault}, not "${value}".`)
+  }
+
+  /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
+  function group<Entries extends Record<string, string>>(name: string, byDefault: Entries): Entries {
+    try {
+      const given = JSON.parse(text(name, '{}'))
+      for (const key in given) if (typeof given[key] !== typeof byDefault[key]) throw new TypeError(key)
+      return { ...byDefault, ...given }
+    } catch {
+      throw new Error(`${name} must be JSON with texts for any of: ${Object.keys(byDefault).join(', ')}.`)
+    }
+  }
+
+  return {
+    /** The public address of the service: shared links lead there, and the phone app finds the API there. */
+    origin: origin('VITE_ORIGIN', 'https://kivrel.example'),
+    /** Address of the API, when it isn't /api/v1 on the page's own origin. */
+    apiUrl: text('VITE_API_URL'),
+    /** Address of the live connection, when it isn't the page's own host. */
+    socketUrl: text('VITE_SOCKET_URL'),
+    /** Address of a route planner of your own, when it isn't the API's. */
+    routingApiUrl: text('VITE_ROUTING_API_URL'),
+    /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */
+    mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN'),
+    /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
+    mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
+    /** Relay for live talks with the assistant. */
+    voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example'),
+    /** A public host that the page should connect to early, because scripts come from there. */
+    scriptHost: text('VITE_SCRIPT_HOST'),
+    /** What people type to confirm that their account shall be deleted; the service must expect the same. */
+    deletionPhrase: text('VITE_DELETION_PHRASE', 'УДАЛИТЬ'),
+
+    /** Package names of the phone app: its own build, then the store's. They also open it by link. */
+    appPackages: list('VITE_APP_PACKAGES', 'example.kivrel.app example.kivrel.store'),
+    /** Schemes under which the phone app serves the page to itself. */
+    appSchemes: list('VITE_APP_SCHEMES', 'capacitor ionic'),
+
+    /** The app on Google Play and on RuStore (`android`), and the project's channels; an empty one isn't shown. */
+    links: group('VITE_LINKS', {
+      googlePlay: 'https://play.google.com/store/apps/details?id=example.kivrel.app',
+      android: 'https://www.rustore.ru/catalog/app/example.kivrel.store',
+      telegram: 'https://telegram.invalid/kivrel',
+      max: 'https://max.invalid/kivrel',
+      instagram: 'https://instagram.invalid/kivrel',
+      vk: 'https://vk.invalid/kivrel',
+    }),
+    /** Host of the messenger's links that confirm a phone number; the service must use the same. */
+    telegramHost: text('VITE_TELEGRAM_HOST', 'telegram.invalid'),
+    /** The messenger's bot that confirms phone numbers. */
+    telegramBot: text('VITE_TELEGRAM_BOT', 'KivrelBot'),
+    /** The Instagram account that articles are published to. */
+    instagramAccount: text('VITE_INSTAGRAM_ACCOUNT', 'kivrel'),
+
+    /** Outside services that the page talks to or links to. */
+    hosts: group('VITE_HOSTS', {
+      streetTiles: 'https://tile.openstreetmap.org',
+      satelliteTiles: 'https://server.arcgisonline.com',
+      openStreetMap: 'https://www.openstreetmap.org',
+      yandexMaps: 'https://yandex.ru',
+      yandexTrafficTiles: 'https://core-jams-rdr-cache.maps.yandex.net',
+      googleMaps: 'https://www.google.com',
+      appleMaps: 'https://maps.apple.com',
+      twoGis: 'https://2gis.ru',
+      hereRouting: 'https://router.hereapi.com',
+      hereTraffic: 'https://data.traffic.hereapi.com',
+      hereTrafficTiles: 'https://traffic.maps.hereapi.com',
+      hereAutosuggest: 'https://autosuggest.search.hereapi.com',
+      hereGeocode: 'https://geocode.search.hereapi.com',
+      hereReverseGeocode: 'https://revgeocode.search.hereapi.com',
+      instagram: 'https://www.instagram.com',
+      vkSignIn: 'https://id.vk.com',
+    }),
+    /** Key for HERE: routes with traffic, traffic outside Russia, address search. */
+    hereApiKey: text('VITE_HERE_API_KEY'),
+    /** Up to two services that tell the rough place of an internet address, asked when the device can't. */
+    ipLocationUrls: list('VITE_IP_LOCATION_URLS'),
+    /** Help two phones find each other for a call, when the service names no servers for it. */
+    stunServers: list('VITE_STUN_SERVERS', 'stun:stun.l.google.com:19302 stun:stun1.l.google.com:19302'),
+
+    /** Number of the Yandex Metrica counter. */
+    analyticsCounter: text('VITE_ANALYTICS_COUNTER'),
+    /** Script of that counter, loaded only after consent. */
+    analyticsScript: text('VITE_ANALYTICS_SCRIPT', 'https://mc.yandex.ru/metrika/tag.js'),
+
+    /** The cloud project that delivers push messages, as its console shows it. */
+    cloudProject: group('VITE_CLOUD_PROJECT', {
+      apiKey: '',
+      authDomain: '',
+      projectId: '',
+      storageBucket: '',
+      messagingSenderId: '',
+      appId: '',
+      measurementId: '',
+    }),
+    /** Public key of that project for push messages to browsers. */
+    vapidKey: text('VITE_VAPID_KEY'),
+  }
+}
+
+/** The build's own configuration reads this file too, and has no `import.meta.env`. */
+export const settings = readSettings(import.meta.env ?? {})

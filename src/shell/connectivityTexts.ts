@@ -1,0 +1,23 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('connectivity', {
+  checking: ['Проверяем…', 'Checking…'],
+  retry: ['Повторить', 'Try again'],
+  dismiss: ['Скрыть это сообщение', 'Hide this message'],
+  vpnSettings: ['Открыть настройки VPN', 'Open VPN settings'],
+  vpnBlockedTitle: ['VPN не пропускает Kivrel', 'Your VPN blocks Kivrel'],
+  vpnBlockedMessage: [
+    'Интернет работает, но выбранный VPN-сервер не видит Kivrel. Смените локацию VPN и нажмите «Повторить».',
+    'The internet works, but the chosen VPN server can’t reach Kivrel. Change the VPN location and press “Try again”.',
+  ],
+  serverUnreachableTitle: ['Сервер Kivrel недоступен', 'The Kivrel server can’t be reached'],
+  serverUnreachableMessage: [
+    'Интернет есть, но сервер пока не отвечает. Данные на устройстве сохранены.',
+    'You are online, but the server doesn’t answer yet. Your data is safe on this device.',
+  ],
+  offlineTitle: ['Нет доступа к интернету', 'No internet access'],
+  offlineMessage: [
+    'Проверьте Wi\u2011Fi или мобильную сеть. Kivrel восстановит соединение автоматически.',
+    'Check Wi\u2011Fi or the mobile network. Kivrel will reconnect by itself.',
+  ],
+})

@@ -1,0 +1,28 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('app', {
+  'response.newTitle': ['Новый отклик!', 'A new offer of help!'],
+  /** Follows the helper's name. */
+  'response.newBody': [
+    'готов помочь вам! Перейдите в заявки чтобы принять или отклонить отклик.',
+    'is ready to help you! Open your requests to accept or decline the offer.',
+  ],
+  'response.acceptedTitle': ['Ваш отклик принят!', 'Your offer has been accepted!'],
+  'response.acceptedLead': ['🎉 Водитель выбрал именно вас!', '🎉 The driver has chosen you!'],
+  'response.problem': ['Проблема: {problem}', 'Problem: {problem}'],
+  'response.contactDriver': [
+    'Теперь вы можете связаться с водителем в чате и договориться о помощи.',
+    'You can now write to the driver in the chat and arrange the help.',
+  ],
+  'help.foundTitle': ['Помощь найдена!', 'Help is found!'],
+  'help.contactHelper': [
+    'Свяжитесь с помощником в чате чтобы уточнить детали.',
+    'Write to your helper in the chat to settle the details.',
+  ],
+  helper: ['Помощник', 'Helper'],
+  later: ['Позже', 'Later'],
+  view: ['Посмотреть', 'View'],
+  goToChat: ['💬 Перейти в чат', '💬 Open the chat'],
+  close: ['Закрыть', 'Close'],
+  'exit.pressAgain': ['Нажмите ещё раз для выхода', 'Press again to exit'],
+})

@@ -1,0 +1,34 @@
+import { defineTexts } from '@/lib/texts'
+
+/** A message that goes on to another chat. */
+export const forwardTexts = defineTexts('forward', {
+  title: ['Переслать сообщение', 'Forward the message'],
+  searchLabel: ['Поиск чата для пересылки', 'Find a chat to forward to'],
+  searchHint: ['Поиск личного, городского или общего чата', 'Find a personal, city or common chat'],
+  loading: ['Загружаем доступные чаты…', 'Loading your chats…'],
+  noChats: ['Нет доступных чатов для пересылки', 'There are no chats to forward to'],
+  noMatches: ['Подходящие чаты не найдены', 'No chats match'],
+  retry: ['Повторить загрузку', 'Load again'],
+  close: ['Закрыть выбор чата', 'Close the list of chats'],
+  forwarding: ['Пересылаем', 'Forwarding'],
+})
+
+/** What another app hands over to be sent. */
+export const shareTexts = defineTexts('share', {
+  title: ['Поделиться в Kivrel', 'Share in Kivrel'],
+  previewLabel: ['Что отправляем', 'What will be sent'],
+  hint: [
+    'Текст встанет в поле ввода выбранного чата — проверьте и нажмите «Отправить».',
+    'The text will be put into the chosen chat’s message field: check it and press “Send”.',
+  ],
+  signIn: ['Войдите, чтобы отправить присланное в чат Kivrel.', 'Sign in to send this to a Kivrel chat.'],
+  partialLoad: [
+    'Часть чатов не загрузилась. Можно выбрать доступный или повторить.',
+    'Some chats could not be loaded. Choose one that is here, or try again.',
+  ],
+  loadError: [
+    'Не удалось загрузить чаты. Проверьте соединение и повторите.',
+    'Your chats could not be loaded. Check the connection and try again.',
+  ],
+  openError: ['Не удалось открыть выбранный чат', 'The chosen chat could not be opened'],
+})

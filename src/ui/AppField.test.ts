@@ -1,0 +1,21 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import AppField from './AppField.vue'
+
+it('links its label and its note, which says the rule, then the mistake', async () => {
+  const field = mount(AppField, {
+    props: { label: 'Вознаграждение, ₽', note: 'Необязательно', modelValue: '50' },
+    attrs: { inputmode: 'decimal', class: 'wide' },
+  })
+  const input = field.get('input')
+  const described = () => field.get(`#${input.attributes('aria-describedby')}`).text()
+
+  expect(field.get('label').attributes('for')).toBe(input.attributes('id'))
+  expect(described()).toBe('Необязательно')
+  expect(input.attributes()).toMatchObject({ inputmode: 'decimal' })
+  expect([field.classes('wide'), input.classes('wide')]).toEqual([true, false])
+
+  await field.setProps({ mistake: 'Минимальная сумма — 100 ₽' })
+  expect(described()).toBe('Минимальная сумма — 100 ₽')
+  expect(input.attributes('aria-invalid')).toBe('true')
+})

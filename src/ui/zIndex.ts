@@ -1,0 +1,20 @@
+/** Stacking order of the fixed layers; a component that names its own number keeps that one. */
+export const Z_INDEX = Object.freeze({
+  BASE: 1,
+  MAP: 1,
+  SIDEBAR: 40,
+  TOGGLE_BUTTON: 50,
+  MAP_CONTROLS: 500,
+  MAP_MARKERS: 600,
+  HEADER: 900,
+  NAVIGATION: 1000,
+  QUICK_NAV: 1000,
+  PANEL: 1100,
+  FLOATING_BUTTON: 1200,
+  MODAL_BACKDROP: 1300,
+  MODAL: 1400,
+  PWA_INSTALL: 2000,
+  TOAST: 9000,
+  NOTIFICATION: 9999,
+  EMERGENCY: 10000,
+})

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+/** Opens the kit's dialogs from their buttons, as a person does. */
+async function openKit(page: Page, kit: string) {
+  await page.goto(kit)
+  const heading = page.getByRole('heading', { name: 'Floating', exact: true })
+  const part = page.locator('.kit-group.light', { has: heading })
+  return (name: string) => part.getByRole('button', { name, exact: true })
+}
+
+/** What the back button of the device does first; whether something took it. */
+const goBack = (page: Page) =>
+  page.evaluate(() => !window.dispatchEvent(new CustomEvent('kivrel:overlay-back', { cancelable: true })))
+
+test(
+  'the focus goes into a dialog, stays inside both ways and returns',
+  { tag: '@desktop' },
+  async ({ page, kit }) => {
+    const opener = (await openKit(page, kit))('Вопрос')
+    await opener.press('Enter')
+    const dialog = page.getByRole('dialog', { name: 'Удалить этот чат?' })
+    const cancel = dialog.getByRole('button', { name: 'Отмена' })
+    const remove = dialog.getByRole('button', { name: 'Удалить' })
+    await expect(dialog).toHaveAccessibleDescription(/^Переписка исчезнет/)
+    await expect(cancel).toBeFocused()
+
+    await page.keyboard.press('Shift+Tab')
+    await expect(remove).toBeFocused()
+    await page.keyboard.press('Tab')
+    await expect(cancel).toBeFocused()
+
+    await cancel.press('Enter')
+    await expect(opener).toBeFocused()
+    await expect(dialog).toBeHidden()
+  },
+)
+
+test('a dialog that takes the place of another returns the focus to where the first was opened', async ({
+  page,
+  kit,
+}) => {
+  const button = await openKit(page, kit)
+  await button('Вопрос').click()
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Отмена' })).toBeFocused()
+  await button('Форма').dispatchEvent('click')
+  await expect(page.getByRole('textbox', { name: 'Как вам помогли?' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(button('Вопрос')).toBeFocused()
+})
+
+test('back and Escape close only the topmost dialog', async ({ page, kit }) => {
+  await (await openKit(page, kit))('Вопрос').click()
+  const first = page.getByRole('dialog', { name: 'Удалить этот чат?' })
+  const second = page.getByRole('dialog', { name: 'Точно удалить?' })
+
+  for (const closeTopmost of [() => goBack(page), () => page.keyboard.press('Escape')]) {
+    await first.getByRole('button', { name: 'Удалить' }).click()
+    await expect(second.getByRole('button', { name: 'Закрыть' })).toBeInViewport({ ratio: 1 })
+    await closeTopmost()
+    await expect(second).toBeHidden()
+    await expect(first).toBeVisible()
+  }
+
+  expect(await goBack(page)).toBe(true)
+  await expect(first).toBeHidden()
+  expect(await goBack(page)).toBe(false)
+})
+
+test('a busy dialog stays until its work is done', async ({ page, kit }) => {
+  await page.clock.install()
+  const opener = (await openKit(page, kit))('Вопрос с работой')
+  await opener.click()
+  const dialog = page.getByRole('dialog', { name: 'Завершить эту заявку?' })
+  await dialog.getByRole('button', { name: 'Да, завершить' }).click()
+  await expect(dialog.getByRole('button', { name: 'Завершаем…' })).toBeVisible()
+
+  await page.keyboard.press('Escape')
+  await page.mouse.click(5, 5)
+  expect(await goBack(page)).toBe(true)
+  await expect(dialog.getByRole('button', { name: 'Закрыть' })).toBeDisabled()
+  await expect(dialog).toHaveAttribute('aria-busy', 'true')
+
+  await page.clock.fastForward(2000)
+  await expect(dialog).toBeHidden()
+  await expect(opener).toBeFocused()
+})
+
+test('the page behind holds still while the text of a dialog scrolls', async ({ page, kit }) => {
+  const opener = (await openKit(page, kit))('Длинный текст')
+  await opener.click()
+  const dialog = page.getByRole('dialog')
+  const done = dialog.getByRole('button', { name: 'Понятно' })
+  const offset = () => page.evaluate(() => scrollY)
+  const before = await offset()
+
+  await dialog.hover()
+  await page.mouse.wheel(0, 10_000)
+  await expect(dialog.getByText(/^12\./)).toBeInViewport()
+  await page.mouse.wheel(0, 10_000)
+  await page.mouse.move(5, 5)
+  await page.mouse.wheel(0, 500)
+  await expect(done).toBeInViewport({ ratio: 1 })
+  await page.mouse.click(5, 5)
+  await expect(dialog).toBeHidden()
+  expect(await offset()).toBe(before)
+
+  await page.mouse.wheel(0, 100)
+  await expect.poll(offset).toBeGreaterThan(before)
+})

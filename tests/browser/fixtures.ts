@@ -1,0 +1,95 @@
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
+import type { PersonKey } from '../../local-service/demo'
+import { startPageServer } from '../../scripts/pageServer.js'
+import { startTestService, type TestService } from './service'
+
+interface Fixtures {
+  /** Signs the browser of a page in; call it before the page is opened. */
+  signIn: (page: Page, person: PersonKey) => Promise<void>
+  /** Opens the application as another person, in a browser of their own. */
+  openAs: (person: PersonKey, path?: string) => Promise<Page>
+  /** A test fails on errors in its pages and their consoles, except on those allowed here. */
+  allowErrors: (...patterns: RegExp[]) => void
+}
+
+interface WorkerFixtures {
+  /** The local service of this worker; every test finds it as after a fresh start. */
+  service: TestService
+  /** Address of the page that shows all parts of the look; it exists in development only. */
+  kit: string
+}
+
+export const test = base.extend<Fixtures, WorkerFixtures>({
+  service: [
+    async ({}, use) => {
+      const service = await startTestService()
+      await use(service)
+      await service.close()
+    },
+    { scope: 'worker' },
+  ],
+
+  kit: [
+    async ({ service }, use, { parallelIndex }) => {
+      const server = await startPageServer({
+        port: 0,
+        service: service.origin,
+        cacheDir: `.cache/kit-${parallelIndex}`,
+        reload: false,
+      })
+      await use(`${server.origin}/kit`)
+      await server.close()
+    },
+    { scope: 'worker', timeout: 60_000 },
+  ],
+
+  baseURL: async ({ service }, use) => {
+    await service.reset()
+    await use(service.origin)
+  },
+
+  signIn: async ({ service }, use) => {
+    await use(async (page, person) => {
+      const { user, accessToken, refreshToken } = await service.session(person)
+      const stored = { user: JSON.stringify(user), token: accessToken, refreshToken, rememberMe: 'true' }
+      const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
+      await page
+        .context()
+        .setStorageState({ cookies: [], origins: [{ origin: service.origin, localStorage }] })
+    })
+  },
+
+  openAs: async ({ browser, signIn }, use) => {
+    const opened: BrowserContext[] = []
+    await use(async (person, path = '/') => {
+      const context = await browser.newContext()
+      opened.push(context)
+      const page = await context.newPage()
+      await signIn(page, person)
+      await page.goto(path)
+      return page
+    })
+    for (const context of opened) await context.close()
+  },
+
+  allowErrors: [
+    async ({ browser }, use) => {
+      const errors: string[] = []
+      const allowed = [/ERR_NAME_NOT_RESOLVED/] // hosts other than this machine
+      const watch = (context: BrowserContext) => {
+        context.on('weberror', event => errors.push(String(event.error().stack ?? event.error())))
+        context.on('console', message => {
+          if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+        })
+      }
+      browser.on('context', watch)
+      await use((...patterns) => void allowed.push(...patterns))
+      browser.off('context', watch)
+      const unexpected = errors.filter(error => !allowed.some(pattern => pattern.test(error)))
+      expect(unexpected, 'errors in the pages of this test').toEqual([])
+    },
+    { auto: true },
+  ],
+})
+
+export { expect }

@@ -1,0 +1,77 @@
+import type { InferInput } from 'valibot'
+import type { PersonKey, Seed } from '../../local-service/demo'
+import type { FaultRule } from '../../local-service/faults'
+import type { Arrival } from '../../local-service/received'
+import { startService } from '../../local-service/service'
+import type { RequestConfig, State } from '../../local-service/state'
+
+/** Collections come as lists of their records. */
+type Dump = {
+  [Name in keyof State]: State[Name] extends Map<string, infer Item> ? Item[] : State[Name]
+}
+
+type Changeable = 'users' | 'requests' | 'responses' | 'payments' | 'notifications' | 'admins'
+
+/** A local service of its own, with the controls that tests steer it by. */
+export async function startTestService() {
+  const clientDir = process.env.CLIENT_DIR ?? 'dist'
+  const { origin, close } = await startService({ port: 0, clientDir, testControls: true })
+
+  async function call<Reply>(method: string, path: string, body?: object): Promise<Reply> {
+    const response = await fetch(`${origin}/__test/${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json' },
+      body: body && JSON.stringify(body),
+    })
+    const text = await response.text()
+    if (!response.ok) throw new Error(`Test control ${method} ${path} gave ${response.status}: ${text}`)
+    return JSON.parse(text) as Reply
+  }
+
+  return {
+    origin,
+    close,
+
+    /** Back to the seed: people, friendships and configuration only, or all the demo data. */
+    reset: (seed: Seed = 'accounts') => call('POST', 'reset', { seed }),
+
+    /** Signs a person in. A negative `expiresIn` (seconds) gives an access token that has expired. */
+    session: (user: PersonKey, expiresIn?: number) =>
+      call<{ user: { id: string }; accessToken: string; refreshToken: string }>('POST', 'session', {
+        user,
+        expiresIn,
+      }),
+    adminSession: (admin = 'admin', expiresIn?: number) =>
+      call<{ admin: { id: string }; token: string }>('POST', 'session', { admin, expiresIn }),
+
+    /** "expire" refuses the access tokens of now, a refresh still works; "end" ends the sessions. */
+    tokens: (action: 'expire' | 'end', user?: PersonKey) => call('POST', 'tokens', { action, user }),
+
+    /** Disturbs the matching replies; gives the function that ends it and lets held replies go. */
+    async fault(rule: InferInput<typeof FaultRule>) {
+      const { id } = await call<{ id: string }>('POST', 'faults', rule)
+      return () => call('DELETE', `faults/${id}`)
+    },
+
+    /** Acts on open sockets ("disconnect", "cut") or on coming handshakes ("refuse", "accept"). */
+    sockets: (action: 'disconnect' | 'cut' | 'refuse' | 'accept', user?: PersonKey, message?: string) =>
+      call('POST', 'sockets', { action, user, message }),
+
+    emit: (to: PersonKey | 'all', event: string, payload: unknown = {}) =>
+      call('POST', 'emit', { to, event, payload }),
+
+    state: () => call<Dump>('GET', 'state'),
+
+    /** Merges fields into a record, unchecked and without events. */
+    change: (collection: Changeable, id: string, fields: object) =>
+      call('PATCH', `state/${collection}/${id}`, fields),
+    changeConfig: (fields: Partial<RequestConfig>) => call('PATCH', 'state/config', fields),
+
+    /** What arrived at the service, oldest first. */
+    received: (only: { method?: string; path?: string; kind?: 'http' | 'socket' } = {}) =>
+      call<Arrival[]>('GET', `received?${new URLSearchParams(only)}`),
+    forgetReceived: () => call('DELETE', 'received'),
+  }
+}
+
+export type TestService = Awaited<ReturnType<typeof startTestService>>
