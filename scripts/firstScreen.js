@@ -1,10 +1,13 @@
-/** A cheap phone on a mobile network: milliseconds, and bytes in a second. */
+/**
+ * A cheap phone on an ordinary mobile network, the one that browsers call "Fast 4G": milliseconds, and bytes in
+ * a second. On a slower one the download would be nearly all of the time, and that has a limit of its own.
+ */
 const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true }
 const network = {
   offline: false,
-  latency: 150,
-  downloadThroughput: 1_600_000 / 8,
-  uploadThroughput: 750_000 / 8,
+  latency: 165,
+  downloadThroughput: 8_100_000 / 8,
+  uploadThroughput: 1_350_000 / 8,
 }
 const cpu = { rate: 4 }
 

@@ -21,7 +21,8 @@ async function step(name, count) {
   return { name, ok, seconds, passed, failed: ok ? failed : failed || 1, skipped }
 }
 
-await Promise.all([install(), installBrowser()])
+await installBrowser()
+await install()
 rmSync('.cache/reports', { recursive: true, force: true })
 
 console.log('Checking types, style, units and build, then the journeys in a browser…')

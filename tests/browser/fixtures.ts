@@ -1,3 +1,4 @@
+import { rm } from 'node:fs/promises'
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
 import { startPageServer } from '../../scripts/pageServer.js'
@@ -30,15 +31,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   ],
 
   kit: [
-    async ({ service }, use, { parallelIndex }) => {
-      const server = await startPageServer({
-        port: 0,
-        service: service.origin,
-        cacheDir: `.cache/kit-${parallelIndex}`,
-        reload: false,
-      })
+    async ({ service }, use) => {
+      const cacheDir = `.cache/kit-${process.pid}`
+      const server = await startPageServer({ port: 0, service: service.origin, cacheDir, reload: false })
       await use(`${server.origin}/kit`)
       await server.close()
+      await rm(cacheDir, { recursive: true, force: true })
     },
     { scope: 'worker', timeout: 60_000 },
   ],
