@@ -102,6 +102,7 @@ function demoUser(key: PersonKey): User {
     password,
   )
   user.hidden.ratings = user.total_helps_given
+  user.hidden.stars = user.rating * user.hidden.ratings
   if (at) {
     const standing = { accuracy: 12, source: 'gps', speed: null, heading: null, altitude: null }
     user.hidden.position = { ...positionOf(at), ...standing, timestamp: Date.now() }
@@ -229,7 +230,7 @@ function plantFinishedRequest(state: State) {
   const rating = { id: randomUUID(), help_request_id: request.id, rater_id: igor.id, rated_user_id: anna.id }
   state.ratings.set(rating.id, { ...rating, rating: 5, comment: null, created_at: ago(begun - 2 * hours) })
   anna.rating = 5
-  anna.hidden.ratings = 1
+  Object.assign(anna.hidden, { ratings: 1, stars: 5 })
 }
 
 function addNotification(

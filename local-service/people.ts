@@ -57,7 +57,7 @@ export function newUser(fields: NewUser, password: string): User {
     default_camera_enabled: true,
     is_online: false,
     last_seen: null,
-    hidden: { password: hashPassword(password), position: null, ratings: 0 },
+    hidden: { password: hashPassword(password), position: null, ratings: 0, stars: 0 },
     ...fields,
   }
 }

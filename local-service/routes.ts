@@ -22,8 +22,11 @@ interface Call<Input> {
   files: UploadedFile[]
 }
 
-/** What a handler gives is the reply beside `success: true`; a Refusal that it throws is the reply instead. */
-type Handler<Input, Who> = (call: Call<Input> & Who) => object | void
+/**
+ * What a handler gives is the reply beside `success: true`; a Refusal that it throws is the reply instead.
+ * It never waits: between its checks and its changes nothing else may happen, so a promise is refused here.
+ */
+type Handler<Input, Who> = (call: Call<Input> & Who) => (object & { then?: never }) | void
 
 interface Register<Who> {
   (method: Method, path: string, handler: Handler<Record<string, unknown>, Who>): void
@@ -58,8 +61,9 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const bearer = request.headers.authorization?.replace(/^Bearer /, '')
           const who = identify(bearer)
 
+          const account = idOf(who)
           const key = request.headers['idempotency-key']
-          const repeated = key && [idOf(who), method, request.url, key].join(' ')
+          const repeated = account && key && [account, method, request.url, key].join(' ')
           const before = repeated && successes.get(repeated)
           if (before) return before
 
@@ -106,11 +110,15 @@ export function check<Schema extends v.GenericSchema>(schema: Schema, sent: unkn
 async function readFiles(request: FastifyRequest): Promise<UploadedFile[]> {
   if (!request.isMultipart()) return []
   const files: UploadedFile[] = []
-  for await (const part of request.files({ limits: { fileSize: maxFileSize } })) {
-    const bytes = await part.toBuffer().catch(() => {
-      throw new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ')
-    })
-    files.push({ field: part.fieldname, type: part.mimetype, bytes })
+  try {
+    for await (const part of request.files({ limits: { fileSize: maxFileSize } })) {
+      files.push({ field: part.fieldname, type: part.mimetype, bytes: await part.toBuffer() })
+    }
+  } catch (error) {
+    const isTooLarge = (error as { code?: string }).code === 'FST_REQ_FILE_TOO_LARGE'
+    throw isTooLarge
+      ? new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ')
+      : invalid('Запрос не удалось прочитать')
   }
   return files
 }

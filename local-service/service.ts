@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { resolve } from 'node:path'
-import fastify, { type FastifyInstance } from 'fastify'
+import fastify, { type FastifyInstance, type FastifyReply } from 'fastify'
 import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
@@ -82,7 +82,12 @@ const areas: ((service: Service) => void)[] = [
 
 /** Starts the service; each call makes one of its own with a state of its own. */
 export async function startService(options: Options) {
-  const app = fastify({ forceCloseConnections: true })
+  const app = fastify({
+    forceCloseConnections: true,
+    // An address that can't be read names nothing.
+    frameworkErrors: (_error, _request, reply: FastifyReply) =>
+      void reply.code(404).header('Cache-Control', 'no-store').send(notFound().body),
+  })
   const state = emptyState()
   plant(state, 'demo')
   const tokens = createTokens(state)
@@ -153,8 +158,6 @@ async function serveClient(app: FastifyInstance, clientDir?: string) {
     await app.register(compress, { encodings: ['gzip'] })
     await app.register(files, {
       root,
-      wildcard: false,
-      index: false,
       cacheControl: false,
       setHeaders: (response, path) =>
         response.setHeader(

@@ -55,7 +55,7 @@ export interface User {
   is_online: boolean
   last_seen: string | null
   /** Never leaves the service. */
-  hidden: { password: string; position: Position | null; ratings: number }
+  hidden: { password: string; position: Position | null; ratings: number; stars: number }
 }
 
 export type HelperLevel = 'novice' | 'experienced' | 'master' | 'road_hero'

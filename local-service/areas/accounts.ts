@@ -6,7 +6,7 @@ import { accountOf, newUser, ownRecord } from '../people'
 import { invalid, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
-import { cancelRequest } from './road'
+import { cancelRequest, withdraw } from './road'
 import { revokePush } from './startUp'
 
 const nameLength = 'Имя должно быть от 2 до 100 символов'
@@ -109,6 +109,9 @@ export function accounts(service: Service) {
       const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
       if (request.user_id === user.id && isOpen)
         cancelRequest(service, request, 'Автор заявки удалил аккаунт')
+    }
+    for (const response of state.responses.values()) {
+      if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
     }
     live.endSessions(user.id)
   })

@@ -30,7 +30,11 @@ export function earnXp({ live, notify }: Service, helper: User, xp: number) {
   notify(helper.id, 'level_up', { data: { user_id: helper.id } })
 }
 
-const basePrices: Record<string, number> = { towing: 1500, sober_driver: 1500, fuel: 1000 }
+const basePrices = new Map([
+  ['towing', 1500],
+  ['sober_driver', 1500],
+  ['fuel', 1000],
+])
 const basePrice = 500
 const pricePerKm = 20
 const margin = 200
@@ -49,7 +53,7 @@ const Board = v.object({
 export function progress({ route, state }: Service) {
   route('GET', '/smart/price-calculator', Trip, ({ input }) => {
     const { problem_type, distance_km } = input
-    const base_price = basePrices[problem_type] ?? basePrice
+    const base_price = basePrices.get(problem_type) ?? basePrice
     const distance_price = Math.round(pricePerKm * distance_km)
     const recommended_price = base_price + margin + distance_price
     return {
@@ -101,13 +105,13 @@ function progressRecord(user: User) {
   }
 }
 
-/** Whether somebody has helped in the last days; a help counts for the day on which it was asked for. */
+/** Whether somebody has helped in the last days; a finished request hardly changes any more. */
 function hasHelped(state: State, helper: User, days: number) {
   if (days === Infinity) return helper.total_helps_given > 0
   const since = Date.now() - days * 24 * 60 * 60 * 1000
   return [...state.requests.values()].some(
-    ({ helper_id, status, created_at }) =>
-      helper_id === helper.id && status === 'completed' && Date.parse(created_at) > since,
+    ({ helper_id, status, updated_at }) =>
+      helper_id === helper.id && status === 'completed' && Date.parse(updated_at) > since,
   )
 }
 

@@ -82,7 +82,8 @@ const ratingsOf = (state: State, requestId: string) =>
   [...state.ratings.values()].filter(rating => rating.help_request_id === requestId)
 
 function addToMean(rated: User, stars: number) {
-  const { ratings } = rated.hidden
-  rated.rating = Number(((rated.rating * ratings + stars) / (ratings + 1)).toFixed(2))
-  rated.hidden.ratings = ratings + 1
+  const { hidden } = rated
+  hidden.ratings += 1
+  hidden.stars += stars
+  rated.rating = Number((hidden.stars / hidden.ratings).toFixed(2))
 }

@@ -46,16 +46,12 @@ export function road(service: Service) {
 
   route('DELETE', '/responses/:id/withdraw', ({ user, params }) => {
     const response = find(state.responses, params.id)
-    const request = find(state.requests, response.help_request_id)
     allow({
       who: user.id === response.helper_id,
       repeated: response.status === 'cancelled',
       when: response.status === 'pending',
     })
-
-    response.status = 'cancelled'
-
-    live.to(request.user_id, 'response:cancelled', { responseId: response.id, helpRequestId: request.id })
+    withdraw(service, response)
   })
 
   route('POST', '/responses/:id/reject', Rejection, ({ user, params, input }) => {
@@ -114,7 +110,7 @@ export function road(service: Service) {
     }
   })
 
-  function startRoute(user: User, requestId: string | undefined) {
+  function startRoute(user: User, requestId: string | undefined, position?: unknown) {
     const request = find(state.requests, requestId)
     allow({
       who: user.id === request.helper_id,
@@ -122,6 +118,7 @@ export function road(service: Service) {
       when: request.status === 'accepted',
     })
 
+    if (position) takePosition(service, user, position)
     const en_route_started_at = new Date().toISOString()
     change(request, {
       status: 'in_progress',
@@ -144,8 +141,7 @@ export function road(service: Service) {
 
   // The same step, with the position sent along.
   route('POST', '/smart/requests/:id/start-en-route', ({ user, params, input }) => {
-    takePosition(service, user, input)
-    const drive = driveRecord(startRoute(user, params.id), user)
+    const drive = driveRecord(startRoute(user, params.id, input), user)
     const { distance_km, eta_minutes, location_verified, location_assurance, timestamp } = drive
     const helper = { helper_lat: drive.latitude, helper_lon: drive.longitude }
     return { data: { ...helper, distance_km, eta_minutes, location_verified, location_assurance, timestamp } }
@@ -207,6 +203,15 @@ export function road(service: Service) {
     })
     cancelRequest(service, request, input.reason)
   })
+}
+
+/** Takes an offer back: its helper can't come or leaves Kivrel. */
+export function withdraw({ state, live }: Service, response: HelpResponse) {
+  const request = find(state.requests, response.help_request_id)
+
+  response.status = 'cancelled'
+
+  live.to(request.user_id, 'response:cancelled', { responseId: response.id, helpRequestId: request.id })
 }
 
 /** Ends a request without help: its owner called it off or leaves Kivrel. */

@@ -4,21 +4,23 @@ import { readSettings } from './settings'
 it('takes what is set and keeps the rest of a group', () => {
   const { origin, links, stunServers } = readSettings({
     VITE_ORIGIN: ' https://help.example/ ',
-    VITE_LINKS: '{"max":"","telegram":"https://t.example/x"}',
+    VITE_LINKS: '{"max":"","telegram":"https://t.example/</script>"}',
     VITE_STUN_SERVERS: 'stun:a.example, stun:b.example',
   })
   expect([origin, links.max, links.telegram, stunServers]).toEqual([
     'https://help.example',
     '',
-    'https://t.example/x',
+    'https://t.example/%3C/script%3E',
     ['stun:a.example', 'stun:b.example'],
   ])
   expect(links.googlePlay).toContain('https://')
 })
 
 it.each([
-  [{ VITE_ORIGIN: 'help.example' }, 'VITE_ORIGIN must be an address'],
-  [{ VITE_ORIGIN: 'localhost:4600' }, 'VITE_ORIGIN must be an address such as https://kivrel.example'],
+  [{ VITE_ORIGIN: 'help.example' }, 'VITE_ORIGIN must be an address that begins with https://'],
+  [{ VITE_ORIGIN: 'localhost:4600' }, 'VITE_ORIGIN must be an address'],
+  [{ VITE_VOICE_RELAY: 'https://a.example' }, 'VITE_VOICE_RELAY must be an address that begins with wss://'],
+  [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'VITE_LINKS must be an address'],
   [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
   [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],
   [{ VITE_CLOUD_PROJECT: '{"messagingSenderId":12}' }, 'VITE_CLOUD_PROJECT must be JSON with texts'],

@@ -7,27 +7,31 @@
  */
 export function readSettings(env: Record<string, unknown>) {
   const text = (name: string, byDefault = '') => String(env[name] ?? '').trim() || byDefault
-  const list = (name: string, byDefault = '') =>
-    text(name, byDefault)
-      .split(/[\s,]+/)
-      .filter(Boolean)
+  const list = (name: string, byDefault = '') => text(name, byDefault).split(/,?\s+/).filter(Boolean)
 
-  function origin(name: string, byDefault: string) {
-    const value = text(name, byDefault)
-    const found = URL.canParse(value) ? new URL(value).origin : 'null'
-    if (found !== 'null') return found
-    throw new Error(`${name} must be an address such as ${byDefault}, not "${value}".`)
+  /** An address in the form that browsers give it, in which nothing can end the markup around it. */
+  function address(name: string, value: string, scheme = 'http') {
+    if (URL.canParse(value) && new URL(value).protocol.startsWith(scheme)) return new URL(value)
+    throw new Error(`${name} must be an address that begins with ${scheme}s://, not "${value}".`)
   }
+  const origin = (name: string, byDefault: string, scheme?: string) =>
+    address(name, text(name, byDefault), scheme).origin
 
   /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
-  function group<Entries extends Record<string, string>>(name: string, byDefault: Entries): Entries {
+  function group<Entries extends Record<string, string>>(
+    name: string,
+    byDefault: Entries,
+    read: (value: string) => string = value => value,
+  ): Entries {
+    let given: Record<string, unknown>
     try {
-      const given = JSON.parse(text(name, '{}'))
+      given = JSON.parse(text(name, '{}'))
       for (const key in given) if (typeof given[key] !== typeof byDefault[key]) throw new TypeError(key)
-      return { ...byDefault, ...given }
     } catch {
       throw new Error(`${name} must be JSON with texts for any of: ${Object.keys(byDefault).join(', ')}.`)
     }
+    const entries = Object.entries<string>({ ...byDefault, ...(given as Entries) })
+    return Object.fromEntries(entries.map(([key, value]) => [key, value && read(value)])) as Entries
   }
 
   return {
@@ -44,9 +48,9 @@ export function readSettings(env: Record<string, unknown>) {
     /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
     mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
     /** Relay for live talks with the assistant. */
-    voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example'),
+    voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example', 'ws'),
     /** A public host that the page should connect to early, because scripts come from there. */
-    scriptHost: text('VITE_SCRIPT_HOST'),
+    scriptHost: text('VITE_SCRIPT_HOST') && origin('VITE_SCRIPT_HOST', ''),
     /** What people type to confirm that their account shall be deleted; the service must expect the same. */
     deletionPhrase: text('VITE_DELETION_PHRASE', 'УДАЛИТЬ'),
 
@@ -56,14 +60,18 @@ export function readSettings(env: Record<string, unknown>) {
     appSchemes: list('VITE_APP_SCHEMES', 'capacitor ionic'),
 
     /** The app on Google Play and on RuStore (`android`), and the project's channels; an empty one isn't shown. */
-    links: group('VITE_LINKS', {
-      googlePlay: 'https://play.google.com/store/apps/details?id=example.kivrel.app',
-      android: 'https://www.rustore.ru/catalog/app/example.kivrel.store',
-      telegram: 'https://telegram.invalid/kivrel',
-      max: 'https://max.invalid/kivrel',
-      instagram: 'https://instagram.invalid/kivrel',
-      vk: 'https://vk.invalid/kivrel',
-    }),
+    links: group(
+      'VITE_LINKS',
+      {
+        googlePlay: 'https://play.google.com/store/apps/details?id=example.kivrel.app',
+        android: 'https://www.rustore.ru/catalog/app/example.kivrel.store',
+        telegram: 'https://telegram.invalid/kivrel',
+        max: 'https://max.invalid/kivrel',
+        instagram: 'https://instagram.invalid/kivrel',
+        vk: 'https://vk.invalid/kivrel',
+      },
+      link => address('VITE_LINKS', link).href,
+    ),
     /** Host of the messenger's links that confirm a phone number; the service must use the same. */
     telegramHost: text('VITE_TELEGRAM_HOST', 'telegram.invalid'),
     /** The messenger's bot that confirms phone numbers. */
@@ -72,24 +80,28 @@ export function readSettings(env: Record<string, unknown>) {
     instagramAccount: text('VITE_INSTAGRAM_ACCOUNT', 'kivrel'),
 
     /** Outside services that the page talks to or links to. */
-    hosts: group('VITE_HOSTS', {
-      streetTiles: 'https://tile.openstreetmap.org',
-      satelliteTiles: 'https://server.arcgisonline.com',
-      openStreetMap: 'https://www.openstreetmap.org',
-      yandexMaps: 'https://yandex.ru',
-      yandexTrafficTiles: 'https://core-jams-rdr-cache.maps.yandex.net',
-      googleMaps: 'https://www.google.com',
-      appleMaps: 'https://maps.apple.com',
-      twoGis: 'https://2gis.ru',
-      hereRouting: 'https://router.hereapi.com',
-      hereTraffic: 'https://data.traffic.hereapi.com',
-      hereTrafficTiles: 'https://traffic.maps.hereapi.com',
-      hereAutosuggest: 'https://autosuggest.search.hereapi.com',
-      hereGeocode: 'https://geocode.search.hereapi.com',
-      hereReverseGeocode: 'https://revgeocode.search.hereapi.com',
-      instagram: 'https://www.instagram.com',
-      vkSignIn: 'https://id.vk.com',
-    }),
+    hosts: group(
+      'VITE_HOSTS',
+      {
+        streetTiles: 'https://tile.openstreetmap.org',
+        satelliteTiles: 'https://server.arcgisonline.com',
+        openStreetMap: 'https://www.openstreetmap.org',
+        yandexMaps: 'https://yandex.ru',
+        yandexTrafficTiles: 'https://core-jams-rdr-cache.maps.yandex.net',
+        googleMaps: 'https://www.google.com',
+        appleMaps: 'https://maps.apple.com',
+        twoGis: 'https://2gis.ru',
+        hereRouting: 'https://router.hereapi.com',
+        hereTraffic: 'https://data.traffic.hereapi.com',
+        hereTrafficTiles: 'https://traffic.maps.hereapi.com',
+        hereAutosuggest: 'https://autosuggest.search.hereapi.com',
+        hereGeocode: 'https://geocode.search.hereapi.com',
+        hereReverseGeocode: 'https://revgeocode.search.hereapi.com',
+        instagram: 'https://www.instagram.com',
+        vkSignIn: 'https://id.vk.com',
+      },
+      host => address('VITE_HOSTS', host).origin,
+    ),
     /** Key for HERE: routes with traffic, traffic outside Russia, address search. */
     hereApiKey: text('VITE_HERE_API_KEY'),
     /** Up to two services that tell the rough place of an internet address, asked when the device can't. */

@@ -5,7 +5,7 @@ export default defineTexts('connectivity', {
   retry: ['Повторить', 'Try again'],
   dismiss: ['Скрыть это сообщение', 'Hide this message'],
   vpnSettings: ['Открыть настройки VPN', 'Open VPN settings'],
-  vpnBlockedTitle: ['VPN не пропускает Kivrel', 'Your VPN blocks Kivrel'],
+  vpnBlockedTitle: ['VPN не пропускает Kivrel', 'Your VPN is blocking Kivrel'],
   vpnBlockedMessage: [
     'Интернет работает, но выбранный VPN-сервер не видит Kivrel. Смените локацию VPN и нажмите «Повторить».',
     'The internet works, but the chosen VPN server can’t reach Kivrel. Change the VPN location and press “Try again”.',
@@ -13,7 +13,7 @@ export default defineTexts('connectivity', {
   serverUnreachableTitle: ['Сервер Kivrel недоступен', 'The Kivrel server can’t be reached'],
   serverUnreachableMessage: [
     'Интернет есть, но сервер пока не отвечает. Данные на устройстве сохранены.',
-    'You are online, but the server doesn’t answer yet. Your data is safe on this device.',
+    'You are online, but the server isn’t answering yet. Your data is safe on this device.',
   ],
   offlineTitle: ['Нет доступа к интернету', 'No internet access'],
   offlineMessage: [

@@ -14,7 +14,7 @@ export default defineTexts('app', {
     'Теперь вы можете связаться с водителем в чате и договориться о помощи.',
     'You can now write to the driver in the chat and arrange the help.',
   ],
-  'help.foundTitle': ['Помощь найдена!', 'Help is found!'],
+  'help.foundTitle': ['Помощь найдена!', 'Help found!'],
   'help.contactHelper': [
     'Свяжитесь с помощником в чате чтобы уточнить детали.',
     'Write to your helper in the chat to settle the details.',

@@ -5,7 +5,8 @@ export default defineTexts('settings', {
   interfaceLanguage: ['Язык интерфейса', 'Interface language'],
   russian: ['Русский', 'Russian'],
   english: ['Английский', 'English'],
-  switchToEnglish: ['Переключить на английский', 'Switch to English'],
+  // Those who don't read Russian look for it.
+  switchToEnglish: ['Switch to English', 'Switch to English'],
   switchToRussian: ['Переключить на русский', 'Switch to Russian'],
   theme: ['Оформление', 'Appearance'],
   themeSystem: ['Как в системе', 'System'],

@@ -4,7 +4,7 @@ import { defineTexts } from '@/lib/texts'
 export const forwardTexts = defineTexts('forward', {
   title: ['Переслать сообщение', 'Forward the message'],
   searchLabel: ['Поиск чата для пересылки', 'Find a chat to forward to'],
-  searchHint: ['Поиск личного, городского или общего чата', 'Find a personal, city or common chat'],
+  searchHint: ['Поиск личного, городского или общего чата', 'Find a direct, city or general chat'],
   loading: ['Загружаем доступные чаты…', 'Loading your chats…'],
   noChats: ['Нет доступных чатов для пересылки', 'There are no chats to forward to'],
   noMatches: ['Подходящие чаты не найдены', 'No chats match'],

@@ -57,9 +57,9 @@ test('a screen that is not built yet leads back, or home for those who came from
 
 test('the language changes at once and is kept', async ({ page }) => {
   await page.goto('/nowhere')
-  await page.getByRole('button', { name: 'Переключить на английский' }).click()
+  await page.getByRole('button', { name: 'Switch to English' }).click()
   for (const visit of ['now', 'next time']) {
-    await expect(page.getByRole('heading', { name: 'There is no such page' }), visit).toBeVisible()
+    await expect(page.getByRole('heading', { name: 'Page not found' }), visit).toBeVisible()
     await expect(page.locator('html')).toHaveAttribute('lang', 'en')
     await expect(page).toHaveTitle('Kivrel — drivers help each other')
     await page.reload()

@@ -1,0 +1,15 @@
+import { defineTexts } from '@/lib/texts'
+
+/** What parts of the look say when a screen has no words of its own for it. */
+export default defineTexts('ui', {
+  back: ['Назад', 'Back'],
+  cancel: ['Отмена', 'Cancel'],
+  close: ['Закрыть', 'Close'],
+  rating: ['Рейтинг', 'Rating'],
+  retry: ['Повторить', 'Try again'],
+  'load.loading': ['Загружаем…', 'Loading…'],
+  'load.ready': ['Загружено', 'Loaded'],
+  'load.empty': ['Здесь пока пусто', 'Nothing here yet'],
+  'load.failed': ['Не удалось загрузить', 'Could not be loaded'],
+  'load.notRenewed': ['Не удалось обновить', 'Could not be updated'],
+})
