@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { io } from 'socket.io-client'
-import { describe, expect, it, onTestFinished } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { idOf, type PersonKey } from './demo'
 import { serviceForTest } from './testing'
 
@@ -195,7 +195,10 @@ it('starts anew with a reset', async () => {
     password: 'Dorogi39',
   }
   const waiting = call('POST', '/auth/register', { body: newcomer })
-  expect(await within(50, waiting)).toBe(false)
+  await vi.waitFor(async () => {
+    const arrived = await control('GET', 'received?path=/api/v1/auth/register')
+    expect(arrived[0].body).toEqual(newcomer)
+  })
 
   await control('POST', 'reset')
 

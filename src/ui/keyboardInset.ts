@@ -8,10 +8,14 @@ function measure(view: VisualViewport) {
   const isZoomed = view.scale > 1.01
   const covered = isZoomed ? 0 : Math.round(window.innerHeight - view.height - view.offsetTop)
   document.documentElement.style.setProperty('--keyboard', `${Math.max(0, covered)}px`)
+  return covered
 }
 
 const view = globalThis.window?.visualViewport
 if (view) {
-  listen(view, 'resize', () => measure(view))
+  listen(view, 'resize', () => {
+    // What is being written in may have moved under something else.
+    if (measure(view) > 0) document.activeElement?.scrollIntoView({ block: 'nearest' })
+  })
   listen(view, 'scroll', () => measure(view))
 }
