@@ -2,6 +2,9 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+/** @param {string} folder @returns {string} a pattern for whatever is imported from it */
+const from = folder => `^(@|\\.\\.(/\\.\\.)*)/${folder}(/|$)`
+
 /**
  * Imports go down: a layer may use only the layers named here.
  * @param {string} folder
@@ -10,8 +13,7 @@ import ts from 'typescript-eslint'
  */
 function layer(folder, ...below) {
   const others = ['lib', 'ui', 'server', 'shell'].filter(name => name !== folder && !below.includes(name))
-  const rooms =
-    '@/(accounts|location|map|requests|home|navigation|chat|calls|profile|assistant|worker|admin)(/|$)'
+  const rooms = '(accounts|location|map|requests|home|navigation|chat|calls|profile|assistant|worker|admin)'
   return {
     files: [`src/${folder}/**`],
     rules: {
@@ -19,9 +21,9 @@ function layer(folder, ...below) {
         'error',
         {
           patterns: [
-            { regex: rooms, message: `src/${folder} serves the rooms and does not know them.` },
+            { regex: from(rooms), message: `src/${folder} serves the rooms and does not know them.` },
             ...others.map(name => ({
-              regex: `@/${name}(/|$)`,
+              regex: from(name),
               message: `src/${folder} lies below src/${name}.`,
             })),
           ],

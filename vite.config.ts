@@ -1,8 +1,9 @@
+import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { readSettings } from './src/lib/settings.ts'
+import { readSettings } from './src/settings.ts'
 
 /** Fills the settings into the application page; a line whose setting is empty is left out. */
 function applicationPage(): Plugin {
@@ -35,11 +36,13 @@ function applicationPage(): Plugin {
 
 export default defineConfig({
   plugins: [vue(), icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }), applicationPage()],
-  resolve: { alias: { '@': new URL('./src', import.meta.url).pathname } },
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: { target: 'es2022' },
   test: {
-    environment: 'jsdom',
-    include: ['src/**/*.test.ts', 'local-service/**/*.test.ts', 'scripts/**/*.test.ts'],
+    projects: [
+      { extends: true, test: { name: 'client', environment: 'jsdom', include: ['src/**/*.test.ts'] } },
+      { extends: true, test: { name: 'local service', include: ['local-service/**/*.test.ts'] } },
+    ],
     restoreMocks: true,
     reporters: ['default', ['json', { outputFile: '.cache/reports/unit.json' }]],
   },

@@ -2,7 +2,7 @@ import type { Server as HttpServer } from 'node:http'
 import { Server, type Socket } from 'socket.io'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
-import type { Tokens } from './tokens'
+import { bearerOf, type Tokens } from './tokens'
 
 export interface Caller {
   user: User
@@ -24,7 +24,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
 
   // These words make the client refresh its token.
   io.use((socket, next) => {
-    const bearer = socket.handshake.headers.authorization?.replace(/^Bearer /, '')
+    const bearer = bearerOf(socket.handshake.headers)
     try {
       socket.data = tokens.caller(socket.handshake.auth.token ?? bearer)
       next()

@@ -1,11 +1,10 @@
 import { startService } from './service'
 
-const { PORT = '4600', CLIENT_DIR = 'dist', KIVREL_TEST, TELEGRAM_HOST } = process.env
+const { PORT = '4600', CLIENT_DIR = 'dist', KIVREL_TEST } = process.env
 
 await startService({
   port: Number(PORT),
   clientDir: CLIENT_DIR,
   testControls: KIVREL_TEST === '1',
-  telegramHost: TELEGRAM_HOST,
   print: console.log,
 })

@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import { keyOf } from './demo'
 import type { Service } from './service'
+import { bearerOf } from './tokens'
 
 /** A request or a socket message, as it arrived. */
 export interface Arrival {
@@ -39,8 +40,7 @@ export function recordArrivals({ app, live, tokens }: Service) {
     const { pathname, searchParams } = new URL(request.url!, 'http://localhost')
     if (/^\/(__test|socket\.io)\//.test(pathname)) return
     const readBody = copyBody(request)
-    const bearer = request.headers.authorization?.replace(/^Bearer /, '')
-    const session = tokens.sessionToEnd(bearer, 'access')
+    const session = tokens.sessionToEnd(bearerOf(request.headers), 'access')
     const arrival: Arrival = {
       ...nothing,
       kind: 'http',

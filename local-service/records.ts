@@ -120,6 +120,10 @@ export function driveRecord(request: HelpRequest, helper: User) {
   }
 }
 
+/** Whether somebody is one of the two people of a request. */
+export const takesPart = (user: User, request: HelpRequest) =>
+  user.id === request.user_id || user.id === request.helper_id
+
 export const responsesTo = (state: State, request: HelpRequest) =>
   [...state.responses.values()].filter(response => response.help_request_id === request.id)
 

@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
 import { invalid, Refusal } from './refusal'
 import type { AdminAccount, Session, User } from './state'
-import type { Tokens } from './tokens'
+import { bearerOf, type Tokens } from './tokens'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
@@ -58,7 +58,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
         url: `/api/v1${path}`,
         handler: async request => {
           const files = await readFiles(request)
-          const bearer = request.headers.authorization?.replace(/^Bearer /, '')
+          const bearer = bearerOf(request.headers)
           const who = identify(bearer)
 
           const account = idOf(who)
@@ -91,7 +91,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
       bearer => ({ admin: tokens.admin(bearer) }),
       who => who.admin.id,
     ),
-    forget: () => successes.clear(),
+    forgetSuccesses: () => successes.clear(),
   }
 }
 

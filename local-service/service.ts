@@ -32,6 +32,7 @@ import { createRoutes, type Routes } from './routes'
 import { emptyState, type State } from './state'
 import { testControls } from './testControls'
 import { createTokens, type Tokens } from './tokens'
+import { readSettings } from '../src/settings'
 
 export interface Options {
   /** 0 takes any free port. */
@@ -40,8 +41,6 @@ export interface Options {
   clientDir?: string
   /** Opens the test controls under `/__test/`. */
   testControls?: boolean
-  /** Host of the messenger's links for phone verification; the client must be built with the same. */
-  telegramHost?: string
   /** Prints letters and error reports, which nobody else would see. */
   print?: (line: string) => void
 }
@@ -49,6 +48,8 @@ export interface Options {
 /** What an area gets to build its endpoints from. */
 export interface Service extends Routes {
   options: Options
+  /** The client's own: what people type and where links lead is the same on both sides. */
+  settings: ReturnType<typeof readSettings>
   app: FastifyInstance
   state: State
   tokens: Tokens
@@ -108,6 +109,7 @@ export async function startService(options: Options) {
   const service: Service = {
     ...createRoutes(app, tokens),
     options,
+    settings: readSettings(process.env),
     app,
     state,
     tokens,

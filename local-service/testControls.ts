@@ -66,7 +66,7 @@ export function testControls(service: Service) {
     Object.assign(state, emptyState())
     plant(state, seed)
     tokens.forget()
-    service.forget()
+    service.forgetSuccesses()
     handshakes.reset()
     arrivals.length = 0
   })

@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto'
+import type { IncomingHttpHeaders } from 'node:http'
 import { createSigner, createVerifier, TokenError } from 'fast-jwt'
 import { signedOut } from './refusal'
 import type { AdminAccount, Session, State, User } from './state'
@@ -131,5 +132,8 @@ export function createTokens(state: State) {
     },
   }
 }
+
+/** The token that a request or a handshake brings. */
+export const bearerOf = (headers: IncomingHttpHeaders) => headers.authorization?.replace(/^Bearer /, '')
 
 export type Tokens = ReturnType<typeof createTokens>

@@ -15,7 +15,7 @@ export async function startPageServer({ port, service, reload = true, cacheDir }
     logLevel: 'warn',
     cacheDir,
     server: {
-      host: 'localhost',
+      host: '127.0.0.1',
       port,
       strictPort: true,
       proxy: {

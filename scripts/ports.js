@@ -9,7 +9,7 @@ import { stop } from './run.js'
 export async function takePort(wanted) {
   const probe = createServer()
   try {
-    await once(probe.listen(wanted, 'localhost'), 'listening')
+    await once(probe.listen(wanted, '127.0.0.1'), 'listening')
   } catch (error) {
     const reason =
       /** @type {NodeJS.ErrnoException} */ (error).code === 'EADDRINUSE' ? 'is taken' : 'cannot be used'

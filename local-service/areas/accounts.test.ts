@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { serviceForTest } from '../testing'
 
@@ -114,11 +113,11 @@ describe('verification', () => {
   it('confirms the phone by itself six seconds after the start', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout'] })
     onTestFinished(() => void vi.useRealTimers())
-    const { call, signIn } = await serviceForTest({ telegramHost: 'messenger.example' })
+    const { call, signIn } = await serviceForTest()
     const token = await signIn('pavel')
     const { data } = (await call('POST', '/telegram/verify/start', { token })).body
     expect(data.botLink).toMatch(
-      new RegExp(`^https://messenger\\.example/${data.botUsername}\\?start=[\\w-]{43}$`),
+      new RegExp(`^https://telegram\\.invalid/${data.botUsername}\\?start=[\\w-]{43}$`),
     )
     const status = async () => (await call('GET', '/telegram/verify/status', { token })).body.data
 

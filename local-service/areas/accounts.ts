@@ -27,7 +27,7 @@ const Deletion = v.object({ password: v.optional(v.string(), ''), confirmation: 
 
 /** Accounts from their registration to their deletion, and the sign-ins between. */
 export function accounts(service: Service) {
-  const { route, open, state, tokens, live } = service
+  const { route, open, state, tokens, live, settings } = service
 
   const signIn = (user: User) => ({ user: ownRecord(user), ...tokens.signIn(user.id) })
 
@@ -97,7 +97,7 @@ export function accounts(service: Service) {
   })
 
   route('DELETE', '/auth/account', Deletion, ({ user, input }) => {
-    if (input.confirmation !== 'УДАЛИТЬ') {
+    if (input.confirmation !== settings.deletionPhrase) {
       throw invalid('Введите фразу подтверждения без изменений', 'ACCOUNT_DELETION_CONFIRMATION_REQUIRED')
     }
     if (!user.is_active) throw new Refusal(404, 'ACCOUNT_NOT_FOUND', 'Аккаунт уже удалён или не найден')

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { openChat } from '../chats'
 import { person } from '../people'
-import { requestRecord } from '../records'
+import { requestRecord, takesPart } from '../records'
 import { allow, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import type { Chat, User } from '../state'
@@ -33,7 +33,7 @@ export function chats({ route, state }: Service) {
     const { user_id, helper_id } = request
     // The client knows this refusal by its words.
     if (!helper_id) throw invalid('Private chat requires an accepted helper')
-    allow({ who: user.id === user_id || user.id === helper_id })
+    allow({ who: takesPart(user, request) })
     const chat = openChat(state, [user_id, helper_id], request.id)
     return {
       data: {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { rows } from '../fields'
-import { change, newestFirst } from '../records'
+import { change, newestFirst, takesPart } from '../records'
 import { allow, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import type { HelpRequest, Payment, State, User } from '../state'
@@ -77,7 +77,7 @@ export function payments({ route, state, live, notify }: Service) {
 
   route('GET', '/payments/help-request/:id', ({ user, params }) => {
     const request = find(state.requests, params.id)
-    allow({ who: user.id === request.user_id || user.id === request.helper_id })
+    allow({ who: takesPart(user, request) })
     return { data: paymentOf(state, request) ?? null }
   })
 

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { person } from '../people'
-import { newestFirst } from '../records'
+import { newestFirst, takesPart } from '../records'
 import { allow, find } from '../refusal'
 import type { Service } from '../service'
-import type { HelpRequest, Rating, State, User } from '../state'
+import type { Rating, State, User } from '../state'
 import { earnXp } from './progress'
 
 const Stars = v.object({
@@ -74,9 +74,6 @@ export function ratings(service: Service) {
     mutualRatingsComplete: ratingsOf(state, help_request_id).length === 2,
   })
 }
-
-const takesPart = (user: User, request: HelpRequest) =>
-  user.id === request.user_id || user.id === request.helper_id
 
 const ratingsOf = (state: State, requestId: string) =>
   [...state.ratings.values()].filter(rating => rating.help_request_id === requestId)

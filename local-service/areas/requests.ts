@@ -3,7 +3,7 @@ import { distanceKm } from '../distance'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friendships'
 import { checkPictures, keepPicture } from '../pictures'
-import { change, newestFirst, newRequest, requestRecord } from '../records'
+import { change, newestFirst, newRequest, requestRecord, takesPart } from '../records'
 import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
@@ -93,7 +93,7 @@ export function requests({ route, open, state, live, notify }: Service) {
   route('POST', '/help-requests/:id/share', Invitation, ({ user, params, input }) => {
     const request = find(state.requests, params.id)
     allow({
-      who: user.id === request.user_id || user.id === request.helper_id,
+      who: takesPart(user, request),
       when: request.status !== 'completed' && request.status !== 'cancelled',
     })
     const friends = [...new Set(input.friendIds)].filter(id => areFriends(state, user.id, id))

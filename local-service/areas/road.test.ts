@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { describe, expect, it } from 'vitest'
 import { idOf } from '../demo'
 import { place } from '../places'

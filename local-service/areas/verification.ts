@@ -11,13 +11,12 @@ import type { Mail } from '../state'
 const Token = v.object({ token: v.string() })
 const EmailChange = v.object({ newEmail: email, currentPassword: v.string() })
 
-const botUsername = 'KivrelBot'
 const linkSeconds = 900
 const confirmationMs = 6000
 
 /** How people prove that an e-mail address and a phone number are theirs. */
 export function verification(service: Service) {
-  const { route, open, state, live, options } = service
+  const { route, open, state, live, settings } = service
 
   /** The letter that a token came from, and its receiver. */
   function readLetter(about: Mail['about'], token: string) {
@@ -75,7 +74,8 @@ export function verification(service: Service) {
       if (user.phone === phone) Object.assign(user, { phone_verified: true, telegram_verified: true })
     }, confirmationMs).unref()
 
-    const link = new URL(botUsername, `https://${options.telegramHost ?? 'telegram.invalid'}`)
+    const { telegramHost, telegramBot: botUsername } = settings
+    const link = new URL(botUsername, `https://${telegramHost}`)
     link.searchParams.set('start', randomBytes(32).toString('base64url'))
     return { data: { botLink: link.href, botUsername, expiresIn: linkSeconds } }
   })

@@ -1,11 +1,11 @@
 import * as v from 'valibot'
 import { expect, it } from 'vitest'
 import { hasCode } from './codedError'
-import { defineContract, uuid } from './defineContract'
+import { defineContract, object, uuid } from './defineContract'
 
 const Friends = defineContract(
   'FRIENDS_CONTRACT_INVALID',
-  v.object({ success: v.literal(true), data: v.array(v.object({ id: uuid, name: v.string() })) }),
+  object({ success: v.literal(true), data: v.array(object({ id: uuid, name: v.string() })) }),
 )
 const anna = { id: '00000000-0000-4000-8000-000000000001', name: 'Анна' }
 
@@ -21,6 +21,7 @@ it.each([
     { success: true, data: [anna, { ...anna, id: 'x' }] },
     'FRIENDS_CONTRACT_INVALID: data.1.id',
   ],
+  ['a list for a record', { success: true, data: [[]] }, 'FRIENDS_CONTRACT_INVALID: data.0'],
   ['no record at all', '<html>', 'FRIENDS_CONTRACT_INVALID'],
 ])('refuses %s', (_, reply, message) => {
   try {

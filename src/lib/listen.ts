@@ -2,11 +2,17 @@ type Events<Target> = Target extends Window
   ? WindowEventMap
   : Target extends Document
     ? DocumentEventMap
-    : Target extends MediaQueryList
-      ? MediaQueryListEventMap
-      : Target extends HTMLElement
-        ? HTMLElementEventMap
-        : Record<string, Event>
+    : Target extends HTMLElement
+      ? HTMLElementEventMap
+      : HandledEvents<Target>
+
+/** The events of any other target, as its `on…` properties tell them. */
+type HandledEvents<Target> = {
+  [Handler in keyof Target as Handler extends `on${infer Name}` ? Name : never]: Target[Handler] extends
+    ((event: infer Given) => unknown) | null
+    ? Given
+    : Event
+}
 
 /** Adds an event listener and returns its removal. */
 export function listen<Target extends EventTarget, Name extends string>(

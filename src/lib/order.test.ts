@@ -29,6 +29,29 @@ it('shares a running call and starts anew after it', async () => {
   expect(work).toHaveBeenCalledTimes(2)
 })
 
+it('rejects when the work throws at once, and starts anew after that', async () => {
+  const work = vi.fn((): Promise<string> => {
+    throw new Error('broken')
+  })
+  const shared = singleFlight(work)
+  await expect(shared()).rejects.toThrow('broken')
+  await expect(shared()).rejects.toThrow('broken')
+  expect(work).toHaveBeenCalledTimes(2)
+})
+
+it('starts anew at once when the running call is forgotten, and shares only the new one', async () => {
+  const ends: ((name: string) => void)[] = []
+  const shared = singleFlight(() => new Promise<string>(resolve => ends.push(resolve)))
+  const old = shared()
+  shared.forget()
+  const fresh = shared()
+  ends[0]!('old')
+  expect(await old).toBe('old')
+  expect(shared()).toBe(fresh)
+  ends[1]!('fresh')
+  expect(await fresh).toBe('fresh')
+})
+
 it('ends work that takes too long and tells it so', async () => {
   let told = false
   const endless = withDeadline(5, signal => {

@@ -22,6 +22,6 @@ it('reports a forbidden storage instead of throwing', () => {
     undefined,
     false,
     false,
-    [],
+    undefined,
   ])
 })

@@ -32,12 +32,12 @@ export function safeStorage(open: () => Storage) {
       return read(key) === null
     },
 
-    /** All keys, or none when the storage can't be read. */
-    keys(): string[] {
+    /** All keys, undefined when the storage can't be read. */
+    keys(): string[] | undefined {
       try {
         return Object.keys(open())
       } catch {
-        return []
+        return undefined
       }
     },
   }

@@ -2,8 +2,18 @@
 export function singleFlight<Args extends unknown[], T>(work: (...args: Args) => Promise<T>) {
   let running: Promise<T> | undefined
 
-  return (...args: Args): Promise<T> =>
-    (running ??= work(...args).finally(() => {
+  function call(...args: Args): Promise<T> {
+    if (running) return running
+    const mine = (async () => work(...args))().finally(() => {
+      if (running === mine) running = undefined
+    })
+    return (running = mine)
+  }
+
+  return Object.assign(call, {
+    /** What runs now is nobody's any more, such as after a sign-out: the next call starts anew. */
+    forget() {
       running = undefined
-    }))
+    },
+  })
 }

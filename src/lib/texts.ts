@@ -10,7 +10,7 @@ type Params = Record<string, string | number>
 /** The language all texts are shown in; whatever shows a text is rendered again when it changes. */
 export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
 
-const catalog = new Map<string, readonly [ru: string, en?: string]>()
+const catalog = new Map<string, Texts[string]>()
 
 /**
  * Adds the texts of a room to the catalog, Russian and English side by side, and returns their lookup.
@@ -18,12 +18,13 @@ const catalog = new Map<string, readonly [ru: string, en?: string]>()
  */
 export function defineTexts<const Room extends Texts>(namespace: string, texts: Room) {
   for (const [key, text] of Object.entries(texts)) catalog.set(`${namespace}.${key}`, text)
-  return (key: keyof Room & string, params?: Params) => translate(`${namespace}.${key}`, params)
+  return (key: keyof Room & string, params?: Params) => say(texts[key]!, params)
 }
 
 /** The text of a key in the interface language, else in Russian, else the key itself. */
-export function translate(key: string, params?: Params): string {
-  const [russian, english] = catalog.get(key) ?? [key]
+export const translate = (key: string, params?: Params) => say(catalog.get(key) ?? [key], params)
+
+function say([russian, english]: Texts[string], params?: Params): string {
   const text = (interfaceLocale.value === 'en' && english) || russian
   if (!params) return text
   return text.replace(/\{(\w+)\}/g, (placeholder, name: string) =>

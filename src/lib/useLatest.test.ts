@@ -24,3 +24,9 @@ it('ends the runs of all screens when the sign-in changes', () => {
   expect(runs.map(run => run.current)).toEqual([false, false])
   expect(friends.start().current).toBe(true)
 })
+
+it('lets the sign-in itself go on when the sign-in changes', () => {
+  const run = useLatest({ changesSignIn: true }).start()
+  endEveryRun()
+  expect(run.current).toBe(true)
+})

@@ -11,9 +11,10 @@ const newest = new Set<AbortController>()
 
 /**
  * Of an operation that may be started again while it runs, only the newest run counts.
- * Starting one ends the run before it, and leaving the screen ends the last one.
+ * Starting one ends the run before it, and leaving the screen ends the last one. So does a changed sign-in,
+ * except where the operation itself changes it.
  */
-export function useLatest() {
+export function useLatest({ changesSignIn = false } = {}) {
   let controller = new AbortController()
   let closed = false
 
@@ -26,7 +27,7 @@ export function useLatest() {
     end()
     const { signal } = (controller = new AbortController())
     if (closed) controller.abort()
-    else newest.add(controller)
+    else if (!changesSignIn) newest.add(controller)
     return {
       signal,
       get current() {
@@ -46,6 +47,7 @@ export function useLatest() {
 
 /** Ends whatever is running anywhere: the results belong to a sign-in that is over. */
 export function endEveryRun() {
-  for (const controller of newest) controller.abort()
+  const over = [...newest]
   newest.clear()
+  for (const controller of over) controller.abort()
 }

@@ -39,9 +39,7 @@ test('the start screen stays until the first screen is there', async ({ page }) 
   await expect(page.getByRole('status', { name: 'Kivrel' })).toBeHidden()
 })
 
-test('a screen that is not built yet leads back, or home for those who came from outside', async ({
-  page,
-}) => {
+test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page }) => {
   await page.goto('/legal?section=about')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
   await page.getByRole('button', { name: 'На главную' }).click()

@@ -1,0 +1,15 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { withTabLock } from './withTabLock'
+
+afterEach(() => vi.unstubAllGlobals())
+
+it('runs the task under the lock, else what is said for browsers without locks', async () => {
+  const task = async () => 1
+  await expect(withTabLock('outbox', task)).rejects.toThrow('TAB_LOCK_UNAVAILABLE')
+  expect(await withTabLock('outbox', task, () => 2)).toBe(2)
+
+  const request = vi.fn((_: string, task: () => unknown) => task())
+  vi.stubGlobal('navigator', { locks: { request } })
+  expect(await withTabLock('outbox', task)).toBe(1)
+  expect(request).toHaveBeenCalledWith('outbox', task)
+})
