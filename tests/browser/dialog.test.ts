@@ -86,6 +86,17 @@ test('a busy dialog stays until its work is done', async ({ page, kit }) => {
   await expect(opener).toBeFocused()
 })
 
+test('the press that opens a dialog does not answer it', { tag: '@desktop' }, async ({ page, kit }) => {
+  const opener = (await openKit(page, kit))('Вопрос')
+  await opener.dblclick()
+  const dialog = page.getByRole('dialog', { name: 'Удалить этот чат?' })
+  await expect(dialog).toBeInViewport()
+  await page.waitForTimeout(400) // longer than two presses of one double press can be apart
+  await expect(dialog).toBeVisible()
+  await dialog.getByRole('button', { name: 'Отмена' }).click()
+  await expect(dialog).toBeHidden()
+})
+
 test('the page behind holds still while the text of a dialog scrolls', async ({ page, kit }) => {
   const opener = (await openKit(page, kit))('Длинный текст')
   await opener.click()
