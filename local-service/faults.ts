@@ -11,7 +11,7 @@ const milliseconds = v.optional(v.pipe(v.number(), v.minValue(0)), 0)
 const flag = v.optional(v.boolean(), false)
 
 export const FaultRule = v.strictObject({
-  method: v.optional(v.string()),
+  method: v.optional(v.picklist(['GET', 'POST', 'PUT', 'PATCH', 'DELETE'])),
   path: v.pipe(v.string(), v.regex(/^\/[^?#]*$/)),
   times: v.optional(v.pipe(v.number(), v.integer(), v.minValue(0)), 1),
   run: flag,

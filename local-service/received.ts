@@ -37,8 +37,9 @@ export function recordArrivals({ app, live, tokens }: Service) {
 
   // Before anything else sees the request: the first part of its body comes at once.
   app.server.prependListener('request', (request: IncomingMessage) => {
-    const { pathname, searchParams } = new URL(request.url!, 'http://localhost')
-    if (/^\/(__test|socket\.io)\//.test(pathname)) return
+    const url = request.url!
+    const path = url.split('?')[0]!
+    if (/^\/(__test|socket\.io)\//.test(path)) return
     const readBody = copyBody(request)
     const session = tokens.sessionToEnd(bearerOf(request.headers), 'access')
     const arrival: Arrival = {
@@ -46,8 +47,8 @@ export function recordArrivals({ app, live, tokens }: Service) {
       kind: 'http',
       at: new Date().toISOString(),
       method: request.method!,
-      path: pathname,
-      query: Object.fromEntries(searchParams),
+      path,
+      query: Object.fromEntries(new URLSearchParams(url.slice(path.length))),
       headers: request.headers,
       body: null,
       get rawBody() {

@@ -128,6 +128,7 @@ export async function startService(options: Options) {
     origin: `http://localhost:${port}`,
     state,
     async close() {
+      app.server.closeAllConnections() // the end of the socket would wait for every reply still to come
       await live.io.close()
       await app.close()
     },

@@ -121,7 +121,12 @@ export function testControls(service: Service) {
   control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {
     const { users, requests, responses, payments, notifications, admins } = state
     const collections: Record<string, Map<string, object>> = {
-      ...{ users, requests, responses, payments, notifications, admins },
+      users,
+      requests,
+      responses,
+      payments,
+      notifications,
+      admins,
     }
     const record = collections[collection]?.get(id)
     if (!record) throw notFound()
