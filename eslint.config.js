@@ -1,36 +1,19 @@
+import { readdirSync } from 'node:fs'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** @param {string} folder @returns {string} a pattern for whatever is imported from it */
-const from = folder => `^(@|\\.\\.(/\\.\\.)*)/${folder}(/|$)`
-
 /**
- * Imports go down: a layer may use only the layers named here.
+ * Imports go down: a layer may use only itself and the layers named here.
  * @param {string} folder
  * @param {string[]} below
  * @returns {import('eslint').Linter.Config}
  */
 function layer(folder, ...below) {
-  const others = ['lib', 'ui', 'server', 'shell'].filter(name => name !== folder && !below.includes(name))
-  const rooms = '(accounts|location|map|requests|home|navigation|chat|calls|profile|assistant|worker|admin)'
-  return {
-    files: [`src/${folder}/**`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            { regex: from(rooms), message: `src/${folder} serves the rooms and does not know them.` },
-            ...others.map(name => ({
-              regex: from(name),
-              message: `src/${folder} lies below src/${name}.`,
-            })),
-          ],
-        },
-      ],
-    },
-  }
+  const others = readdirSync('src').filter(name => name !== folder && !below.includes(name))
+  const regex = `(^@|\\.\\.)/(${others.join('|')})(/|$)`
+  const patterns = [{ regex, message: `src/${folder} lies below it.` }]
+  return { files: [`src/${folder}/**`], rules: { 'no-restricted-imports': ['error', { patterns }] } }
 }
 
 export default ts.config(

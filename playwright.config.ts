@@ -7,7 +7,10 @@ export default defineConfig({
   outputDir: '.cache/journeys',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  reporter: [['list'], ['json', { outputFile: '.cache/reports/journeys.json' }]],
+  reporter: [
+    [process.stdout.isTTY ? 'list' : 'dot'],
+    ['json', { outputFile: '.cache/reports/journeys.json' }],
+  ],
   use: {
     locale: 'ru-RU',
     launchOptions: {

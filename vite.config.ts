@@ -44,6 +44,9 @@ export default defineConfig({
       { extends: true, test: { name: 'local service', include: ['local-service/**/*.test.ts'] } },
     ],
     restoreMocks: true,
-    reporters: ['default', ['json', { outputFile: '.cache/reports/unit.json' }]],
+    reporters: [
+      process.stdout.isTTY ? 'default' : 'dot',
+      ['json', { outputFile: '.cache/reports/unit.json' }],
+    ],
   },
 })

@@ -128,9 +128,8 @@ export async function startService(options: Options) {
     origin: `http://localhost:${port}`,
     state,
     async close() {
-      app.server.closeAllConnections() // the end of the socket would wait for every reply still to come
-      await live.io.close()
-      await app.close()
+      // Each waits for connections that only the other ends.
+      await Promise.all([live.io.close(), app.close()])
     },
   }
 }

@@ -1,10 +1,13 @@
 import { resolve } from 'node:path'
-import { chromium } from '@playwright/test'
-import { register } from 'tsx/esm/api'
-import { build as buildPage } from 'vite'
-import { findBrowser } from './browser.js'
+import { findBrowser, installBrowser } from './browser.js'
 import { timeUntilUsable, weigh } from './firstScreen.js'
-import { build } from './setUp.js'
+import { build, install } from './setUp.js'
+
+await installBrowser()
+await install()
+const { chromium } = await import('@playwright/test')
+const { register } = await import('tsx/esm/api')
+const { build: buildPage } = await import('vite')
 
 const limits = { script: 180, slowdown: 1.5 }
 const runs = 7

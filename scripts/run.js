@@ -3,16 +3,11 @@ import { spawn } from 'node:child_process'
 /**
  * Runs a command and keeps what it says, to be shown if it fails.
  * @param {string} command
- * @param {Record<string, string>} [settings] environment variables
  * @returns {Promise<{ ok: boolean, output: string, seconds: number }>}
  */
-export function run(command, settings) {
+export function run(command) {
   const started = Date.now()
-  const child = spawn(command, {
-    shell: true,
-    stdio: ['ignore', 'pipe', 'pipe'],
-    env: { ...process.env, ...settings },
-  })
+  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
   let output = ''
   for (const stream of [child.stdout, child.stderr]) {
     stream.setEncoding('utf8').on('data', text => (output += text))

@@ -1,5 +1,4 @@
-import { lstatSync, readdirSync, statSync } from 'node:fs'
-import { join } from 'node:path'
+import { lstatSync, statSync } from 'node:fs'
 import { must } from './run.js'
 
 /** Installs the packages when they are missing or older than the list of them. */
@@ -11,29 +10,8 @@ export async function install() {
   }
 }
 
-/** Builds the application when the build is missing or older than its sources. */
-export async function build() {
-  const sources = [
-    'index.html',
-    '.env.local',
-    'package-lock.json',
-    'vite.config.ts',
-    ...within('src'),
-    ...within('public'),
-  ]
-  if (changed('dist/index.html') < Math.max(...sources.map(changed))) {
-    await must('Building the application', 'npm run build')
-  }
-}
+/** Builds the application, each time: settings count as much as sources, and leave no trace in `dist/`. */
+export const build = () => must('Building the application', 'npm run build')
 
 /** @param {string} path */
 const changed = path => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
-
-/**
- * Files and folders: a folder changes when something in it is removed.
- * @param {string} folder
- */
-const within = folder => [
-  folder,
-  ...readdirSync(folder, { encoding: 'utf8', recursive: true }).map(path => join(folder, path)),
-]

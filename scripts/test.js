@@ -13,12 +13,13 @@ import { install } from './setUp.js'
 async function step(name, count) {
   const { ok, output, seconds } = await run(`npm run ${name}`)
   if (!ok) console.log(`\n──── ${name} ────\n${output}`)
+  console.log(`${ok ? '✓' : '✗'} ${name.padEnd(10)}${seconds.toFixed(0).padStart(4)} s`)
 
   const report = `.cache/reports/${name}.json`
   const tests = count && existsSync(report) && count(JSON.parse(readFileSync(report, 'utf8')))
   const { passed, failed, skipped } = tests || { passed: 0, failed: 0, skipped: 0 }
   // A step can fail without a failed test, by a type error or a test file that does not load.
-  return { name, ok, seconds, passed, failed: ok ? failed : failed || 1, skipped }
+  return { name, ok, passed, failed: ok ? failed : failed || 1, skipped }
 }
 
 await installBrowser()
@@ -36,7 +37,8 @@ const steps = await Promise.all([
     skipped: report.numPendingTests + report.numTodoTests,
   })),
 ])
-// The journeys wait for time to pass in places, so they get the machine to themselves.
+// The journeys wait for time to pass in places, so they get the machine to themselves. They take the build above.
+process.env.CLIENT_DIR = 'dist'
 steps.push(
   await step('journeys', ({ stats }) => ({
     passed: stats.expected,
@@ -45,10 +47,8 @@ steps.push(
   })),
 )
 
-console.log()
-for (const { name, ok, seconds } of steps) {
-  console.log(`${ok ? '✓' : '✗'} ${name.padEnd(10)}${seconds.toFixed(0).padStart(4)} s`)
-}
+const broken = steps.filter(({ ok }) => !ok).map(({ name }) => name)
+if (broken.length) console.log(`\nFailed: ${broken.join(', ')}`)
 /** @param {keyof Tests} result */
 const sum = result => steps.reduce((total, tests) => total + tests[result], 0)
 const skipped = sum('skipped') ? `, ${sum('skipped')} skipped` : ''

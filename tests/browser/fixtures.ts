@@ -1,4 +1,3 @@
-import { rm } from 'node:fs/promises'
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
 import { startPageServer } from '../../scripts/pageServer.js'
@@ -32,11 +31,10 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 
   kit: [
     async ({ service }, use) => {
-      const cacheDir = `.cache/kit-${process.pid}`
+      const cacheDir = `.cache/journeys/kit-${process.pid}` // emptied by the next run
       const server = await startPageServer({ port: 0, service: service.origin, cacheDir, reload: false })
       await use(`${server.origin}/kit`)
       await server.close()
-      await rm(cacheDir, { recursive: true, force: true })
     },
     { scope: 'worker', timeout: 60_000 },
   ],
