@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { invalid } from './refusal'
 import type { Chat, State } from './state'
 
 /** The chat of two people, about a request of theirs or a direct one; it begins when they have none. */
@@ -7,6 +8,7 @@ export function openChat(
   participants: [string, string],
   requestId: string | null = null,
 ): Chat {
+  if (participants[0] === participants[1]) throw invalid('Нельзя начать чат с собой')
   const isTheirs = (chat: Chat) =>
     chat.help_request_id === requestId && participants.every(id => chat.participants.includes(id))
   const chat = [...state.chats.values()].find(isTheirs) ?? {

@@ -70,6 +70,12 @@ export const person = ({ id, full_name, avatar_url, rating }: User): Person => (
   rating,
 })
 
+/** The last known place of a user, as the map hears of it. */
+export const whereIs = ({ hidden: { position } }: User) => ({
+  latitude: position?.latitude ?? null,
+  longitude: position?.longitude ?? null,
+})
+
 /** A user as they see themselves. */
 export function ownRecord(user: User): Omit<User, 'hidden'> {
   const { hidden: _, ...record } = user

@@ -16,8 +16,12 @@ export class Refusal extends Error {
 }
 
 export const invalid = (message: string, code = 'VALIDATION_FAILED') => new Refusal(400, code, message)
-export const signedOut = (code: 'TOKEN_EXPIRED' | 'SESSION_REVOKED' | 'AUTH_REQUIRED') =>
-  new Refusal(401, code, 'Сессия истекла, войдите снова')
+/** What was sent is no request at all. */
+export const unreadable = (status = 400) =>
+  new Refusal(status, 'VALIDATION_FAILED', 'Запрос не удалось прочитать')
+export const signedOut = (
+  code: 'TOKEN_EXPIRED' | 'SESSION_REVOKED' | 'AUTH_REQUIRED' | 'REFRESH_TOKEN_INVALID',
+) => new Refusal(401, code, 'Сессия истекла, войдите снова')
 export const forbidden = () => new Refusal(403, 'FORBIDDEN', 'Недостаточно прав для этого действия')
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже обработана или удалена')
 export const alreadyDone = () => new Refusal(409, 'ALREADY_DONE', 'Это действие уже выполнено')

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
-import { invalid, Refusal } from './refusal'
+import { invalid, Refusal, unreadable } from './refusal'
 import type { AdminAccount, Session, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
 
@@ -116,9 +116,7 @@ async function readFiles(request: FastifyRequest): Promise<UploadedFile[]> {
     }
   } catch (error) {
     const isTooLarge = (error as { code?: string }).code === 'FST_REQ_FILE_TOO_LARGE'
-    throw isTooLarge
-      ? new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ')
-      : invalid('Запрос не удалось прочитать')
+    throw isTooLarge ? new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ') : unreadable()
   }
   return files
 }

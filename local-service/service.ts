@@ -27,7 +27,7 @@ import { verification } from './areas/verification'
 import { plant } from './demo'
 import { createLive, type Live } from './live'
 import { createNotify, type Notify } from './notify'
-import { invalid, notFound, Refusal } from './refusal'
+import { notFound, Refusal, unreadable } from './refusal'
 import { createRoutes, type Routes } from './routes'
 import { emptyState, type State } from './state'
 import { testControls } from './testControls'
@@ -47,7 +47,6 @@ export interface Options {
 
 /** What an area gets to build its endpoints from. */
 export interface Service extends Routes {
-  options: Options
   /** The client's own: what people type and where links lead is the same on both sides. */
   settings: ReturnType<typeof readSettings>
   app: FastifyInstance
@@ -108,7 +107,6 @@ export async function startService(options: Options) {
 
   const service: Service = {
     ...createRoutes(app, tokens),
-    options,
     settings: readSettings(process.env),
     app,
     state,
@@ -147,7 +145,7 @@ function readBodies(app: FastifyInstance) {
     try {
       return JSON.parse(text)
     } catch {
-      throw invalid('Запрос не удалось прочитать')
+      throw unreadable()
     }
   })
 }
@@ -180,7 +178,7 @@ async function serveClient(app: FastifyInstance, clientDir?: string) {
 
 function unexpected(error: unknown, print: (line: string) => void) {
   const status = (error as { statusCode?: number }).statusCode ?? 500
-  if (status < 500) return new Refusal(status, 'VALIDATION_FAILED', 'Запрос не удалось прочитать')
+  if (status < 500) return unreadable(status)
   print(`Unexpected failure: ${error instanceof Error ? error.stack : String(error)}`)
   return new Refusal(500, 'INTERNAL_ERROR', 'Внутренняя ошибка сервера')
 }

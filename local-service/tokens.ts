@@ -24,6 +24,7 @@ export function createTokens(state: State) {
   const key = randomBytes(32).toString('hex')
   const sign = createSigner({ key, noTimestamp: true })
   const verify = createVerifier({ key })
+  const verifyExpired = createVerifier({ key, ignoreExpiration: true })
   /** Access tokens by `jti`, with their user; a test may call them all expired. */
   const issued = new Map<string, string>()
   const calledExpired = new Set<string>()
@@ -49,7 +50,7 @@ export function createTokens(state: State) {
     if (!token) throw signedOut('AUTH_REQUIRED')
     let claims: Claims
     try {
-      claims = ignoreExpiration ? createVerifier({ key, ignoreExpiration })(token) : verify(token)
+      claims = ignoreExpiration ? verifyExpired(token) : verify(token)
     } catch (error) {
       const expired = error instanceof TokenError && error.code === TokenError.codes.expired
       throw signedOut(expired ? 'TOKEN_EXPIRED' : 'AUTH_REQUIRED')

@@ -3,7 +3,7 @@ import { email, newPassword, phone } from '../fields'
 import { isValid, sendLetter } from '../letters'
 import { checkPassword, hashPassword } from '../passwords'
 import { accountOf, newUser, ownRecord } from '../people'
-import { invalid, Refusal } from '../refusal'
+import { invalid, Refusal, signedOut } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { cancelRequest, withdraw } from './road'
@@ -55,7 +55,7 @@ export function accounts(service: Service) {
 
   open('POST', '/auth/refresh', v.object({ refreshToken: v.string() }), ({ input }) => {
     const pair = tokens.refresh(input.refreshToken)
-    if (!pair) throw new Refusal(401, 'REFRESH_TOKEN_INVALID', 'Сессия истекла, войдите снова')
+    if (!pair) throw signedOut('REFRESH_TOKEN_INVALID')
     return { data: pair }
   })
 

@@ -20,6 +20,7 @@ it('opens the chat of a request once it has a helper, and one direct chat for tw
 
   const { chatId } = (await anna.call('POST', '/chats', { participantId: idOf('igor') })).body
   expect((await igor.call('POST', '/chats', { participantId: idOf('anna') })).body.chatId).toBe(chatId)
+  expect((await anna.call('POST', '/chats', { participantId: anna.id })).status).toBe(400)
   const { targets } = (await igor.call('GET', '/chats/forward-targets')).body.data
   expect(targets).toMatchObject([{ kind: 'direct', chatId, participantId: anna.id, title: 'Анна Соколова' }])
 })

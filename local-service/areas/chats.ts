@@ -23,7 +23,6 @@ export function chats({ route, state }: Service) {
 
   route('POST', '/chats', Partner, ({ user, input }) => {
     const partner = find(state.users, input.participantId)
-    if (partner === user) throw invalid('Нельзя начать чат с собой')
     const { id } = openChat(state, [user.id, partner.id])
     return { chatId: id, data: { id } }
   })

@@ -1,4 +1,5 @@
 import { friendIn, friendshipsOf } from '../friendships'
+import { whereIs } from '../people'
 import type { Service } from '../service'
 import type { User } from '../state'
 
@@ -16,10 +17,9 @@ export function presence({ live, state }: Service) {
       live.to(friendIn(friendship, user.id), isOnline ? 'friend_online' : 'friend_offline', news)
     }
     if (!user.is_available_to_help) return
-    const { position } = user.hidden
-    const place = { latitude: position?.latitude ?? null, longitude: position?.longitude ?? null }
-    if (isOnline) live.toMap('helper:came_online', { helperId: user.id, ...place, timestamp: Date.now() })
-    else live.toMap('helper:went_offline', { helperId: user.id })
+    if (isOnline) {
+      live.toMap('helper:came_online', { helperId: user.id, ...whereIs(user), timestamp: Date.now() })
+    } else live.toMap('helper:went_offline', { helperId: user.id })
   }
 
   function leave(user: User) {

@@ -4,7 +4,7 @@ import { openChat } from '../chats'
 import { phone } from '../fields'
 import { areFriends, mutualHelps } from '../friendships'
 import { checkPictures, keepPicture } from '../pictures'
-import { accountOf, ownRecord, person } from '../people'
+import { accountOf, ownRecord, person, whereIs } from '../people'
 import { find, invalid } from '../refusal'
 import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
@@ -101,7 +101,6 @@ export function profile({ app, route, state, live }: Service) {
 
   route('POST', '/users/:id/chat', ({ user, params }) => {
     const other = find(state.users, params.id)
-    if (other === user) throw invalid('Нельзя начать чат с собой')
     return { chatId: openChat(state, [user.id, other.id]).id, otherUser: person(other) }
   })
 
@@ -136,14 +135,9 @@ export function profile({ app, route, state, live }: Service) {
   })
 }
 
-function readiness({ id, is_available_to_help, hidden: { position } }: User) {
-  return {
-    helperId: id,
-    is_available_to_help,
-    latitude: position?.latitude ?? null,
-    longitude: position?.longitude ?? null,
-    timestamp: Date.now(),
-  }
+function readiness(user: User) {
+  const { id: helperId, is_available_to_help } = user
+  return { helperId, is_available_to_help, ...whereIs(user), timestamp: Date.now() }
 }
 
 function publicRecord(user: User) {
