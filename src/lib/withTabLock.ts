@@ -1,8 +1,12 @@
 import { codedError } from './codedError'
 
+/** What the tab before has written can be read here only up to 5 ms after its lock (measured in Chromium). */
+const SETTLED_MS = 20
+
 /**
- * Runs the task while no other tab runs one under the same name.
+ * Runs the task while no other tab runs one under the same name, and with what they have stored in sight.
  * Browsers offer such locks only on https and on localhost; elsewhere `withoutLocks` runs instead of the task.
+ * It also runs when another tab, perhaps one that the phone has put to sleep, doesn't give way for `patience` ms.
  * A task that waits for the same name waits for ever.
  */
 export async function withTabLock<T>(
@@ -11,6 +15,19 @@ export async function withTabLock<T>(
   withoutLocks = (): T | Promise<T> => {
     throw codedError('TAB_LOCK_UNAVAILABLE')
   },
+  patience?: number,
 ): Promise<T> {
-  return navigator.locks ? await navigator.locks.request(name, task) : withoutLocks()
+  if (!navigator.locks) return withoutLocks()
+  let begun = false
+  const signal = patience ? AbortSignal.timeout(patience) : undefined
+  try {
+    return await navigator.locks.request(name, { signal }, async () => {
+      begun = true
+      await new Promise(resolve => setTimeout(resolve, SETTLED_MS))
+      return task()
+    })
+  } catch (error) {
+    if (begun || !signal?.aborted) throw error
+    return withoutLocks()
+  }
 }

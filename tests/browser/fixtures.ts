@@ -4,8 +4,8 @@ import { startPageServer } from '../../scripts/pageServer.js'
 import { startTestService, type TestService } from './service'
 
 interface Fixtures {
-  /** Signs the browser of a page in; call it before the page is opened. */
-  signIn: (page: Page, person: PersonKey) => Promise<void>
+  /** Signs the browser of a page in; call it before the page is opened. `expiresIn` seconds may be negative. */
+  signIn: (page: Page, person: PersonKey, options?: { origin?: string; expiresIn?: number }) => Promise<void>
   /** Opens the application as another person, in a browser of their own. */
   openAs: (person: PersonKey, path?: string) => Promise<Page>
   /** A test fails on errors in its pages and their consoles, except on those allowed here. */
@@ -15,7 +15,9 @@ interface Fixtures {
 interface WorkerFixtures {
   /** The local service of this worker; every test finds it as after a fresh start. */
   service: TestService
-  /** Address of the page that shows all parts of the look; it exists in development only. */
+  /** Origin of a server that shows pages straight from the sources, such as those for development only. */
+  sources: string
+  /** Address of the page that shows all parts of the look. */
   kit: string
 }
 
@@ -29,15 +31,16 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
 
-  kit: [
+  sources: [
     async ({ service }, use) => {
-      const cacheDir = `.cache/journeys/kit-${process.pid}` // emptied by the next run
+      const cacheDir = `.cache/journeys/sources-${process.pid}` // emptied by the next run
       const server = await startPageServer({ port: 0, service: service.origin, cacheDir, reload: false })
-      await use(`${server.origin}/kit`)
+      await use(server.origin)
       await server.close()
     },
     { scope: 'worker', timeout: 60_000 },
   ],
+  kit: [async ({ sources }, use) => use(`${sources}/kit`), { scope: 'worker' }],
 
   baseURL: async ({ service }, use) => {
     await service.reset()
@@ -45,13 +48,11 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   },
 
   signIn: async ({ service }, use) => {
-    await use(async (page, person) => {
-      const { user, accessToken, refreshToken } = await service.session(person)
+    await use(async (page, person, { origin = service.origin, expiresIn } = {}) => {
+      const { user, accessToken, refreshToken } = await service.session(person, expiresIn)
       const stored = { user: JSON.stringify(user), token: accessToken, refreshToken, rememberMe: 'true' }
       const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
-      await page
-        .context()
-        .setStorageState({ cookies: [], origins: [{ origin: service.origin, localStorage }] })
+      await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
     })
   },
 

@@ -1,0 +1,37 @@
+import { client, setToken, takeFailedQueueForRevision } from './client'
+import { accountEndpoints } from './endpoints/account'
+import { assistantEndpoints } from './endpoints/assistant'
+import { chatEndpoints } from './endpoints/chats'
+import { friendEndpoints } from './endpoints/friends'
+import { groupChatEndpoints } from './endpoints/groupChats'
+import { helperEndpoints } from './endpoints/helpers'
+import { notificationEndpoints } from './endpoints/notifications'
+import { paymentEndpoints } from './endpoints/payments'
+import { requestEndpoints } from './endpoints/requests'
+import { supportEndpoints } from './endpoints/support'
+import { utilityEndpoints } from './endpoints/utilities'
+import { canReachApi, shouldQueueOffline } from './reachability'
+import { isNetworkError } from './requestErrors'
+
+/** The only road to the service. Every call resolves with the body of the reply; contracts check it. */
+export const apiService = {
+  /** For addresses without a method of their own; build them with `path`. */
+  client,
+  setToken,
+  takeFailedQueueForRevision,
+  isNetworkError,
+  canReachApi,
+  shouldQueueOffline,
+
+  ...accountEndpoints,
+  ...assistantEndpoints,
+  ...requestEndpoints,
+  ...helperEndpoints,
+  ...chatEndpoints,
+  ...groupChatEndpoints,
+  ...friendEndpoints,
+  ...notificationEndpoints,
+  ...paymentEndpoints,
+  ...supportEndpoints,
+  ...utilityEndpoints,
+}

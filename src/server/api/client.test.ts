@@ -1,0 +1,102 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { appForegroundMarker } from './appForegroundMarker'
+import { noRefresh, noRetry } from './requestOptions'
+import { testClient } from './testClient'
+
+const stopBackgroundLocation = vi.hoisted(() => vi.fn())
+vi.mock('../auth/stopBackgroundLocation', () => ({
+  stopBackgroundLocationOnAuthExpiry: stopBackgroundLocation,
+}))
+
+const log = vi.fn()
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.spyOn(console, 'error').mockImplementation(log)
+})
+
+it.each([
+  [400, { message: 'Укажите сумму', error: 'other' }, 'Укажите сумму'],
+  [400, { message: '', error: 'Укажите сумму' }, 'Укажите сумму'],
+  [403, { error: { code: 1 } }, 'Доступ запрещен. У вас нет прав для выполнения этого действия'],
+  [418, '<html>', 'Ошибка 418. Пожалуйста, попробуйте позже'],
+])('says what has failed: %s %j', async (status, data, userMessage) => {
+  const { client } = testClient(() => ({ status, data }))
+  await expect(client.get('/a')).rejects.toMatchObject({ userMessage })
+})
+
+it('says when there is no connection, and tells the page', async () => {
+  const announced = vi.fn()
+  addEventListener('kivrel:api-connectivity-failure', event => announced((event as CustomEvent).detail))
+  const { client } = testClient(() => 'lost')
+  await expect(client.post('/a', {}, noRetry)).rejects.toMatchObject({
+    userMessage: 'Нет связи с сервером. Проверьте подключение к интернету',
+  })
+  expect(announced).toHaveBeenCalledWith({ code: 'ERR_NETWORK', method: 'POST' })
+})
+
+it('logs a failure without anything that could tell on people', async () => {
+  const { client } = testClient(() => ({ status: 500, data: { message: 'secret' } }))
+  await client.post('/api/v1/users/secret?q=secret', { text: 'secret' }).catch(() => {})
+  expect(log.mock.calls).toEqual([
+    [
+      'API request failed',
+      {
+        status: 500,
+        code: 'ERR_BAD_RESPONSE',
+        method: 'POST',
+        transportFailure: false,
+        operation: 'users',
+        attemptElapsedMs: expect.any(Number),
+        timeoutMs: 20_000,
+      },
+    ],
+  ])
+})
+
+it.each([
+  ['a wrong password', '/auth/login', noRefresh],
+  ['a spent refresh token', '/auth/refresh', {}],
+  ['a probe', '/health', { connectivityProbe: true }],
+  ['a request that was given up', '/a', { signal: AbortSignal.abort() }],
+])('logs nothing for %s', async (_, url, options) => {
+  const { client } = testClient(() => ({ status: 401 }))
+  await expect(client.post(url, {}, options)).rejects.toThrow()
+  expect(log).not.toHaveBeenCalled()
+})
+
+it('gives no reply to anybody but the sign-in that asked', async () => {
+  const { client, setToken } = testClient(() => {
+    setToken(null, { replaceSession: true })
+    return { status: 200 }
+  })
+  setToken('token')
+  await expect(client.get('/a')).rejects.toMatchObject({
+    code: 'ERR_AUTH_SESSION_STALE',
+    isAuthSessionStale: true,
+  })
+})
+
+it('ends the sending of positions that the service refuses', async () => {
+  const { client, setToken } = testClient(() => ({ status: 403 }))
+  setToken('token')
+  await client.post('/location/update').catch(() => {})
+  expect(stopBackgroundLocation).toHaveBeenCalledExactlyOnceWith('background_endpoint_403', {
+    expectedAuthToken: 'token',
+    isCurrent: expect.any(Function),
+  })
+})
+
+it('tells the service whether somebody has the application in front of them', async () => {
+  const states: unknown[] = []
+  const { client } = testClient(({ headers }) => {
+    states.push(headers.get('X-App-State'))
+    return { status: 200 }
+  })
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
+  await client.get('/a')
+  appForegroundMarker.start()
+  await client.get('/a')
+  appForegroundMarker.setNativeActive(false)
+  await client.get('/a')
+  expect(states).toEqual([undefined, 'KivrelForeground', undefined])
+})

@@ -1,0 +1,95 @@
+import { form, named, withName } from '../form'
+import {
+  body,
+  captured,
+  noRetry,
+  query,
+  seconds,
+  type Abortable,
+  type RequestOptions,
+} from '../requestOptions'
+import { DELETE, GET, POST, PUT } from '../send'
+import { videoMessage } from './videoMessage'
+
+/** Messages before a moment, or after so many newer ones. */
+export interface MessagePage {
+  limit?: number
+  before?: string
+  offset?: number
+}
+
+interface Forwarding {
+  sourceKind: string
+  sourceChatId: string
+  messageId: string
+  targetKind: string
+  targetChatId: string
+  operationId: string
+}
+
+interface Upload extends Abortable {
+  /** Lets the upload be discarded when its message is given up. */
+  operationId?: string
+  authToken?: string
+  onUploadProgress?: RequestOptions['onUploadProgress']
+}
+
+/** A file for a message; the outbox sends it again if need be. */
+const upload = (fields: Parameters<typeof form>[0], { operationId, authToken, ...rest }: Upload = {}) => ({
+  ...form({ ...fields, operation_id: operationId }),
+  ...captured(authToken),
+  ...noRetry,
+  ...rest,
+})
+
+/** Chats of two people, about a help request or directly. */
+export const chatEndpoints = {
+  getMyChats: () => GET`/chats/my`(),
+  getChatByRequest: (requestId: string) => GET`/chats/help-request/${requestId}`(),
+  getDirectChats: () => GET`/chats/direct`(),
+  getUnreadCount: () => GET`/chats/unread-count`(),
+  createChat: (chat: { participantId: string }) => POST`/chats`(body(chat)),
+  deleteChat: (chatId: string) => DELETE`/chats/${chatId}`(),
+  pinChat: (chatId: string) => POST`/chats/${chatId}/pin`(),
+  muteChat: (chatId: string) => POST`/chats/${chatId}/mute`(),
+
+  getChatMessages: (chatId: string, page?: MessagePage) => GET`/chats/${chatId}/messages`(query(page)),
+  getChatMessageContext: (chatId: string, messageId: string, limit = 20) =>
+    GET`/chats/${chatId}/messages/${messageId}/context`(query({ limit })),
+  searchMessages: (chatId: string, q: string, limit = 50) =>
+    GET`/chats/${chatId}/search`(query({ q, limit })),
+  getChatMedia: (chatId: string, type = 'all', limit = 50) =>
+    GET`/chats/${chatId}/media`(query({ type, limit })),
+  sendChatMessage: (chatId: string, content: string, { clientMsgId }: { clientMsgId?: string } = {}) =>
+    POST`/chats/${chatId}/messages`(body({ content, client_msg_id: clientMsgId })),
+  editMessage: (messageId: string, content: string) => PUT`/chats/messages/${messageId}`(body({ content })),
+  deleteMessage: (messageId: string) => DELETE`/chats/messages/${messageId}`(),
+  markChatRead: (chatId: string, messageIds: string[] = []) =>
+    POST`/chats/${chatId}/read`(body({ messageIds })),
+  setPinnedMessage: (chatId: string, messageId: string | null) =>
+    PUT`/chats/${chatId}/pinned-message`(body({ messageId })),
+  addReaction: (_chatId: string, messageId: string, emoji: string) =>
+    POST`/chats/messages/${messageId}/reaction`(body({ emoji })),
+  /** The same reaction once more takes it back. */
+  removeReaction: (_chatId: string, messageId: string, emoji: string) =>
+    POST`/chats/messages/${messageId}/reaction`(body({ emoji })),
+
+  getForwardTargets: () => GET`/chats/forward-targets`(),
+  forwardMessageV1: (forwarding: Forwarding) => POST`/chats/forward`(body(forwarding)),
+
+  uploadChatImage: async (file: Blob, options?: Upload) =>
+    POST`/upload/chat-image`(upload({ image: withName(file, 'photo.jpg') }, options), seconds(60)),
+  uploadChatVideo: async (file: Blob, thumbnail: string | null = null, options?: Upload) =>
+    POST`/upload/chat-video`(upload(videoMessage(file, thumbnail), options), seconds(180)),
+  uploadChatDocument: async (file: Blob, options?: Upload) =>
+    POST`/upload/chat-document`(upload({ document: withName(file, 'document') }, options), seconds(120)),
+  uploadVoiceMessage: async (recording: Blob, duration: number, options?: Upload) =>
+    POST`/upload/voice-message`(
+      upload({ voice: named(recording, 'voice.webm'), duration }, options),
+      seconds(60),
+    ),
+  discardChatMediaUpload: async (operationId: string, { authToken }: { authToken?: string } = {}) =>
+    operationId ? DELETE`/upload/chat-media/${operationId}`(captured(authToken), seconds(10), noRetry) : null,
+  getVoiceTranscript: (messageId: string) => GET`/chats/messages/${messageId}/transcript`(),
+  requestVoiceTranscript: (messageId: string) => POST`/chats/messages/${messageId}/transcript`(),
+}

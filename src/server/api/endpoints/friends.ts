@@ -1,0 +1,18 @@
+import { body, query, type Abortable } from '../requestOptions'
+import { DELETE, GET, POST } from '../send'
+
+export const friendEndpoints = {
+  getFriends: (options?: Abortable) => GET`/friends`(options),
+  getFriendCount: () => GET`/friends/count`(),
+  getPendingFriendRequests: (options?: Abortable) => GET`/friends/requests/pending`(options),
+  getSentFriendRequests: (options?: Abortable) => GET`/friends/requests/sent`(options),
+  searchUsersForFriends: (text: string) => GET`/friends/search`(query({ query: text })),
+  sendFriendRequest: (friendId: string, message: string | null = null, options?: Abortable) =>
+    POST`/friends/request`(body({ friend_id: friendId, message }), options),
+  acceptFriendRequest: (id: string) => POST`/friends/${id}/accept`(),
+  rejectFriendRequest: (id: string) => POST`/friends/${id}/reject`(),
+  removeFriend: (id: string) => DELETE`/friends/${id}`(),
+  getBlockedUsers: (options?: Abortable) => GET`/friends/blocked`(options),
+  blockUser: (userId: string) => POST`/friends/${userId}/block`(),
+  unblockUser: (userId: string) => POST`/friends/${userId}/unblock`(),
+}

@@ -1,0 +1,30 @@
+import { body, query, type Abortable } from '../requestOptions'
+import { GET, POST } from '../send'
+
+interface Transfer {
+  help_request_id: string
+  amount: number
+  helper_phone?: string | null
+}
+
+const createSBPPayment = (payment: Transfer) => POST`/payments/sbp/create`(body(payment))
+const confirmPaymentAsPayer = (paymentId: string, receiptUrl: string | null = null) =>
+  POST`/payments/${paymentId}/confirm-payer`(body({ receipt_url: receiptUrl }))
+
+/** Money goes from person to person; the service only keeps count of it. */
+export const paymentEndpoints = {
+  createPayment: (requestId: string, amount: number, paymentMethod = 'sbp') =>
+    POST`/payments/help-request/${requestId}`(body({ amount, payment_method: paymentMethod })),
+  confirmPayment: (paymentId: string) => POST`/payments/${paymentId}/confirm`(),
+  getUserPayments: (limit = 20, offset = 0) => GET`/payments`(query({ limit, offset })),
+  getPaymentStats: () => GET`/payments/stats`(),
+  getPaymentById: (paymentId: string) => GET`/payments/${paymentId}`(),
+  recalcPaymentStats: () => POST`/payments/recalc-stats`(),
+  createSBPPayment,
+  createP2PPayment: createSBPPayment,
+  confirmPaymentAsPayer,
+  confirmP2PPayment: (paymentId: string, details: { receipt_url?: string | null }) =>
+    confirmPaymentAsPayer(paymentId, details.receipt_url),
+  confirmPaymentAsReceiver: (paymentId: string, options?: Abortable) =>
+    POST`/payments/${paymentId}/confirm-receiver`(options),
+}

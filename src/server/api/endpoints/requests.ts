@@ -1,0 +1,67 @@
+import { buildLocationPayload, type LocationFix } from '../../locationUpdate'
+import { form } from '../form'
+import { body, captured, noRetry, query, seconds, type Abortable } from '../requestOptions'
+import { DELETE, GET, POST, PUT } from '../send'
+
+export interface NewHelpRequest {
+  problem_type: string
+  description: string
+  /** What the person offers, in roubles. */
+  amount: number
+  latitude: number
+  longitude: number
+  address: string
+  location_accuracy: number
+  location_method: string
+  location_confidence: number
+}
+
+const uncached = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
+const position = (fix: LocationFix) => body(buildLocationPayload(fix))
+
+/** Help requests, from the call for help over the helper's drive to the ratings. */
+export const requestEndpoints = {
+  createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
+    POST`/help-requests`(body(request), options),
+  getHelpRequests: (params?: { status?: string }) => GET`/help-requests`(query(params), uncached),
+  getMyRequests: () => GET`/help-requests/my`(),
+  getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(),
+  acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
+  completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
+  cancelHelpRequest: (requestId: string, reason?: string | null) =>
+    POST`/help-requests/${requestId}/cancel`(body({ reason })),
+  deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
+  /** Photos from the roadside take their time. */
+  uploadRequestImages: (requestId: string, items: { file: Blob }[], options?: Abortable) =>
+    POST`/upload/requests/${requestId}/images`(
+      form({ images: items.map(item => item.file) }),
+      seconds(120),
+      options,
+    ),
+
+  createResponse: (requestId: string, response: { message: string; proposed_amount?: number }) =>
+    POST`/requests/${requestId}/responses`(body(response)),
+  /** With the amount that the person has seen, so that nobody pays another one. */
+  acceptResponse: (responseId: string, agreement: { expected_agreed_amount?: number } = {}) =>
+    POST`/responses/${responseId}/accept`(body(agreement)),
+  rejectResponse: (responseId: string, reason?: string | null) =>
+    POST`/responses/${responseId}/reject`(body({ reason })),
+  getResponsesForRequest: (requestId: string) => GET`/requests/${requestId}/responses`(),
+  getMyResponses: (status: string | null = null, options?: Abortable) =>
+    GET`/responses/my`(query({ status }), options),
+
+  updateLocation: (fix: LocationFix) => PUT`/notifications/location`(position(fix)),
+  startEnRoute: async (requestId: string, fix: LocationFix, { authToken }: { authToken?: string } = {}) =>
+    POST`/smart/requests/${requestId}/start-en-route`(position(fix), captured(authToken), noRetry),
+  updateEnRouteLocation: (requestId: string, fix: LocationFix) =>
+    POST`/smart/requests/${requestId}/update-location`(position(fix)),
+
+  createRating: (
+    requestId: string,
+    rating: { rating: number; comment?: string | null },
+    options?: Abortable,
+  ) => POST`/ratings/help-request/${requestId}`(body(rating), options),
+  getUserRatings: (userId: string, options?: Abortable) => GET`/ratings/user/${userId}`(options),
+  getRatingStatus: (requestId: string, options?: Abortable) =>
+    GET`/ratings/help-request/${requestId}/status`(options),
+}

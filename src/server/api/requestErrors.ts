@@ -1,0 +1,98 @@
+import { AxiosError } from 'axios'
+import { codedError, hasCode } from '@/lib/codedError'
+
+interface Failure {
+  name?: unknown
+  code?: unknown
+  message?: unknown
+  request?: unknown
+  response?: unknown
+  isAuthSessionStale?: unknown
+}
+
+const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+const upper = (value: unknown) => text(value).toUpperCase()
+const lower = (value: unknown) => text(value).toLowerCase()
+
+/** A reply that belongs to an earlier sign-in; it counts as a cancellation. */
+export const replyOfEarlierSignIn = () =>
+  codedError('ERR_AUTH_SESSION_STALE', 'Authentication session changed while request was in flight', {
+    isAuthSessionStale: true,
+  })
+
+/** Nobody waits for the result any more: it was given up, or the sign-in has changed. */
+export function isCancellationError(
+  error: unknown,
+  options: { signal?: AbortSignal } | null = null,
+): boolean {
+  const { name, code, isAuthSessionStale } = (error ?? {}) as Failure
+  return (
+    options?.signal?.aborted === true ||
+    name === 'AbortError' ||
+    isAuthSessionStale === true ||
+    ['ABORT_ERR', 'ERR_CANCELED', 'ERR_AUTH_SESSION_STALE'].includes(upper(code))
+  )
+}
+
+export function isCanceledRequestError(error: unknown): boolean {
+  const { name, message } = (error ?? {}) as Failure
+  return (
+    isCancellationError(error) ||
+    ['cancelederror', 'aborterror'].includes(lower(name)) ||
+    ['canceled', 'cancelled'].includes(lower(message))
+  )
+}
+
+/** The service could not be reached, or did not answer in time. */
+export function isNetworkError(error: unknown): boolean {
+  const { code, message, request, response } = (error ?? {}) as Failure
+  if (response || isCanceledRequestError(error)) return false
+  return (
+    ['ERR_NETWORK', 'ECONNABORTED', 'ETIMEDOUT'].includes(upper(code)) ||
+    /network error|timeout|failed to fetch/.test(lower(message)) ||
+    Boolean(request)
+  )
+}
+
+export const isTransportFailure = (error: unknown): boolean =>
+  error instanceof AxiosError && isNetworkError(error)
+
+/** What the service answers to a person's own mistake at signing in. */
+export const isExpectedAuthStatus = (status: unknown): boolean =>
+  [400, 401, 403, 429].includes(Number(status))
+
+/**
+ * For a request that must be sent under the token that was in use when the matter began: a refusal is final and
+ * renews nothing.
+ */
+export function capturedTokenRequestConfig(token: unknown) {
+  const authToken = text(token)
+  if (!authToken || authToken.length > 16384) throw new TypeError('A captured auth token is required')
+  return { skipAuthRefresh: true, headers: { Authorization: `Bearer ${authToken}` } }
+}
+
+/** For callers that find, after a wait, that the sign-in has changed. It doesn't count as a cancellation. */
+export const createAuthSessionStaleError = () =>
+  codedError('AUTH_SESSION_STALE', 'Authentication operation belongs to a stale session')
+
+export const isAuthSessionStaleError = (error: unknown) => hasCode(error, 'AUTH_SESSION_STALE')
+
+/** Whether the account that a matter was begun for is still the signed-in one. */
+export function isCapturedAuthSessionCurrent({
+  authSession,
+  sessionIsCurrent,
+  isAuthenticated,
+  currentAccountId,
+}: {
+  authSession?: { accountId?: unknown } | null
+  sessionIsCurrent?: boolean
+  isAuthenticated?: boolean
+  currentAccountId?: unknown
+}): boolean {
+  const accountId = String(authSession?.accountId ?? '').trim()
+  if (!accountId) return false
+  return (
+    sessionIsCurrent === true ||
+    (isAuthenticated === true && accountId === String(currentAccountId ?? '').trim())
+  )
+}

@@ -1,0 +1,83 @@
+import { localStore } from '@/lib/safeStorage'
+import { removePendingPushRevocationsOf } from '../push/pushRevocations'
+import { readWebPushOwner, restoreWebPushOwner } from '../push/webPushOwner'
+import { clearAccountAuthStorage, parseUser } from './authStorage'
+import { changeAuthStorage } from './changeAuthStorage'
+import type { Session } from './session'
+import type { TokenRefresh } from './tokenRefresh'
+import { readAccountId, readTokenUserId } from './tokens'
+
+/**
+ * Set just before an account is deleted and removed when nothing of it is left on the device. If the clean-up
+ * is interrupted, the next start finds the marker and goes on.
+ */
+const MARKER = 'kivrel_account_deletion_cleanup_v1'
+
+export function readAccountDeletionCleanup(): { confirmed: boolean; userId: string | null } {
+  const text = localStore.read(MARKER)
+  const userId = text ? readAccountId(parseUser(text)?.id) : null
+  return { confirmed: text === null || userId !== null, userId }
+}
+
+export function setAccountDeletionCleanupMarker(accountId: string): boolean {
+  const userId = readAccountId(accountId)
+  const marker = readAccountDeletionCleanup()
+  if (!userId || !marker.confirmed || (marker.userId && marker.userId !== userId)) return false
+  return localStore.write(MARKER, JSON.stringify({ user_id: userId }))
+}
+
+export function clearAccountDeletionCleanupMarker(accountId: string): boolean {
+  const { confirmed, userId } = readAccountDeletionCleanup()
+  if (!confirmed) return false
+  return !userId || (userId === readAccountId(accountId) && localStore.remove(MARKER))
+}
+
+export function createAccountDeletion(session: Session, { stopTokenRefresh }: TokenRefresh) {
+  /** Removes what the deleted account has left; true when nothing is left to do. */
+  const recoverDeletedAccountLocalData = async (): Promise<boolean> => {
+    try {
+      return await changeAuthStorage(async () => {
+        const { confirmed, userId } = readAccountDeletionCleanup()
+        if (!userId) return confirmed
+        const gone = [
+          clearAuthSessionForDeletedAccount(userId),
+          releasePushOwner(userId),
+          removePendingPushRevocationsOf(userId),
+        ]
+        return gone.every(Boolean) && clearAccountDeletionCleanupMarker(userId)
+      })
+    } catch {
+      return false
+    }
+  }
+
+  /** Signs the page out when it still holds the account; refuses when it can't tell whose sign-in it holds. */
+  function clearAuthSessionForDeletedAccount(accountId: string): boolean {
+    const { user, token, generation } = session
+    const held = [user.value && readAccountId(user.value.id), token.value && readTokenUserId(token.value)]
+    const accounts = new Set(held.filter(Boolean))
+    if (accounts.size > 1 || (accounts.size === 0 && (user.value || token.value))) return false
+
+    const cleared = [
+      clearAccountAuthStorage('persistent', accountId),
+      clearAccountAuthStorage('session', accountId),
+    ]
+    if (!cleared.every(Boolean)) return false
+    if (accounts.has(accountId)) {
+      generation.advance()
+      stopTokenRefresh()
+      session.forget()
+    }
+    return true
+  }
+
+  return { recoverDeletedAccountLocalData }
+}
+
+export type AccountDeletion = ReturnType<typeof createAccountDeletion>
+
+function releasePushOwner(accountId: string): boolean {
+  const owner = readWebPushOwner()
+  if (!owner.confirmed || owner.userId !== accountId) return owner.confirmed
+  return restoreWebPushOwner({ confirmed: true, userId: null, sessionId: null })
+}

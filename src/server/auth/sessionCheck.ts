@@ -1,0 +1,244 @@
+import { onScopeDispose } from 'vue'
+import { listen } from '@/lib/listen'
+import { isNativeShell } from '@/lib/nativeShell'
+import { singleFlight } from '@/lib/singleFlight'
+import { apiService } from '../api/apiService'
+import { isCancellationError } from '../api/requestErrors'
+import { API_CONNECTIVITY_SUCCESS_EVENT } from '../connectivity'
+import { logger } from '../logger'
+import { neighbours } from '../neighbours'
+import { pushRegistrationLifecycle } from '../push/lifecycle'
+import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
+import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import {
+  findStoredSignIn,
+  getStoredUser,
+  preferredAuthPlace,
+  readAuthStorageRecord,
+  storedAccounts,
+  writeAuthStorage,
+} from './authStorage'
+import { changeAuthStorage } from './changeAuthStorage'
+import type { AuthBootstrapState, Session } from './session'
+import type { SignOutOptions } from './signOut'
+import { isRefusal, type TokenRefresh } from './tokenRefresh'
+import { decodeJwtPayload, readAccountId, readTokenExpiry, readTokenUserId } from './tokens'
+import { normalizeUser, type User } from './user'
+
+export function createSessionCheck(
+  session: Session,
+  refresh: TokenRefresh,
+  deletion: AccountDeletion,
+  logout: (options?: SignOutOptions) => Promise<unknown>,
+) {
+  const { user, token, authBootstrapState: state, generation } = session
+
+  /** Finds out whether the stored sign-in still holds, and whose it is. */
+  const checkAuth = singleFlight(async () => {
+    if (!(await finishAccountDeletion())) {
+      await lockOut()
+      throw cleanupFailed()
+    }
+    const mine = generation.snapshot()
+    const isCurrent = () => generation.isCurrent(mine)
+    const firstCheck = state.value === 'idle'
+    // Somebody who goes on without the service isn't stopped by a new attempt to reach it.
+    if (state.value !== 'offline-cached') state.value = 'checking'
+    const result = (await findToken(firstCheck)) ? await verify(isCurrent) : 'anonymous'
+    if (isCurrent()) state.value = result
+  })
+  generation.subscribe(checkAuth.forget)
+
+  async function findToken(firstCheck: boolean): Promise<boolean> {
+    if (token.value) return true
+    const stored = readAuthStorageRecord(preferredAuthPlace()).token
+    if (stored) {
+      session.holdToken(stored)
+      return true
+    }
+    try {
+      return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken: firstCheck }))
+    } catch (failure) {
+      logger.warn('The sign-in could not be renewed at the start', safeAuthErrorMetadata(failure))
+      if (isRefusal(failure)) await logout()
+      return false
+    }
+  }
+
+  async function verify(isCurrent: () => boolean): Promise<AuthBootstrapState> {
+    const before = user.value
+    try {
+      const confirmed = readUser(await apiService.getMe())
+      // A profile that was changed meanwhile is newer than this reply.
+      const written = user.value !== before || (await commitUserRecord(confirmed, isCurrent))
+      if (!written || !isCurrent()) return 'anonymous'
+      session.connectSocket()
+      refresh.scheduleTokenRefresh()
+      return 'verified'
+    } catch (failure) {
+      if (!isCurrent() || isCancellationError(failure)) return 'anonymous'
+      const metadata = safeAuthErrorMetadata(failure)
+      logger.warn('The sign-in could not be checked', metadata)
+      if (metadata.status === 401) await logout()
+      const unanswered = metadata.transportFailure || metadata.status !== null
+      return isCurrent() && unanswered && goOnOffline() ? 'offline-cached' : 'anonymous'
+    }
+  }
+
+  /** Whether the person can go on with what the device knows of them. */
+  function goOnOffline(): boolean {
+    if (state.value === 'offline-cached') return true
+    const known = getStoredUser()
+    if (!offlineCachedSessionEligibility({ token: token.value, user: known }).eligible) return false
+    user.value = known
+    return true
+  }
+
+  function tryAgain() {
+    if (!token.value || !['offline-cached', 'anonymous'].includes(state.value)) return
+    checkAuth().catch(failure =>
+      logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(failure)),
+    )
+  }
+  const listening = [
+    listen(window, 'online', tryAgain),
+    listen(window, API_CONNECTIVITY_SUCCESS_EVENT, tryAgain),
+    listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && tryAgain()),
+  ]
+  onScopeDispose(() => listening.forEach(stop => stop()))
+
+  /** Keeps the person's record beside the tokens of their sign-in; false when that sign-in is over. */
+  const commitUserRecord = (record: User, isCurrent: () => boolean): Promise<boolean> =>
+    changeAuthStorage(async () => {
+      const stored = isCurrent() && token.value && findStoredSignIn(token.value)
+      if (!stored) return false
+      if (!writeAuthStorage(stored.place, { user: JSON.stringify(record) })) throw cleanupFailed()
+      user.value = record
+      return true
+    })
+
+  /** The confirmed record of the signed-in person, or null. */
+  async function refreshUser(): Promise<User | null> {
+    if (!token.value) return null
+    const mine = generation.snapshot()
+    try {
+      const confirmed = readUser(await apiService.getMe())
+      return (await commitUserRecord(confirmed, () => generation.isCurrent(mine))) ? confirmed : null
+    } catch (failure) {
+      logger.warn('The profile could not be read', safeAuthErrorMetadata(failure))
+      return null
+    }
+  }
+
+  async function updateProfile(changes: Partial<User>): Promise<unknown> {
+    const mine = generation.snapshot()
+    try {
+      if (!token.value || !findStoredSignIn(token.value)) throw cleanupFailed()
+      const reply = await apiService.updateProfile(changes)
+      // Over the record as it is now: another change may have ended meanwhile.
+      const record = normalizeUser({ ...user.value, ...unwrapProfileResponse(reply) })
+      if (!record) throw new Error(UNUSABLE_USER)
+      await commitUserRecord(record, () => generation.isCurrent(mine))
+      return reply
+    } catch (failure) {
+      const answer = (failure as { response?: { data?: { message?: string } } }).response?.data
+      session.error.value = answer?.message || 'Ошибка обновления профиля'
+      throw failure
+    }
+  }
+
+  /** A deletion whose clean-up was interrupted comes first: nothing of that account may be used again. */
+  async function finishAccountDeletion(): Promise<boolean> {
+    const { confirmed, userId } = readAccountDeletionCleanup()
+    if (!userId) return confirmed
+    const accounts = heldAccounts()
+    if (!accounts || accounts.length > 1) return false
+    if (accounts[0] && accounts[0] !== userId) return deletion.recoverDeletedAccountLocalData()
+    try {
+      await logout({
+        requireServerRevocation: false,
+        clearWebPushOwnerForDeletedAccount: true,
+        skipServerRevocation: true,
+      })
+    } catch {
+      return false
+    }
+    return readAccountDeletionCleanup().userId === null
+  }
+
+  /** The accounts that the page and its storage hold, null when one of them can't be told. */
+  function heldAccounts(): string[] | null {
+    const stored = storedAccounts(preferredAuthPlace())
+    const held = [user.value && readAccountId(user.value.id), token.value && readTokenUserId(token.value)]
+    const known = held.filter(account => typeof account === 'string')
+    const unclear = !stored || (!known.length && !stored.length && (user.value || token.value))
+    return unclear ? null : [...new Set([...known, ...stored])]
+  }
+
+  /** The page doesn't touch the stored sign-in until the clean-up succeeds at a later start. */
+  async function lockOut() {
+    const expectedAuthToken = token.value
+    generation.advance()
+    refresh.stopTokenRefresh()
+    pushRegistrationLifecycle.suspend(expectedAuthToken)
+    session.forget()
+    await neighbours
+      .backgroundLocation()
+      .then(location => location.stop({ expectedAuthToken }))
+      .catch(() => {})
+    if (!isNativeShell() || !expectedAuthToken) return
+    await neighbours
+      .nativePlugins()
+      .then(plugins => plugins.clearAuthTokenIfCurrent(expectedAuthToken))
+      .catch(() => {})
+  }
+
+  return { checkAuth, refreshUser, updateProfile }
+}
+
+const UNUSABLE_USER = 'Некорректные данные пользователя'
+
+/** The person in a reply of the service: in its data, as its data, or the reply itself. */
+function readUser(reply: unknown): User {
+  const { success, data, id } = (reply ?? {}) as {
+    success?: unknown
+    data?: { user?: unknown }
+    id?: unknown
+  }
+  const found = normalizeUser(success && data ? (data.user ?? data) : id && reply)
+  if (!found) throw new Error(UNUSABLE_USER)
+  return found
+}
+
+/** The changed fields; some servers wrap their reply a second time. */
+function unwrapProfileResponse(reply: unknown): object {
+  type Reply = { success?: unknown; data?: unknown } | null | undefined
+  const { success, data } = (reply ?? {}) as { success?: unknown; data?: Reply }
+  const fields = data?.success === true ? data.data : success === true ? data : null
+  if (!fields || typeof fields !== 'object' || Array.isArray(fields)) {
+    throw new Error('Некорректный ответ обновления профиля')
+  }
+  return fields
+}
+
+/** Whether a token that the service can't confirm now may keep this person signed in on the device. */
+export function offlineCachedSessionEligibility({
+  token,
+  user,
+  now = Date.now(),
+}: {
+  token: string | null
+  user: User | null
+  now?: number
+}) {
+  if (typeof token !== 'string' || token.length > 16384) return refused('token-missing')
+  const payload = token.split('.').length === 3 && decodeJwtPayload(token)
+  if (!payload) return refused('token-malformed')
+  const ownerId = String(payload.id ?? '').trim()
+  if (!ownerId || ownerId !== String(user?.id ?? '').trim()) return refused('owner-mismatch')
+  if ((readTokenExpiry(token) ?? 0) <= now) return refused('token-expired')
+  return { eligible: true, ownerId, reason: 'offline-cached' } as const
+}
+
+const refused = <Reason extends string>(reason: Reason) =>
+  ({ eligible: false, ownerId: null, reason }) as const

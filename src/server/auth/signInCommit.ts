@@ -1,0 +1,164 @@
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { localStore } from '@/lib/safeStorage'
+import { buildApiUrl } from '../apiAddress'
+import { clearAll } from '../device/deviceDatabase'
+import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
+import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
+import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
+import { revokePushInstallation } from '../push/pushRevocations'
+import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
+import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
+import { cleanupFailed, type CleanupStage } from './authErrors'
+import { authPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
+import { changeAuthStorage } from './changeAuthStorage'
+import {
+  removeNativeAuthCredential,
+  removeNativeAuthCredentialIfExact,
+  writeNativeAuthCredential,
+} from './nativeCredential'
+import type { Session } from './session'
+import type { TokenRefresh, Tokens } from './tokenRefresh'
+import { readTokenIdentity } from './tokens'
+import type { User } from './user'
+
+export interface NewSignIn extends Tokens {
+  user: User
+  rememberMe: boolean
+}
+
+type Stages = [CleanupStage, () => Promise<boolean>][]
+
+/** Makes an accepted sign-in the one of this device: first everything of the account before it has to go. */
+export function createSignInCommit(
+  session: Session,
+  { scheduleTokenRefresh, stopTokenRefresh }: TokenRefresh,
+) {
+  const inOrder = createSerialQueue()
+
+  /** False when the attempt was given up or overtaken; `isOwned` tells. */
+  const commitSignIn = (signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> =>
+    inOrder(async () => {
+      if (!isOwned()) return false
+      return changeAuthStorage(async () => {
+        if (!(await clearDevice(isOwned))) return false
+        return isNativeShell() ? commitAuthSession(signIn, isOwned) : commitAsPushOwner(signIn, isOwned)
+      })
+    })
+
+  async function clearDevice(isOwned: () => boolean): Promise<boolean> {
+    for (const [stage, clear] of isNativeShell() ? nativeStages : browserStages()) {
+      const cleared = await clear().catch(() => false)
+      if (!isOwned()) return false
+      if (!cleared) throw cleanupFailed(stage)
+    }
+    return true
+  }
+
+  /** Push messages of this browser belong to the new sign-in, unless it comes to nothing. */
+  async function commitAsPushOwner(signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> {
+    const before = readWebPushOwner()
+    if (!before.confirmed) throw cleanupFailed('web_push_owner_read')
+    const restore = () => {
+      if (!restoreWebPushOwner(before)) throw cleanupFailed('web_push_owner_restore')
+    }
+
+    const identity = readTokenIdentity(signIn.accessToken)
+    const ours = identity?.userId === signIn.user.id && writeWebPushOwner(identity.userId, identity.sessionId)
+    if (!ours) throw cleanupFailed('web_push_owner_write')
+    const committed = await commitAuthSession(signIn, isOwned).catch(error => {
+      restore()
+      throw error
+    })
+    if (!committed) restore()
+    return committed
+  }
+
+  async function commitAuthSession(signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> {
+    const { accessToken, refreshToken, user, rememberMe } = signIn
+    const copy = await writeNativeAuthCredential(accessToken, isOwned)
+    if (copy === 'unconfirmed') throw cleanupFailed()
+    if (copy === 'superseded') return false
+
+    const stored =
+      clearAllAuthStorage() &&
+      localStore.write(REMEMBER_ME, String(rememberMe)) &&
+      writeAuthStorage(authPlace(rememberMe), {
+        token: accessToken,
+        user: JSON.stringify(user),
+        refreshToken,
+      })
+    if (!stored) {
+      clearAllAuthStorage()
+      localStore.remove(REMEMBER_ME)
+      stopTokenRefresh()
+      session.forget()
+      await removeNativeAuthCredentialIfExact(accessToken)
+      throw cleanupFailed()
+    }
+
+    session.user.value = user
+    session.holdToken(accessToken, { replaceSession: true })
+    session.generation.advance()
+    window.dispatchEvent(new Event(LOCATION_PRIVACY_RESUME_EVENT))
+    neighbours
+      .pushClient()
+      .then(push => push.resumePushRegistrationSession(accessToken))
+      .catch(() => {})
+    session.connectSocket()
+    void handToNativePlugins(accessToken)
+    scheduleTokenRefresh()
+    return true
+  }
+
+  /** The phone itself sends positions with the token, as long as it is the one of this sign-in. */
+  async function handToNativePlugins(accessToken: string) {
+    const isCurrent = () => session.token.value === accessToken
+    try {
+      const plugins = await neighbours.nativePlugins()
+      if (isCurrent()) await plugins.updateAuthToken(accessToken)
+      if (!isCurrent()) await plugins.clearAuthTokenIfCurrent(accessToken)
+    } catch {
+      // The start-up of the next visit hands it over again.
+    }
+  }
+
+  return commitSignIn
+}
+
+const nativeStages: Stages = [
+  ['indexeddb_clear', clearDatabase],
+  [
+    'native_push_deactivate',
+    async () => {
+      if (!nativePushTokenBridge.isAvailable()) return false
+      const fence = await nativePushTokenBridge.deactivateInstallation()
+      return fence.deactivated === true && fence.authCredentialDeleted === true
+    },
+  ],
+  ['native_auth_remove', removeNativeAuthCredential],
+  [
+    'native_location_clear',
+    async () => isLocalCleanupConfirmed(await (await neighbours.nativePlugins()).updateAuthToken('')),
+  ],
+]
+
+function browserStages(): Stages {
+  const { confirmed, snapshot } = captureWebPushCredentialSnapshot()
+  const revocation = { apiUrl: buildApiUrl('push/installations/revoke'), snapshot }
+  return [
+    ['indexeddb_clear', clearDatabase],
+    ['web_push_capture', async () => confirmed],
+    [
+      'web_push_disable',
+      async () => (await neighbours.pushClient()).fenceWebPushDeliveryForAccountReplacement(),
+    ],
+    ['web_push_revoke', () => revokePushInstallation(revocation)],
+    ['web_push_remove', async () => !snapshot || removeWebPushCredentialSnapshot(snapshot).confirmed],
+  ]
+}
+
+async function clearDatabase() {
+  await clearAll()
+  return true
+}

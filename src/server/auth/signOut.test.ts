@@ -1,0 +1,113 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { apiService } from '../api/apiService'
+import * as deviceDatabase from '../device/deviceDatabase'
+import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
+import { useAuthStore } from './authStore'
+import { SIGN_IN_ID, testToken } from './testToken'
+
+vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn() }))
+
+const own = testToken()
+const igors = testToken({ id: 'igor', sub: 'igor', sid: SIGN_IN_ID.replace('3f', '4f') })
+const clearAll = vi.mocked(deviceDatabase.clearAll)
+const revoke = vi.fn()
+
+/** A page that has opened with this sign-in in this storage. */
+function openPage(storage: Storage, token: string, id: string) {
+  const stored = { token, refreshToken: token, user: JSON.stringify({ id }) }
+  for (const [key, value] of Object.entries(stored)) storage.setItem(key, value)
+  apiService.setToken(token)
+  const auth = useAuthStore()
+  auth.user = { id }
+  return auth
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+  vi.stubGlobal('navigator', {
+    ...navigator,
+    locks: { request: (...args: unknown[]) => (args.at(-1) as () => unknown)() },
+  })
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(apiService, 'logoutSession').mockImplementation(revoke)
+  revoke.mockReset().mockResolvedValue({ success: true })
+  clearAll.mockReset().mockResolvedValue()
+})
+
+it('leaves nothing of the account on the device', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  localStorage.setItem('kivrel:store:invitations', '[]')
+  localStorage.setItem('geo_cache', '{}')
+  localStorage.setItem('themeMode', 'dark')
+  const result = auth.logout()
+  expect([auth.token, auth.user, auth.authBootstrapState]).toEqual([null, null, 'anonymous'])
+  expect(Object.values(await result).every(Boolean)).toBe(true)
+  expect(Object.keys(localStorage)).toEqual(['themeMode'])
+  expect(clearAll).toHaveBeenCalledOnce()
+  expect(revoke).toHaveBeenCalledWith(own, expect.objectContaining({ authToken: own }))
+})
+
+it("leaves alone what belongs to another tab's person", async () => {
+  const auth = openPage(sessionStorage, own, 'anna')
+  localStorage.setItem('token', igors)
+  await auth.logout()
+  expect([sessionStorage.getItem('token'), localStorage.getItem('token')]).toEqual([null, igors])
+  expect(clearAll).not.toHaveBeenCalled()
+})
+
+it('says so when the service did not hear of it', async () => {
+  revoke.mockRejectedValue(new Error('offline'))
+  const auth = openPage(localStorage, own, 'anna')
+  await expect(auth.logout()).rejects.toMatchObject({ code: 'SERVER_SESSION_REVOCATION_UNCONFIRMED' })
+  expect(revoke).toHaveBeenCalledTimes(2)
+  expect(localStorage.getItem('token')).toBeNull()
+})
+
+it('says so when the device could not be cleared', async () => {
+  clearAll.mockRejectedValue(new Error('busy'))
+  const auth = openPage(localStorage, own, 'anna')
+  await expect(auth.logout()).rejects.toMatchObject({ code: 'LOCAL_DATA_CLEANUP_FAILED' })
+  expect(auth.token).toBeNull()
+})
+
+it('ends only the sign-in whose token was refused', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  expect(await auth.logoutRejectedSessionIfCurrent(igors)).toEqual({ success: true, superseded: true })
+  expect(auth.token).toBe(own)
+  await auth.logoutRejectedSessionIfCurrent(own)
+  expect([auth.token, revoke.mock.calls.length]).toEqual([null, 0])
+})
+
+describe('the start finishes the deletion of an account', () => {
+  it('that the device still holds', async () => {
+    const auth = openPage(localStorage, own, 'anna')
+    setAccountDeletionCleanupMarker('anna')
+    await auth.checkAuth()
+    expect([auth.authBootstrapState, revoke.mock.calls.length]).toEqual(['anonymous', 0])
+    expect(localStorage.getItem('token')).toBeNull()
+    expect(readAccountDeletionCleanup()).toEqual({ confirmed: true, userId: null })
+  })
+
+  it('without disturbing whoever has signed in since', async () => {
+    vi.spyOn(apiService, 'getMe').mockResolvedValue({ success: true, data: { id: 'igor' } })
+    const auth = openPage(localStorage, igors, 'igor')
+    setAccountDeletionCleanupMarker('anna')
+    await auth.checkAuth()
+    expect(auth.authBootstrapState).toBe('verified')
+    expect(readAccountDeletionCleanup().userId).toBeNull()
+  })
+
+  it('or touches nothing that is stored until it can', async () => {
+    const auth = openPage(localStorage, own, 'anna')
+    localStorage.setItem('kivrel_account_deletion_cleanup_v1', '{')
+    await expect(auth.checkAuth()).rejects.toMatchObject({ code: 'LOCAL_DATA_CLEANUP_FAILED' })
+    expect([auth.token, auth.authBootstrapState, localStorage.getItem('token')]).toEqual([
+      null,
+      'anonymous',
+      own,
+    ])
+  })
+})

@@ -1,0 +1,284 @@
+import { codedError } from '@/lib/codedError'
+import { isNativeShell } from '@/lib/nativeShell'
+import { localStore, sessionStore } from '@/lib/safeStorage'
+import { withDeadline } from '@/lib/withDeadline'
+import { apiService } from '../api/apiService'
+import { clearAll } from '../device/deviceDatabase'
+import { clearLocationPrivacyKeys } from '../locationPrivacy'
+import { logger } from '../logger'
+import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
+import { runSerialized } from '../push/installation'
+import { pushRegistrationLifecycle } from '../push/lifecycle'
+import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
+import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
+import { readWebPushOwner } from '../push/webPushOwner'
+import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
+import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
+import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import {
+  clearStoredSignIn,
+  findStoredSignIn,
+  preferredAuthPlace,
+  readAuthStorageRecord,
+  signInOf,
+} from './authStorage'
+import { changeAuthStorage } from './changeAuthStorage'
+import { removeNativeAuthCredential, removeNativeAuthCredentialIfExact } from './nativeCredential'
+import type { Session } from './session'
+import type { TokenRefresh } from './tokenRefresh'
+import { readTokenIdentity, readTokenUserId } from './tokens'
+
+export interface SignOutOptions {
+  requireLocalCleanup?: boolean
+  requireServerRevocation?: boolean
+  /** The account itself is gone: nothing of it may stay, not even what another sign-in of it would need. */
+  clearWebPushOwnerForDeletedAccount?: boolean
+  skipServerRevocation?: boolean
+}
+
+type PushSnapshot = ReturnType<typeof captureWebPushCredentialSnapshot>['snapshot']
+
+/** What one account leaves behind on a device beside its sign-in and the device database. */
+const TRACES = [
+  'kivrel:navigation-session-snapshot:v1',
+  'tarvex_navigation_route_cache_v3',
+  'tarvex_cached_route',
+  'fcm_registered',
+]
+
+export function createSignOut(session: Session, refresh: TokenRefresh, deletion: AccountDeletion) {
+  const { token, user, generation } = session
+
+  /**
+   * Ends the sign-in of this page at once, then cleans up stage by stage and says which stages it can vouch for.
+   * A person may sign in again meanwhile: what is theirs by then is left alone.
+   */
+  async function logout({
+    requireLocalCleanup = true,
+    requireServerRevocation = true,
+    clearWebPushOwnerForDeletedAccount: deleted = false,
+    skipServerRevocation = false,
+  }: SignOutOptions = {}) {
+    refresh.stopTokenRefresh()
+    const leaving = whoIsLeaving()
+    const marked = deleted ? readAccountDeletionCleanup() : null
+    const webPush = isNativeShell() ? { confirmed: true, snapshot: null } : captureWebPushCredentialSnapshot()
+
+    const mine = generation.advance()
+    const stillOut = () => generation.isCurrent(mine) && !token.value
+    const nativeCopy =
+      deleted && !leaving.token
+        ? removeNativeAuthCredential()
+        : removeNativeAuthCredentialIfExact(leaving.token, { invalidatePendingWrites: true })
+    pushRegistrationLifecycle.suspend(leaving.token)
+    const fencing = fenceNativePush(leaving.token)
+    const pushRevocation = revokeNativePush(leaving.token, fencing)
+    session.forget()
+    const tabCleared = clearStoredSignIn('session', leaving.signIn)
+    sessionStore.remove(`${STORE_PERSISTENCE_PREFIX}navigator`)
+    clearLocationPrivacyKeys({ local: false })
+    const revocation = skipServerRevocation ? true : revokeOnServer(leaving, fencing, webPush.snapshot)
+
+    const fence = await fencing
+    const device = await clearDevice(leaving, marked?.userId ?? leaving.accountId, deleted, stillOut)
+    const result = {
+      localIndexedDbCleanupConfirmed: device.dataCleared,
+      localAuthStorageCleanupConfirmed: device.signInCleared && tabCleared !== 'unconfirmed',
+      localNativeAuthCleanupConfirmed:
+        !isNativeShell() ||
+        ((await nativeCopy) && isFenced(fence) && fence.authCredentialDeleted && stillOut()),
+      localBackgroundLocationPrivacyCleanupConfirmed: await stopLocation(leaving.token, stillOut),
+      localNativeLocationCleanupConfirmed: await clearNativeLocation(leaving.token, deleted, stillOut),
+      localWebPushOwnershipCaptureConfirmed: webPush.confirmed,
+      localDeletedAccountPrivacyCleanupConfirmed: true,
+    }
+    await endAccountActivities(stillOut)
+    if (marked) {
+      const rightAccount = marked.userId && (!leaving.accountId || leaving.accountId === marked.userId)
+      const soFar = Object.values(result).every(Boolean)
+      await pushRevocation
+      result.localDeletedAccountPrivacyCleanupConfirmed =
+        Boolean(rightAccount) && soFar && (await deletion.recoverDeletedAccountLocalData())
+    }
+
+    const serverSessionRevocationConfirmed = await revocation
+    if (requireLocalCleanup && !Object.values(result).every(Boolean)) {
+      logger.warn('Not everything could be removed at sign-out', result)
+      throw cleanupFailed()
+    }
+    if (requireServerRevocation && !serverSessionRevocationConfirmed) {
+      throw codedError(
+        'SERVER_SESSION_REVOCATION_UNCONFIRMED',
+        'Server session revocation could not be confirmed',
+        {
+          userMessage:
+            'Локальный выход завершён, но серверное завершение прежней сессии не подтверждено. Она может ' +
+            'оставаться активной до истечения срока; при сомнениях войдите снова и смените пароль.',
+        },
+      )
+    }
+    return { ...result, serverSessionRevocationConfirmed }
+  }
+
+  /** The page's own token, and the tokens of the same sign-in that another tab may have stored since. */
+  function whoIsLeaving() {
+    const preferred = readAuthStorageRecord(preferredAuthPlace())
+    const own = token.value ?? preferred.token
+    const known = own ?? preferred.refreshToken
+    const stored = known ? findStoredSignIn(known) : null
+    return {
+      token: own,
+      newestToken: stored?.token ?? own,
+      refreshToken: stored?.refreshToken ?? null,
+      signIn: signInOf(known),
+      accountId: user.value ? String(user.value.id) : readTokenUserId(known),
+      sessionId: readTokenIdentity(known)?.sessionId ?? null,
+    }
+  }
+  type Leaving = ReturnType<typeof whoIsLeaving>
+
+  /** Chats, routes and whatever else of the account lies on the device, unless somebody else has moved in. */
+  async function clearDevice(
+    leaving: Leaving,
+    accountId: string | null,
+    deleted: boolean,
+    stillOut: () => boolean,
+  ): Promise<{ signInCleared: boolean; dataCleared: boolean }> {
+    let signInCleared = false
+    try {
+      return await changeAuthStorage(async () => {
+        const cleared = clearStoredSignIn('persistent', leaving.signIn)
+        signInCleared = cleared !== 'unconfirmed'
+        const owner = isNativeShell() ? 'leaving' : deviceOwner(accountId, deleted ? null : leaving.sessionId)
+        if (!signInCleared || owner === 'unknown') return { signInCleared, dataCleared: false }
+        if (cleared === 'other' || owner === 'other' || !stillOut())
+          return { signInCleared, dataCleared: true }
+
+        clearLocationPrivacyKeys({ session: false })
+        const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
+        await clearAll()
+        clearStorePersistence()
+        return { signInCleared, dataCleared: tracesCleared }
+      })
+    } catch (error) {
+      logger.warn('The data of the account could not be removed', safeAuthErrorMetadata(error))
+      return { signInCleared, dataCleared: false }
+    }
+  }
+
+  async function endAccountActivities(stillOut: () => boolean) {
+    for (const end of neighbours.accountEndings) {
+      if (!stillOut()) return
+      await end().catch(error => logger.warn('An activity of the account could not be ended', error))
+    }
+  }
+
+  return { logout }
+}
+
+/** Whose push messages this browser receives. */
+function deviceOwner(accountId: string | null, sessionId: string | null): 'leaving' | 'other' | 'unknown' {
+  const owner = readWebPushOwner()
+  if (!owner.confirmed) return 'unknown'
+  if (!owner.userId) return 'leaving'
+  if (!accountId) return 'unknown'
+  const same = owner.userId === accountId && (!sessionId || !owner.sessionId || owner.sessionId === sessionId)
+  return same ? 'leaving' : 'other'
+}
+
+const isFenced = (fence: NativePushFence | null): fence is NativePushFence => fence?.deactivated === true
+
+/** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
+async function fenceNativePush(token: string | null): Promise<NativePushFence | null> {
+  if (!nativePushTokenBridge.isAvailable()) return null
+  const fence = nativePushTokenBridge.deactivateInstallation(token ? { expectedAuthToken: token } : {})
+  return withDeadline(1500, () => fence).catch(() => null)
+}
+
+const generationOf = (fence: NativePushFence | null) =>
+  Number.isSafeInteger(fence?.generation) ? (fence?.generation ?? null) : null
+
+async function revokeNativePush(
+  token: string | null,
+  fencing: Promise<NativePushFence | null>,
+): Promise<boolean> {
+  if (!isNativeShell()) return true
+  return runSerialized(async () => {
+    const fence = await fencing
+    const push = await neighbours.pushClient()
+    return push.revokeCurrentPushRegistration({
+      authToken: token,
+      alreadySuspended: true,
+      localFenceStarted: isFenced(fence),
+      networkAlreadyQueued: true,
+      pushCredential: fence?.credential ?? null,
+      credentialInstallationId: fence?.installationId ?? null,
+      lifecycleGeneration: generationOf(fence),
+    })
+  }).catch(() => false)
+}
+
+async function revokeOnServer(
+  { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
+  fencing: Promise<NativePushFence | null>,
+  webPush: PushSnapshot,
+): Promise<boolean> {
+  const fence = await fencing
+  if (!newestToken && !refreshToken) return true
+  const lifecycle_generation = generationOf(fence) ?? undefined
+  const pushRegistration =
+    isFenced(fence) && fence.installationId && fence.credential
+      ? { installation_id: fence.installationId, push_credential: fence.credential, lifecycle_generation }
+      : (webPush ?? undefined)
+  for (let tried = 0; tried < 2; tried++) {
+    try {
+      const options = { authToken: newestToken ?? undefined, pushRegistration }
+      const reply = (await apiService.logoutSession(refreshToken, options)) as Revocation
+      if (reply?.success === true || reply?.data?.success === true) return true
+    } catch (error) {
+      logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
+    }
+  }
+  return false
+}
+type Revocation = { success?: unknown; data?: { success?: unknown } } | null
+
+async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
+  let confirmed = false
+  try {
+    const location = await neighbours.backgroundLocation()
+    const stop = stillOut()
+      ? await location.awaitPrivacyCleanup({ expectedAuthToken: token })
+      : { superseded: true }
+    confirmed =
+      stop.superseded === true ||
+      ('success' in stop &&
+        stop.success &&
+        stop.stopped === true &&
+        (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
+        (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
+    const older = await neighbours.backgroundLocationPlugin()
+    if (stillOut()) await older.stop()
+  } catch (error) {
+    logger.warn('Sending positions could not be ended', safeAuthErrorMetadata(error))
+  }
+  return confirmed
+}
+
+async function clearNativeLocation(
+  token: string | null,
+  deleted: boolean,
+  stillOut: () => boolean,
+): Promise<boolean> {
+  if (!isNativeShell()) return true
+  try {
+    const plugins = await neighbours.nativePlugins()
+    if (!stillOut()) return false
+    const everything = deleted && !token
+    return isLocalCleanupConfirmed(
+      await (everything ? plugins.updateAuthToken('') : plugins.clearAuthTokenIfCurrent(token)),
+    )
+  } catch {
+    return false
+  }
+}

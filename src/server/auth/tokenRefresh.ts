@@ -1,0 +1,177 @@
+import { singleFlight } from '@/lib/singleFlight'
+import { withTabLock } from '@/lib/withTabLock'
+import { apiService } from '../api/apiService'
+import { clearLocationPrivacyKeys } from '../locationPrivacy'
+import { logger } from '../logger'
+import { neighbours, type LocationRuntime } from '../neighbours'
+import { pushRegistrationLifecycle } from '../push/lifecycle'
+import { changeAuthStorage } from './changeAuthStorage'
+import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import {
+  claimedSignIn,
+  clearStoredSignIn,
+  findStoredSignIn,
+  readAuthStorageRecord,
+  signInOf,
+  writeAuthStorage,
+  type AuthPlace,
+  type StoredSignIn,
+} from './authStorage'
+import { removeNativeAuthCredentialIfExact, writeNativeAuthCredential } from './nativeCredential'
+import type { Session } from './session'
+import { readTokenExpiry } from './tokens'
+
+export interface Tokens {
+  accessToken: string
+  refreshToken: string
+}
+
+const BEFORE_EXPIRY_MS = 5 * 60_000
+const SOONEST_MS = 60_000
+/** Browsers fire a longer timer at once. */
+const LONGEST_TIMER_MS = 2 ** 31 - 1
+
+/** The service has answered that this sign-in is over. */
+export const isRefusal = (error: unknown) => [401, 403].includes(safeAuthErrorMetadata(error).status ?? 0)
+
+/** Keeps the access token fresh: one renewal at a time, whoever asks for it, in this tab or another. */
+export function createTokenRefresh(session: Session) {
+  const { token, generation } = session
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  /** The tokens to go on with, or null when there is nothing to renew or the sign-in has changed. */
+  const doRefreshToken = singleFlight(({ allowMissingAccessToken = false } = {}): Promise<Tokens | null> => {
+    const mine = generation.snapshot()
+    const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
+    const inTurn = () => renew(isCurrent)
+    // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.
+    return withTabLock('kivrel-token-refresh', inTurn, inTurn, 15_000)
+  })
+  generation.subscribe(doRefreshToken.forget)
+
+  async function renew(isCurrent: () => boolean): Promise<Tokens | null> {
+    // Before the refresh token is spent: running tracking has to follow the new tokens.
+    const location = await neighbours.backgroundLocation().catch(() => {
+      throw cleanupFailed('location_owner_load')
+    })
+    let stored = claimedSignIn()
+    while (stored?.refreshToken && isCurrent()) {
+      const { token: old, refreshToken } = stored
+      if (old && old !== token.value && (readTokenExpiry(old) ?? 0) > Date.now()) {
+        return goOnWith({ accessToken: old, refreshToken }, location)
+      }
+      const renewed = await request(refreshToken, isCurrent)
+      if (renewed && (await store(renewed, stored, isCurrent))) return goOnWith(renewed, location)
+      stored = isCurrent() ? await storedInsteadOf(refreshToken) : null
+    }
+    return null
+  }
+
+  async function request(refreshToken: string, isCurrent: () => boolean): Promise<Tokens | null> {
+    try {
+      const reply = await apiService.refreshToken(refreshToken)
+      const renewed = readTokens(reply, refreshToken)
+      if (!renewed) logger.warn('The renewal of the sign-in brought no access token')
+      return renewed
+    } catch (error) {
+      // Refused because another tab has used the refresh token: its new one lies in the storage.
+      if (!isCurrent() || (isRefusal(error) && (await storedInsteadOf(refreshToken)))) return null
+      if (!isRefusal(error)) logger.warn('The sign-in could not be renewed', safeAuthErrorMetadata(error))
+      throw error
+    }
+  }
+
+  /** What another tab has put in the place of this refresh token, once it has finished writing. */
+  const storedInsteadOf = (refreshToken: string) =>
+    changeAuthStorage(async () => {
+      const stored = claimedSignIn()
+      return stored?.refreshToken === refreshToken ? null : stored
+    })
+
+  /** Puts the new tokens in the place of exactly those that they renew; false when these are gone. */
+  const store = ({ accessToken, refreshToken }: Tokens, old: StoredSignIn, isCurrent: () => boolean) =>
+    changeAuthStorage(async () => {
+      const inPlace = () => {
+        const now = readAuthStorageRecord(old.place)
+        return isCurrent() && now.token === old.token && now.refreshToken === old.refreshToken
+      }
+      if (!inPlace()) return false
+      const copy = await writeNativeAuthCredential(accessToken, isCurrent)
+      if (copy === 'unconfirmed') throw cleanupFailed('native_auth_write')
+      if (copy === 'superseded') return false
+
+      const stillInPlace = inPlace()
+      if (stillInPlace && writeAuthStorage(old.place, { token: accessToken, refreshToken })) return true
+      await removeNativeAuthCredentialIfExact(accessToken)
+      if (stillInPlace) giveUp(old.place, accessToken)
+      return false
+    })
+
+  /** The old tokens are spent and the new ones can't be kept: better signed out now than at the next start. */
+  function giveUp(place: AuthPlace, accessToken: string): never {
+    const cleared = clearStoredSignIn(place, signInOf(accessToken))
+    if (cleared === 'unconfirmed') throw cleanupFailed('refreshed_storage_rollback')
+    clearLocationPrivacyKeys({ local: place === 'persistent', session: place === 'session' })
+    stopTokenRefresh()
+    session.forget()
+    throw cleanupFailed()
+  }
+
+  /** Everything that sends the token goes on with the new one. */
+  async function goOnWith(renewed: Tokens, location: LocationRuntime): Promise<Tokens | null> {
+    const { accessToken } = renewed
+    const expectedAuthToken = token.value ?? accessToken
+    session.holdToken(accessToken)
+    const rotation = location.rotateAuthToken({ expectedAuthToken, replacementAuthToken: accessToken })
+    pushRegistrationLifecycle.resume(accessToken)
+    session.connectSocket()
+    scheduleTokenRefresh()
+
+    const { success } = await rotation
+    if (token.value !== accessToken) return null
+    if (!success) throw cleanupFailed('location_auth_rotation')
+    return renewed
+  }
+
+  /** Renews the token five minutes before it ends. */
+  function scheduleTokenRefresh() {
+    stopTokenRefresh()
+    if (!token.value) return
+    const expiry = readTokenExpiry(token.value)
+    if (expiry === null) return logger.warn('Cannot decode JWT for refresh scheduling')
+    waitUntil(Date.now() + Math.max(expiry - Date.now() - BEFORE_EXPIRY_MS, SOONEST_MS))
+  }
+
+  function waitUntil(moment: number) {
+    const left = moment - Date.now()
+    timer = setTimeout(
+      () => {
+        if (left > LONGEST_TIMER_MS) return waitUntil(moment)
+        doRefreshToken().catch(error => logger.warn('Proactive token refresh failed:', error?.message))
+      },
+      Math.min(left, LONGEST_TIMER_MS),
+    )
+  }
+
+  const stopTokenRefresh = () => clearTimeout(timer)
+
+  /** Whether the sign-in of a refused token can't be renewed, because no refresh token is stored for it. */
+  function isRejectedSessionUnrefreshable(rejected: string | null): boolean {
+    if (!rejected || rejected.trim() !== token.value) return false
+    const stored = findStoredSignIn(token.value)
+    return stored !== undefined && !stored?.refreshToken
+  }
+
+  return { doRefreshToken, scheduleTokenRefresh, stopTokenRefresh, isRejectedSessionUnrefreshable }
+}
+
+export type TokenRefresh = ReturnType<typeof createTokenRefresh>
+
+/** The reply holds the tokens in its `data` or itself; without a new refresh token the old one goes on. */
+function readTokens(reply: unknown, refreshToken: string): Tokens | null {
+  const { data, ...direct } = (reply ?? {}) as Partial<Tokens> & { data?: Partial<Tokens> }
+  const accessToken = data?.accessToken ?? direct.accessToken
+  return accessToken
+    ? { accessToken, refreshToken: data?.refreshToken ?? direct.refreshToken ?? refreshToken }
+    : null
+}

@@ -1,0 +1,125 @@
+/** What the native shell or the browser reports about the network; any field may be missing. */
+export interface ReportedNetwork {
+  connected?: boolean | null
+  hasInternetCapability?: boolean | null
+  validated?: boolean | null
+  captivePortal?: boolean | null
+  connectionType?: string | null
+  isVpn?: boolean | null
+  isWifi?: boolean | null
+  isCellular?: boolean | null
+  isMetered?: boolean | null
+}
+
+export const NETWORK_STATUS = {
+  ONLINE: 'online',
+  OFFLINE: 'offline',
+  VPN_BLOCKED: 'vpn-blocked',
+  SERVER_UNREACHABLE: 'server-unreachable',
+} as const
+export type NetworkStatus = (typeof NETWORK_STATUS)[keyof typeof NETWORK_STATUS]
+
+/** How long one answer of the service proves that it can be reached. */
+export const API_CONFIRMATION_WINDOW_MS = 30_000
+
+const atLeastZero = (value: unknown) => Math.max(0, Number(value) || 0)
+
+export function normalizeNetworkStatus(reported: ReportedNetwork = {}) {
+  const connectionType = String(reported.connectionType || 'unknown').toLowerCase()
+  const hasInternetCapability = reported.hasInternetCapability ?? null
+  const captivePortal = Boolean(reported.captivePortal)
+  return {
+    /** A network that can be used: nothing is, behind a captive portal. */
+    connected: Boolean(hasInternetCapability ?? reported.connected) && !captivePortal,
+    hasInternetCapability,
+    validated: Boolean(reported.validated ?? reported.connected),
+    captivePortal,
+    connectionType,
+    isVpn: reported.isVpn === true || connectionType === 'vpn',
+    isWifi: Boolean(reported.isWifi),
+    isCellular: Boolean(reported.isCellular),
+    isMetered: Boolean(reported.isMetered ?? true),
+  }
+}
+
+export function classifyConnectivity({
+  networkStatus,
+  apiReachable,
+}: {
+  networkStatus?: ReportedNetwork
+  apiReachable?: boolean
+}): NetworkStatus {
+  const { connected, isVpn } = normalizeNetworkStatus(networkStatus)
+  if (!connected) return NETWORK_STATUS.OFFLINE
+  if (apiReachable) return NETWORK_STATUS.ONLINE
+  return isVpn ? NETWORK_STATUS.VPN_BLOCKED : NETWORK_STATUS.SERVER_UNREACHABLE
+}
+
+export function isNetworkUsable({
+  browserOnline = true,
+  networkStatus,
+}: {
+  browserOnline?: boolean
+  networkStatus?: ReportedNetwork
+} = {}): boolean {
+  const { connected, hasInternetCapability } = normalizeNetworkStatus(networkStatus)
+  return connected && (browserOnline || hasInternetCapability === true)
+}
+
+/** One failed probe on a network that looks fine proves nothing yet. */
+export function shouldReportOffline({
+  networkStatus,
+  failureCount,
+}: {
+  networkStatus?: ReportedNetwork
+  failureCount?: number
+}): boolean {
+  return !normalizeNetworkStatus(networkStatus).connected || atLeastZero(failureCount) >= 2
+}
+
+export function isApiRecentlyConfirmed({
+  apiReachable = false,
+  lastConfirmedAt = 0,
+  now = Date.now(),
+  windowMs = API_CONFIRMATION_WINDOW_MS,
+} = {}): boolean {
+  if (apiReachable) return true
+  const confirmed = atLeastZero(lastConfirmedAt)
+  return confirmed > 0 && atLeastZero(now - confirmed) < atLeastZero(windowMs)
+}
+
+/** 2, 4, 8, 16, 32, then 60 seconds. */
+export function connectivityBackoffDelay(attempt: number): number {
+  return Math.min(2000 * 2 ** (Math.max(1, Number(attempt) || 1) - 1), 60_000)
+}
+
+export function connectivityProbeDelay({
+  lastProbeAt = 0,
+  now = Date.now(),
+  minimumDelay = 350,
+  cooldown = 3000,
+} = {}): number {
+  const sinceLast = atLeastZero(atLeastZero(now) - atLeastZero(lastProbeAt))
+  return Math.max(atLeastZero(minimumDelay), atLeastZero(cooldown) - sinceLast)
+}
+
+export const API_CONNECTIVITY_SUCCESS_EVENT = 'kivrel:api-connectivity-success'
+export const API_CONNECTIVITY_FAILURE_EVENT = 'kivrel:api-connectivity-failure'
+
+const announced = {
+  [API_CONNECTIVITY_SUCCESS_EVENT]: { every: 5000, last: 0 },
+  [API_CONNECTIVITY_FAILURE_EVENT]: { every: 2000, last: 0 },
+}
+
+/** Tells the page, now and then, that the service answered or could not be reached. */
+export function announceConnectivity(
+  ...[name, detail]:
+    | [typeof API_CONNECTIVITY_SUCCESS_EVENT, { status: number }]
+    | [typeof API_CONNECTIVITY_FAILURE_EVENT, { code: string; method: string }]
+) {
+  const event = announced[name]
+  const now = Date.now()
+  if (now - event.last < event.every) return
+  event.last = now
+  window.dispatchEvent(new CustomEvent(name, { detail }))
+}

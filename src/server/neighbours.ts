@@ -1,0 +1,126 @@
+import { unsubscribeWebPush } from './push/unsubscribeWebPush'
+
+/**
+ * What signing in and out asks of the rooms above this one. A room that has the real thing puts its loader here
+ * when the application starts. Until then these answer for a device on which nothing of the kind is running.
+ */
+export interface Neighbours {
+  backgroundLocation: () => Promise<LocationRuntime>
+  /** The older background location, which only has to be stopped. */
+  backgroundLocationPlugin: () => Promise<{ stop(): Promise<unknown> }>
+  nativePlugins: () => Promise<NativePluginCoordinator>
+  pushClient: () => Promise<PushClient>
+  /** What else must end with an account's stay on the device, such as a running navigation. */
+  accountEndings: (() => Promise<void>)[]
+}
+
+/** The token that the call is meant for: tracking under any other is left alone. */
+interface ForToken {
+  expectedAuthToken?: string | null
+}
+
+export interface LocationStop {
+  success: boolean
+  superseded?: boolean
+  stopped?: boolean
+  activeRequestCleared?: boolean
+  activeRequestCleanupSuperseded?: boolean
+  locationDeliveryLocalConfirmed?: boolean
+  locationDelivery?: { enabled: boolean }
+  code?: string
+}
+
+export interface LocationRuntime {
+  stop(options: ForToken): Promise<LocationStop>
+  awaitPrivacyCleanup(options: ForToken): Promise<LocationStop>
+  /** Running tracking goes on under the renewed token. */
+  rotateAuthToken(options: ForToken & { replacementAuthToken: string }): Promise<{ success: boolean }>
+}
+
+export interface NativeTokenUpdate {
+  success: boolean
+  superseded?: boolean
+  memoryAuthTokenCleared?: boolean
+  authTokenCleared?: boolean
+  trackingStopped?: boolean
+}
+
+/** The phone holds no token of the account any more and sends no positions for it, or a newer sign-in took over. */
+export const isLocalCleanupConfirmed = (update: NativeTokenUpdate) =>
+  update.superseded === true ||
+  [update.success, update.memoryAuthTokenCleared, update.authTokenCleared, update.trackingStopped].every(
+    confirmed => confirmed === true,
+  )
+
+/** Holds the token with which the phone itself sends positions. An empty text clears it. */
+export interface NativePluginCoordinator {
+  updateAuthToken(token: string): Promise<NativeTokenUpdate>
+  clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate>
+}
+
+export interface PushRevocation {
+  authToken: string | null
+  alreadySuspended: boolean
+  localFenceStarted: boolean
+  networkAlreadyQueued: boolean
+  pushCredential: string | null
+  credentialInstallationId: string | null
+  lifecycleGeneration: number | null
+}
+
+export interface PushClient {
+  initializePushNotifications(): Promise<boolean>
+  resumePushRegistrationSession(token: string): void
+  /** Whether this browser no longer receives push messages for the account before. */
+  fenceWebPushDeliveryForAccountReplacement(): Promise<boolean>
+  revokeCurrentPushRegistration(options: PushRevocation): Promise<boolean>
+
+  setAnalyticsUserId(id: string | null): void
+  setAnalyticsUserProperties(properties: Record<string, unknown>): void
+  trackLogin(method: string): void
+  trackRegistration(source: string, referralCode: string | null): void
+}
+
+const stoppedLocation: LocationStop = {
+  success: true,
+  stopped: true,
+  activeRequestCleared: true,
+  locationDeliveryLocalConfirmed: true,
+  locationDelivery: { enabled: false },
+}
+
+const clearedToken: NativeTokenUpdate = {
+  success: true,
+  memoryAuthTokenCleared: true,
+  authTokenCleared: true,
+  trackingStopped: true,
+}
+
+export const neighbours: Neighbours = {
+  backgroundLocation: async () => ({
+    stop: async () => stoppedLocation,
+    awaitPrivacyCleanup: async () => stoppedLocation,
+    rotateAuthToken: async () => ({ success: true }),
+  }),
+  backgroundLocationPlugin: async () => ({ stop: async () => undefined }),
+  nativePlugins: async () => ({
+    updateAuthToken: async () => clearedToken,
+    clearAuthTokenIfCurrent: async () => clearedToken,
+  }),
+  pushClient: async () => ({
+    initializePushNotifications: async () => false,
+    resumePushRegistrationSession() {},
+    fenceWebPushDeliveryForAccountReplacement: () =>
+      unsubscribeWebPush({
+        // Without a worker there is no subscription, and none will come.
+        getSubscription: async () =>
+          (await navigator.serviceWorker?.getRegistration())?.pushManager?.getSubscription(),
+      }),
+    revokeCurrentPushRegistration: async () => true,
+    setAnalyticsUserId() {},
+    setAnalyticsUserProperties() {},
+    trackLogin() {},
+    trackRegistration() {},
+  }),
+  accountEndings: [],
+}

@@ -1,0 +1,24 @@
+const HIDDEN = '***'
+const NAMES = 'password|token|secret|credential|authorization|cookie|api_?key'
+const SECRET_NAME = new RegExp(NAMES, 'i')
+/** As in `"newPassword":"…"` or `token=…`; a text that was cut short may lack the last quote. */
+const NAMED_SECRET = new RegExp(
+  `((?:${NAMES})\\w*\\\\*["']?\\s*[:=]\\s*)(?:\\\\*["'][^"']*|[^\\s,;&}]+)`,
+  'gi',
+)
+/** What follows the path holds codes of letters, tokens of other services, or what somebody has written. */
+const END_OF_ADDRESS = /(\/[^\s/?#"<>]*)[?#][^\s"<>]*/g
+const SIGN_IN_TOKEN = /\beyJ[\w.-]+/g
+
+/** A copy that may leave the device. Throws when the value can't be written as JSON. */
+export function withoutSecrets<T extends object>(value: T): T {
+  const safe = JSON.stringify(value, (name, part: unknown) => {
+    if (SECRET_NAME.test(name)) return HIDDEN
+    if (typeof part !== 'string') return part
+    return part
+      .replace(END_OF_ADDRESS, '$1')
+      .replace(SIGN_IN_TOKEN, HIDDEN)
+      .replace(NAMED_SECRET, `$1${HIDDEN}`)
+  })
+  return JSON.parse(safe) as T
+}

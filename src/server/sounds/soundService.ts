@@ -1,0 +1,112 @@
+import { listen } from '@/lib/listen'
+import { localStore } from '@/lib/safeStorage'
+import { withDeadline } from '@/lib/withDeadline'
+import { getStoredUser } from '../auth/authStorage'
+import { logger } from '../logger'
+import {
+  captureAudioPermit,
+  CRITICAL_SESSION_EVENT,
+  isAudioPermitCurrent,
+  type AudioPermit,
+} from './criticalAudioSession'
+import { playPhrases, RING, SOUNDS } from './sounds'
+
+const RING_EVERY_MS = 2500
+
+let enabled = true
+let volume = 0.7
+let ringing: ReturnType<typeof setInterval> | undefined
+
+let audioContext: AudioContext | undefined
+/** All sounds go through here, so that they can be cut off, with the notes still to come. */
+let output: GainNode | undefined
+
+function getAudioContext(): AudioContext | null {
+  try {
+    return (audioContext ??= new AudioContext())
+  } catch {
+    logger.warn('Web Audio API not supported')
+    return null
+  }
+}
+
+/**
+ * The way to the loudspeaker, or null. Until somebody has touched the page the browser keeps it closed, and what
+ * waited for it would sound all at once at the first touch: nothing waits long.
+ */
+async function openOutput(): Promise<GainNode | null> {
+  const context = getAudioContext()
+  if (!context) return null
+  try {
+    if (context.state !== 'running') await withDeadline(1000, () => context.resume())
+  } catch {
+    return null
+  }
+  if (!output) {
+    output = context.createGain()
+    output.connect(context.destination)
+  }
+  return output
+}
+
+function silence() {
+  output?.disconnect()
+  output = undefined
+  audioContext?.suspend().catch(() => {})
+}
+
+async function openPermittedOutput(permit: AudioPermit | null): Promise<GainNode | null> {
+  if (!permit) return null
+  const opened = await openOutput()
+  if (isAudioPermitCurrent(permit)) return opened
+  silence()
+  return null
+}
+
+/** A call rings although it is what silences everything else. */
+async function ring() {
+  const opened = await openOutput()
+  if (opened && ringing) playPhrases(RING, 1, opened)
+}
+
+/** The sounds of the application. What can't or may not be heard is left out without an error. */
+export const soundService = {
+  /** Whether the sound plays: "message", "success" or "error", anything else is a notification. */
+  async play(kind = 'notification'): Promise<boolean> {
+    if (!enabled || getStoredUser()?.notify_sound === false) return false
+    const opened = await openPermittedOutput(captureAudioPermit())
+    if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
+    return opened !== null
+  },
+  playNotification: () => soundService.play(),
+  playMessage: () => soundService.play('message'),
+  playSuccess: () => soundService.play('success'),
+  playError: () => soundService.play('error'),
+
+  playRingtone() {
+    if (ringing) return
+    ringing = setInterval(ring, RING_EVERY_MS)
+    void ring()
+  },
+  stopRingtone() {
+    clearInterval(ringing)
+    ringing = undefined
+  },
+
+  setEnabled(wanted: boolean) {
+    enabled = wanted
+    localStore.write('soundEnabled', String(enabled))
+  },
+  setVolume(wanted: number) {
+    volume = Math.min(1, Math.max(0, wanted))
+    localStore.write('soundVolume', String(volume))
+  },
+}
+
+listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => {
+  if (detail.active) silence()
+})
+
+for (const touch of ['click', 'touchstart', 'keydown'] as const) {
+  listen(window, touch, () => void openPermittedOutput(captureAudioPermit()), { once: true, passive: true })
+}
