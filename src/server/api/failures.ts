@@ -18,9 +18,9 @@ const BY_STATUS: Record<number, string> = {
 export function userMessageFor({ response, request }: AxiosError): string {
   if (response) {
     const { message, error } = (response.data ?? {}) as { message?: unknown; error?: unknown }
-    const said = [message, error].find(text => text && typeof text === 'string')
+    const said = [message, error].find((text): text is string => typeof text === 'string' && text !== '')
     const { status } = response
-    return (said as string) ?? BY_STATUS[status] ?? `Ошибка ${status}. Пожалуйста, попробуйте позже`
+    return said ?? BY_STATUS[status] ?? `Ошибка ${status}. Пожалуйста, попробуйте позже`
   }
   return request ? 'Нет связи с сервером. Проверьте подключение к интернету' : 'Ошибка при отправке запроса'
 }
