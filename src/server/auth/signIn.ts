@@ -17,9 +17,10 @@ import type { SignInFollowUp } from './signInFollowUp'
 import type { Tokens } from './tokenRefresh'
 import type { User } from './user'
 
-interface Way<Reply> {
-  send(signal?: AbortSignal): Promise<Reply>
-  read(reply: Reply): Tokens & { user: User }
+/** Signing in and registering differ in these. */
+interface Way {
+  send(signal?: AbortSignal): Promise<unknown>
+  read(reply: unknown): Tokens & { user: User }
   /** What follows a success, without holding anything up. */
   follow(user: User): void
   failed: string
@@ -42,12 +43,12 @@ export function createSignIn(
   const { user, token, isLoading, error, authBootstrapState, generation } = session
 
   /** The reply as it came, or null when another sign-in or a sign-out overtook this one. */
-  async function signIn<Reply>(
-    way: Way<Reply>,
+  async function signIn(
+    way: Way,
     rememberMe: boolean,
     retries: number,
     signal?: AbortSignal,
-  ): Promise<Reply | null> {
+  ): Promise<unknown> {
     if (token.value || user.value) {
       throw codedError('AUTH_SESSION_ACTIVE', 'An active session must be logged out before authentication', {
         userMessage: 'Сначала безопасно выйдите из текущего аккаунта.',
@@ -97,10 +98,10 @@ export function createSignIn(
   }
 
   function login(credentials: Credentials, rememberMe = false, retries = 2, { signal }: Abortable = {}) {
-    const way: Way<unknown> = {
+    const way: Way = {
       send: signal => apiService.login(credentials, { signal }),
-      read: reply => parseLoginSuccess(reply),
-      follow: user => followUp.afterLogin(user),
+      read: parseLoginSuccess,
+      follow: followUp.afterLogin,
       failed: 'Ошибка входа',
       neverTried: 'Не удалось войти после всех попыток',
     }
@@ -109,7 +110,7 @@ export function createSignIn(
 
   function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
     const attribution = buildRegistrationAttribution()
-    const way: Way<unknown> = {
+    const way: Way = {
       send: signal => apiService.register({ ...data, ...attribution }, { signal }),
       read(reply) {
         const unverified = { email_verified: false, phone_verified: false, telegram_verified: false }
