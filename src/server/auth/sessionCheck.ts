@@ -70,7 +70,7 @@ export function createSessionCheck(
     try {
       const confirmed = readUser(await apiService.getMe())
       // A profile that was changed meanwhile is newer than this reply.
-      const written = user.value !== before || (await commitUserRecord(confirmed, isCurrent))
+      const written = user.value !== before || (await commitUserRecord(() => confirmed, isCurrent))
       if (!written || !isCurrent()) return 'anonymous'
       session.connectSocket()
       refresh.scheduleTokenRefresh()
@@ -107,11 +107,16 @@ export function createSessionCheck(
   ]
   onScopeDispose(() => listening.forEach(stop => stop()))
 
-  /** Keeps the person's record beside the tokens of their sign-in; false when that sign-in is over. */
-  const commitUserRecord = (record: User, isCurrent: () => boolean): Promise<boolean> =>
+  /**
+   * Keeps the person's record beside the tokens of their sign-in; false when that sign-in is over. `read` is asked
+   * when its turn has come, because another change may have ended meanwhile.
+   */
+  const commitUserRecord = (read: () => User | null, isCurrent: () => boolean): Promise<boolean> =>
     changeAuthStorage(async () => {
       const stored = isCurrent() && token.value && findStoredSignIn(token.value)
       if (!stored) return false
+      const record = read()
+      if (!record) throw new Error(UNUSABLE_USER)
       if (!writeAuthStorage(stored.place, { user: JSON.stringify(record) })) throw cleanupFailed()
       user.value = record
       return true
@@ -123,7 +128,12 @@ export function createSessionCheck(
     const mine = generation.snapshot()
     try {
       const confirmed = readUser(await apiService.getMe())
-      return (await commitUserRecord(confirmed, () => generation.isCurrent(mine))) ? confirmed : null
+      return (await commitUserRecord(
+        () => confirmed,
+        () => generation.isCurrent(mine),
+      ))
+        ? confirmed
+        : null
     } catch (failure) {
       logger.warn('The profile could not be read', safeAuthErrorMetadata(failure))
       return null
@@ -135,10 +145,9 @@ export function createSessionCheck(
     try {
       if (!token.value || !findStoredSignIn(token.value)) throw cleanupFailed()
       const reply = await apiService.updateProfile(changes)
-      // Over the record as it is now: another change may have ended meanwhile.
-      const record = normalizeUser({ ...user.value, ...unwrapProfileResponse(reply) })
-      if (!record) throw new Error(UNUSABLE_USER)
-      await commitUserRecord(record, () => generation.isCurrent(mine))
+      const changed = unwrapProfileResponse(reply)
+      const read = () => normalizeUser({ ...user.value, ...changed })
+      await commitUserRecord(read, () => generation.isCurrent(mine))
       return reply
     } catch (failure) {
       const answer = (failure as { response?: { data?: { message?: string } } }).response?.data
