@@ -30,6 +30,14 @@ export interface LocationStop {
   code?: string
 }
 
+/** No position is sent for the account any more, and the service was told, or a newer sign-in took over. */
+export const isLocationStopped = (stop: LocationStop): boolean =>
+  stop.superseded === true ||
+  (stop.success &&
+    stop.stopped === true &&
+    (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
+    (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
+
 export interface LocationRuntime {
   stop(options: ForToken): Promise<LocationStop>
   awaitPrivacyCleanup(options: ForToken): Promise<LocationStop>

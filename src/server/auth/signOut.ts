@@ -6,7 +6,7 @@ import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
-import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
+import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
 import { runSerialized } from '../push/installation'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
@@ -191,8 +191,8 @@ const isFenced = (fence: NativePushFence | null): fence is NativePushFence => fe
 /** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
 async function fenceNativePush(token: string | null): Promise<NativePushFence | null> {
   if (!nativePushTokenBridge.isAvailable()) return null
-  const fence = nativePushTokenBridge.deactivateInstallation(token ? { expectedAuthToken: token } : {})
-  return withDeadline(1500, () => fence).catch(() => null)
+  const options = token ? { expectedAuthToken: token } : {}
+  return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
 }
 
 const generationOf = (fence: NativePushFence | null) =>
@@ -244,25 +244,17 @@ async function revokeOnServer(
 type Revocation = { success?: unknown; data?: { success?: unknown } } | null
 
 async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
-  let confirmed = false
+  let stopped = false
   try {
     const location = await neighbours.backgroundLocation()
-    const stop = stillOut()
-      ? await location.awaitPrivacyCleanup({ expectedAuthToken: token })
-      : { superseded: true }
-    confirmed =
-      stop.superseded === true ||
-      ('success' in stop &&
-        stop.success &&
-        stop.stopped === true &&
-        (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
-        (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
+    stopped =
+      !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
     const older = await neighbours.backgroundLocationPlugin()
     if (stillOut()) await older.stop()
   } catch (error) {
     logger.warn('Sending positions could not be ended', safeAuthErrorMetadata(error))
   }
-  return confirmed
+  return stopped
 }
 
 async function clearNativeLocation(
