@@ -1,4 +1,5 @@
 /// <reference types="vite/client" />
+import { parseUrl } from './lib/parseUrl.ts'
 
 /**
  * What is decided for a deployment: read from the environment or from the file .env.local when the application
@@ -11,7 +12,8 @@ export function readSettings(env: Record<string, unknown>) {
 
   /** An address in the form that browsers give it, in which nothing can end the markup around it. */
   function address(name: string, value: string, scheme = 'http') {
-    if (URL.canParse(value) && new URL(value).protocol.startsWith(scheme)) return new URL(value)
+    const url = parseUrl(value)
+    if (url?.protocol.startsWith(scheme)) return url
     throw new Error(`${name} must be an address that begins with ${scheme}s://, not "${value}".`)
   }
   const origin = (name: string, byDefault: string, scheme?: string) =>

@@ -18,16 +18,18 @@ export async function withTabLock<T>(
   patience?: number,
 ): Promise<T> {
   if (!navigator.locks) return withoutLocks()
+  const waiting = new AbortController()
+  const timer = patience && setTimeout(() => waiting.abort(), patience)
   let begun = false
-  const signal = patience ? AbortSignal.timeout(patience) : undefined
   try {
-    return await navigator.locks.request(name, { signal }, async () => {
+    return await navigator.locks.request(name, { signal: waiting.signal }, async () => {
       begun = true
+      clearTimeout(timer)
       await new Promise(resolve => setTimeout(resolve, SETTLED_MS))
       return task()
     })
   } catch (error) {
-    if (begun || !signal?.aborted) throw error
+    if (begun || !waiting.signal.aborted) throw error
     return withoutLocks()
   }
 }

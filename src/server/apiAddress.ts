@@ -1,4 +1,5 @@
 import { isNativeShell } from '@/lib/nativeShell'
+import { parseUrl } from '@/lib/parseUrl'
 import { settings } from '@/settings'
 
 const API_PATH = '/api/v1'
@@ -19,8 +20,8 @@ export interface PagePlace {
 export function isLocalSecureOrigin({ hostname, origin = '', protocol }: PagePlace): boolean {
   let port = ''
   if (origin.trim()) {
-    if (!URL.canParse(origin)) return false
-    const address = new URL(origin)
+    const address = parseUrl(origin)
+    if (!address) return false
     hostname ||= address.hostname
     protocol ||= address.protocol
     port = address.port

@@ -146,20 +146,24 @@ export function applyMessageEdit(messages: ChatMessage[], edit: ChatMessageEdit)
   const present = messages[place]
   if (!present || typeof edited !== 'object') return messages
 
-  const { updated_at, updatedAt, edited_at, editedAt, is_edited } = edit
-  const times = { updated_at, updatedAt, edited_at, editedAt, is_edited }
   const {
     chatId: _chat,
     messageId: _id,
     message: _message,
     ...fields
-  } = { ...withoutMissing(times), ...withoutMissing(edited) }
+  } = { ...edited, ...marksOf(edit), ...marksOf(edited) }
   if (editTimeOf(fields) < editTimeOf(present)) return messages
-  return messages.with(place, { ...present, ...fields, id: present.id })
+  const changed = { ...present, ...fields, id: present.id }
+  return messages.map(message => (message === present ? changed : message))
 }
 
-const withoutMissing = (record: object): ChatMessage =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined && value !== null))
+/** What a message says about its edits. */
+const marksOf = (message: ChatMessage): ChatMessage =>
+  Object.fromEntries(
+    ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
+      .map(mark => [mark, message[mark]])
+      .filter(([, value]) => value !== undefined && value !== null),
+  )
 
 /** Something that happened on screen while a page of messages was being loaded. */
 export type ReconciliationOperation =
@@ -182,15 +186,16 @@ export const applyReconciliationOperations = (
       const { message } = operation
       return replaceCopies(list, message, copies => {
         const newest = copies.find(copy => editTimeOf(copy) > editTimeOf(message))
-        return Object.assign({}, ...copies, message, newest && editOf(newest))
+        return Object.assign(
+          {},
+          ...copies,
+          message,
+          newest && { content: newest.content, ...marksOf(newest) },
+        )
       })
     },
     sortMessagesByCreatedAt(messages.map(message => ({ ...message }))),
   )
-
-/** What an edit changes. */
-const editOf = ({ content, updated_at, updatedAt, edited_at, editedAt, is_edited }: ChatMessage) =>
-  withoutMissing({ content, updated_at, updatedAt, edited_at, editedAt, is_edited })
 
 function isDeleted(message: ChatMessage, operation: ReconciliationOperation & { type: 'delete' }): boolean {
   const id = textId(operation.messageId)
