@@ -1,0 +1,38 @@
+import type { BrowserContext } from '@playwright/test'
+import { settings } from '../../src/settings'
+import type { TestService } from './service'
+
+/** What each operation of each plugin answers; "silence" never answers. */
+type Plugins = Record<string, Record<string, object | 'silence'>>
+export type NativeCall = [operation: string, options: Record<string, unknown> | undefined]
+
+declare global {
+  var nativeCalls: NativeCall[]
+}
+
+/** Pages opened from now on believe that they run in the application of a phone that has these plugins. */
+export async function pretendToBeAPhone(context: BrowserContext, service: TestService, plugins: Plugins) {
+  await context.addInitScript(plugins => {
+    const calls: NativeCall[] = (globalThis.nativeCalls = [])
+    Object.assign(globalThis, {
+      androidBridge: {},
+      Capacitor: {
+        PluginHeaders: Object.entries(plugins).map(([name, operations]) => ({
+          name,
+          methods: Object.keys(operations).map(operation => ({ name: operation, rtype: 'promise' })),
+        })),
+        nativePromise(plugin: string, operation: string, options?: Record<string, unknown>) {
+          calls.push([`${plugin}.${operation}`, options])
+          const answer = plugins[plugin]![operation]
+          return answer === 'silence' ? new Promise(() => {}) : Promise.resolve(answer)
+        },
+      },
+    })
+  }, plugins)
+  // There the service isn't the origin of the page.
+  await context.route(`${settings.origin}/**`, async route => {
+    const url = route.request().url().replace(settings.origin, service.origin)
+    const response = await route.fetch({ url })
+    await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } })
+  })
+}

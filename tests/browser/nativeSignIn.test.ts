@@ -1,0 +1,75 @@
+import { pretendToBeAPhone } from './nativeShell'
+import { expect, test } from './road'
+
+const phone = {
+  SecureStorage: {
+    set: { success: true },
+    remove: { success: true },
+    removeIfExact: { success: true, deleted: true },
+  },
+  PushTokenBridge: {
+    deactivateInstallation: {
+      deactivated: true,
+      authCredentialDeleted: true,
+      installationId: 'phone',
+      credential: 'secret',
+      generation: 3,
+    },
+  },
+}
+
+test("a phone's own copy of the token follows the sign-in", async ({
+  context,
+  openRoad,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket/)
+  await pretendToBeAPhone(context, service, phone)
+  const page = await openRoad()
+  const copies = () =>
+    page.evaluate(() =>
+      nativeCalls.splice(0).flatMap(([operation, options]) => {
+        const held = { [road.auth.token ?? '']: 'the token' }
+        const value = String(options?.value ?? options?.expectedValue ?? options?.expectedAuthToken ?? '')
+        return [`${operation} ${held[value] ?? (value ? 'an old token' : '')}`.trim()]
+      }),
+    )
+  await page.evaluate(() => road.auth.logout())
+  expect(await copies()).toEqual([
+    'PushTokenBridge.deactivateInstallation an old token',
+    'SecureStorage.removeIfExact an old token',
+  ])
+  expect(await service.received({ path: '/api/v1/auth/logout' })).toMatchObject([
+    {
+      body: {
+        push_registration: { installation_id: 'phone', push_credential: 'secret', lifecycle_generation: 3 },
+      },
+    },
+  ])
+
+  await page.evaluate(() => road.auth.login({ login: 'igor@kivrel.example', password: 'Kivrel2026' }, true))
+  expect(await copies()).toEqual([
+    'PushTokenBridge.deactivateInstallation',
+    'SecureStorage.remove',
+    'SecureStorage.set the token',
+  ])
+  await page.evaluate(() => road.auth.doRefreshToken())
+  expect(await copies()).toEqual(['SecureStorage.set the token'])
+})
+
+test('a phone that does not answer keeps nobody from signing out', async ({
+  context,
+  openRoad,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket/)
+  const silent = { ...phone, PushTokenBridge: { deactivateInstallation: 'silence' } } as const
+  await pretendToBeAPhone(context, service, silent)
+  const page = await openRoad()
+  const outcome = await page.evaluate(() => road.auth.logout().catch(error => error.code as string))
+  expect(outcome).toBe('LOCAL_DATA_CLEANUP_FAILED')
+  expect(await page.evaluate(() => [road.auth.token, localStorage.getItem('token')])).toEqual([null, null])
+  expect((await service.state()).sessions.filter(session => !session.ended)).toEqual([])
+})
