@@ -22,8 +22,6 @@ export type NetworkStatus = (typeof NETWORK_STATUS)[keyof typeof NETWORK_STATUS]
 /** How long one answer of the service proves that it can be reached. */
 export const API_CONFIRMATION_WINDOW_MS = 30_000
 
-const atLeastZero = (value: unknown) => Math.max(0, Number(value) || 0)
-
 export function normalizeNetworkStatus(reported: ReportedNetwork = {}) {
   const connectionType = String(reported.connectionType || 'unknown').toLowerCase()
   const hasInternetCapability = reported.hasInternetCapability ?? null
@@ -69,39 +67,24 @@ export function isNetworkUsable({
 /** One failed probe on a network that looks fine proves nothing yet. */
 export function shouldReportOffline({
   networkStatus,
-  failureCount,
+  failureCount = 0,
 }: {
   networkStatus?: ReportedNetwork
   failureCount?: number
 }): boolean {
-  return !normalizeNetworkStatus(networkStatus).connected || atLeastZero(failureCount) >= 2
+  return !normalizeNetworkStatus(networkStatus).connected || failureCount >= 2
 }
 
-export function isApiRecentlyConfirmed({
-  apiReachable = false,
-  lastConfirmedAt = 0,
-  now = Date.now(),
-  windowMs = API_CONFIRMATION_WINDOW_MS,
-} = {}): boolean {
-  if (apiReachable) return true
-  const confirmed = atLeastZero(lastConfirmedAt)
-  return confirmed > 0 && atLeastZero(now - confirmed) < atLeastZero(windowMs)
-}
+export const isApiRecentlyConfirmed = ({ apiReachable = false, lastConfirmedAt = 0 }): boolean =>
+  apiReachable || (lastConfirmedAt > 0 && Date.now() - lastConfirmedAt < API_CONFIRMATION_WINDOW_MS)
 
 /** 2, 4, 8, 16, 32, then 60 seconds. */
-export function connectivityBackoffDelay(attempt: number): number {
-  return Math.min(2000 * 2 ** (Math.max(1, Number(attempt) || 1) - 1), 60_000)
-}
+export const connectivityBackoffDelay = (attempt: number): number =>
+  Math.min(2000 * 2 ** (Math.max(1, attempt) - 1), 60_000)
 
-export function connectivityProbeDelay({
-  lastProbeAt = 0,
-  now = Date.now(),
-  minimumDelay = 350,
-  cooldown = 3000,
-} = {}): number {
-  const sinceLast = atLeastZero(atLeastZero(now) - atLeastZero(lastProbeAt))
-  return Math.max(atLeastZero(minimumDelay), atLeastZero(cooldown) - sinceLast)
-}
+/** Never at once, and never sooner than three seconds after the last probe. */
+export const connectivityProbeDelay = ({ lastProbeAt = 0 }): number =>
+  Math.max(350, 3000 - Math.max(0, Date.now() - lastProbeAt))
 
 export const API_CONNECTIVITY_SUCCESS_EVENT = 'kivrel:api-connectivity-success'
 export const API_CONNECTIVITY_FAILURE_EVENT = 'kivrel:api-connectivity-failure'
@@ -119,7 +102,7 @@ export function announceConnectivity(
 ) {
   const event = announced[name]
   const now = Date.now()
-  if (now - event.last < event.every) return
+  if (Math.abs(now - event.last) < event.every) return // a clock that is set back must not silence it
   event.last = now
   window.dispatchEvent(new CustomEvent(name, { detail }))
 }

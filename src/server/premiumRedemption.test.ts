@@ -1,8 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { classifyPremiumRedemptionOutcome, premiumRedemptionReplayStore } from './premiumRedemption'
+import {
+  classifyPremiumRedemptionOutcome,
+  isPremiumRedemptionPersistenceError,
+  premiumRedemptionReplayStore,
+} from './premiumRedemption'
 
-const of = { ownerUserId: 'anna', rewardId: 'month' }
-const stored = () => Object.values(localStorage).join()
+const STORED = 'kivrel:premium-redemption-replay:v1:anna'
+const month = { ownerUserId: 'anna', rewardId: 'month' }
+const year = { ownerUserId: 'anna', rewardId: 'year' }
 
 beforeEach(() => {
   localStorage.clear()
@@ -14,28 +19,62 @@ beforeEach(() => {
 
 it('gives every try of every tab one key until the outcome is known', async () => {
   const [tab, other] = [premiumRedemptionReplayStore(), premiumRedemptionReplayStore()]
-  const [first, second] = await Promise.all([tab.getOrCreateAttempt(of), other.getOrCreateAttempt(of)])
-  expect(second.idempotencyKey).toBe(first.idempotencyKey)
-  expect(stored()).toContain(first.idempotencyKey)
+  const [first, second] = await Promise.all([tab, other].map(store => store.getOrCreateAttempt(month)))
+  expect(second).toEqual(first)
+  expect(await tab.settleAttempt(first!, 'unknown')).toBe(false)
+  expect(await tab.getOrCreateAttempt(month)).toEqual(first)
 
-  expect(await tab.settleAttempt(first, 'unknown')).toBe(false)
-  expect(await tab.getOrCreateAttempt(of)).toEqual(first)
-  expect(premiumRedemptionReplayStore().listPendingAttempts('anna')).toEqual([first])
-  expect(await tab.settleAttempt(first, 'success')).toBe(true)
+  const another = await other.getOrCreateAttempt(year)
+  expect(await tab.settleAttempt(first!, 'success')).toBe(true)
+  expect(premiumRedemptionReplayStore().listPendingAttempts('anna')).toEqual([another])
+  expect(await tab.settleAttempt(another, 'permanent-refusal')).toBe(true)
   expect(localStorage).toHaveLength(0)
-  expect((await tab.getOrCreateAttempt(of)).idempotencyKey).not.toBe(first.idempotencyKey)
+  expect((await tab.getOrCreateAttempt(month)).idempotencyKey).not.toBe(first!.idempotencyKey)
 })
 
-it('lets nothing be sent that it could not keep', async () => {
+it('remembers a key when the storage is emptied before the next try', async () => {
   const store = premiumRedemptionReplayStore()
-  localStorage.setItem('kivrel:premium-redemption-replay:v1:anna', '{"version":1}')
-  await expect(store.getOrCreateAttempt(of)).rejects.toThrow('Premium redemption storage is unavailable')
-  expect(stored()).toBe('{"version":1}')
-  vi.stubGlobal('navigator', {})
-  await expect(store.getOrCreateAttempt(of)).rejects.toMatchObject({
-    code: 'PREMIUM_REDEMPTION_PERSISTENCE_UNAVAILABLE',
-  })
-  await expect(store.getOrCreateAttempt({ ...of, rewardId: 'a b' })).rejects.toThrow('reward id is invalid')
+  const attempt = await store.getOrCreateAttempt(month)
+  localStorage.clear()
+  expect(await store.getOrCreateAttempt(month)).toEqual(attempt)
+})
+
+const twice = ['month', 'year'].map(rewardId => ({ rewardId, idempotencyKey: 'the-same-key' }))
+it.each([
+  ['is broken', () => localStorage.setItem(STORED, '{"version":1}')],
+  [
+    'has one key for two rewards',
+    () => localStorage.setItem(STORED, JSON.stringify({ version: 1, ownerUserId: 'anna', attempts: twice })),
+  ],
+  [
+    'is full',
+    () =>
+      vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => {
+        throw new DOMException('full', 'QuotaExceededError')
+      }),
+  ],
+  ['has no lock between tabs', () => vi.stubGlobal('navigator', {})],
+])('lets nothing be sent when the storage %s', async (_, spoil) => {
+  spoil()
+  const before = localStorage.getItem(STORED)
+  const refusal = await premiumRedemptionReplayStore().getOrCreateAttempt(month).catch(Object)
+  expect(isPremiumRedemptionPersistenceError(refusal)).toBe(true)
+  expect(localStorage.getItem(STORED)).toBe(before)
+})
+
+it('keeps no key for somebody who has signed out meanwhile', async () => {
+  const store = premiumRedemptionReplayStore()
+  const attempt = store.getOrCreateAttempt(month)
+  store.bindOwner('igor')
+  await expect(attempt).rejects.toThrow('The premium redemption account changed')
+  expect(localStorage).toHaveLength(0)
+})
+
+it.each([
+  [{ ...month, ownerUserId: ' ' }, 'Premium redemption owner is required'],
+  [{ ...month, rewardId: 'a b' }, 'Premium reward id is invalid'],
+])('refuses %j', async (of, message) => {
+  await expect(premiumRedemptionReplayStore().getOrCreateAttempt(of)).rejects.toThrow(new TypeError(message))
 })
 
 it.each([

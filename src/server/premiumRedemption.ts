@@ -1,4 +1,6 @@
+import * as v from 'valibot'
 import { codedError, hasCode } from '@/lib/codedError'
+import { defineContract } from '@/lib/defineContract'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
 
@@ -13,10 +15,6 @@ export interface PremiumRedemptionAttempt {
   readonly idempotencyKey: string
 }
 
-/** Keys by reward. */
-type Attempts = Map<string, string>
-
-export const PREMIUM_REDEMPTION_LOCK_NAME = 'kivrel:premium-redemption-replay:claim'
 export const PREMIUM_REDEMPTION_OUTCOME = {
   SUCCESS: 'success',
   PERMANENT_REFUSAL: 'permanent-refusal',
@@ -26,55 +24,53 @@ export type PremiumRedemptionOutcome =
   (typeof PREMIUM_REDEMPTION_OUTCOME)[keyof typeof PREMIUM_REDEMPTION_OUTCOME]
 
 const UNAVAILABLE = 'PREMIUM_REDEMPTION_PERSISTENCE_UNAVAILABLE'
+
 /** The key could not be kept: nothing may be sent. */
 const persistenceError = (message: string, cause?: unknown) =>
-  codedError(UNAVAILABLE, message, {
-    name: 'PremiumRedemptionPersistenceError',
-    ...(cause !== undefined && { cause }),
-  })
+  codedError(UNAVAILABLE, message, { name: 'PremiumRedemptionPersistenceError', cause })
+
 export const isPremiumRedemptionPersistenceError = (error: unknown) => hasCode(error, UNAVAILABLE)
 
-const valid = (value: unknown, pattern: RegExp) => {
-  const text = typeof value === 'string' ? value.trim() : ''
-  return pattern.test(text) ? text : null
-}
-const ownerId = (value: unknown) => valid(value, /^.{1,200}$/s)
-const rewardId = (value: unknown) => valid(value, /^[\w.:-]{1,100}$/)
-const redemptionKey = (value: unknown) => valid(value, /^[\w.:-]{8,100}$/)
+const LOCK = 'kivrel:premium-redemption-replay:claim'
+const storageKey = (owner: string) => `kivrel:premium-redemption-replay:v1:${encodeURIComponent(owner)}`
 
-export const premiumRedemptionStorageKey = (owner: string) =>
-  `kivrel:premium-redemption-replay:v1:${encodeURIComponent(owner)}`
+export const REWARD_ID = /^[\w.:-]{1,100}$/
+export const REDEMPTION_KEY = /^[\w.:-]{8,100}$/
+const StoredAttempts = defineContract(
+  'PREMIUM_REDEMPTION_RECORD_INVALID',
+  v.object({
+    version: v.literal(1),
+    ownerUserId: v.string(),
+    attempts: v.array(
+      v.object({
+        rewardId: v.pipe(v.string(), v.regex(REWARD_ID)),
+        idempotencyKey: v.pipe(v.string(), v.regex(REDEMPTION_KEY)),
+      }),
+    ),
+  }),
+)
+
+/** Keys by reward. */
+type Attempts = Map<string, string>
 
 /** What is stored for this owner; null when it can't be read or makes no sense, and then nothing is overwritten. */
 function readStored(owner: string): Attempts | null {
-  const text = localStore.read(premiumRedemptionStorageKey(owner))
+  const text = localStore.read(storageKey(owner))
   if (text === null) return new Map()
   try {
-    const { version, ownerUserId, attempts } = JSON.parse(text ?? '') as {
-      version: unknown
-      ownerUserId: unknown
-      attempts: PremiumRedemptionAttempt[]
-    }
-    const stored: Attempts = new Map(
-      attempts.map(({ rewardId, idempotencyKey }) => [rewardId, idempotencyKey]),
-    )
-    const sound =
-      version === 1 &&
-      ownerUserId === owner &&
-      stored.size === attempts.length &&
-      new Set(stored.values()).size === attempts.length &&
-      [...stored].every(([reward, key]) => rewardId(reward) === reward && redemptionKey(key) === key)
-    return sound ? stored : null
+    const { ownerUserId, attempts } = StoredAttempts.parse(JSON.parse(text ?? ''))
+    const keys = new Map(attempts.map(({ rewardId, idempotencyKey }) => [rewardId, idempotencyKey]))
+    const unique = [keys.size, new Set(keys.values()).size].every(size => size === attempts.length)
+    return unique && ownerUserId === owner ? keys : null
   } catch {
     return null
   }
 }
 
-function writeStored(owner: string, attempts: Attempts): boolean {
-  const key = premiumRedemptionStorageKey(owner)
-  if (!attempts.size) return localStore.remove(key)
-  const list = [...attempts].map(([rewardId, idempotencyKey]) => ({ rewardId, idempotencyKey }))
-  return localStore.write(key, JSON.stringify({ version: 1, ownerUserId: owner, attempts: list }))
+function writeStored(ownerUserId: string, keys: Attempts): boolean {
+  if (!keys.size) return localStore.remove(storageKey(ownerUserId))
+  const attempts = [...keys].map(([rewardId, idempotencyKey]) => ({ rewardId, idempotencyKey }))
+  return localStore.write(storageKey(ownerUserId), JSON.stringify({ version: 1, ownerUserId, attempts }))
 }
 
 export function premiumRedemptionReplayStore() {
@@ -82,37 +78,28 @@ export function premiumRedemptionReplayStore() {
   /** Outlives a storage that is emptied while the page is open. */
   let known: Attempts = new Map()
 
-  function bindOwner(owner: unknown): string | null {
-    const id = ownerId(owner)
+  function bindOwner(owner: string | null | undefined): string | null {
+    const id = /^.{1,200}$/s.exec(owner?.trim() ?? '')?.[0] ?? null
     if (id !== bound) known = new Map()
     bound = id
-    recall()
-    return bound
+    if (id) known = new Map([...(readStored(id) ?? []), ...known])
+    return id
   }
 
-  function recall() {
-    if (bound) known = new Map([...(readStored(bound) ?? []), ...known])
-  }
-
-  const attempt = (ownerUserId: string, rewardId: string, idempotencyKey: string): PremiumRedemptionAttempt =>
-    Object.freeze({ ownerUserId, rewardId, idempotencyKey })
-
-  async function create(owner: string, reward: string): Promise<string> {
-    if (bound !== owner)
+  /** The reward's key, stored for certain. Only inside the lock. */
+  async function claimKey(owner: string, reward: string): Promise<string> {
+    if (bound !== owner) {
       throw persistenceError('The premium redemption account changed before the attempt was saved')
+    }
     const stored = readStored(owner)
     if (!stored) throw persistenceError('Premium redemption storage is unavailable')
-    const another = stored.get(reward) // made by another tab meanwhile
-    if (!another) {
-      const key = crypto.randomUUID()
-      const attempts = new Map([...known, ...stored, [reward, key]])
-      if (!writeStored(owner, attempts)) {
-        throw persistenceError('Premium redemption attempt could not be saved durably')
-      }
-      stored.set(reward, key)
+    const key = stored.get(reward) ?? crypto.randomUUID() // another tab may have made one meanwhile
+    const attempts = new Map([...known, ...stored, [reward, key]])
+    if (!stored.has(reward) && !writeStored(owner, attempts)) {
+      throw persistenceError('Premium redemption attempt could not be saved durably')
     }
-    known = new Map([...known, ...stored])
-    return stored.get(reward)!
+    known = attempts
+    return key
   }
 
   return {
@@ -120,70 +107,67 @@ export function premiumRedemptionReplayStore() {
     bindOwner,
 
     async getOrCreateAttempt(of: {
-      ownerUserId: unknown
-      rewardId: unknown
+      ownerUserId: string | null | undefined
+      rewardId: string
     }): Promise<PremiumRedemptionAttempt> {
-      const owner = bindOwner(of.ownerUserId)
-      const reward = rewardId(of.rewardId)
-      if (!owner) throw new TypeError('Premium redemption owner is required')
-      if (!reward) throw new TypeError('Premium reward id is invalid')
-      const key = known.get(reward)
-      if (key) return attempt(owner, reward, key)
+      const ownerUserId = bindOwner(of.ownerUserId)
+      const rewardId = of.rewardId.trim()
+      if (!ownerUserId) throw new TypeError('Premium redemption owner is required')
+      if (!REWARD_ID.test(rewardId)) throw new TypeError('Premium reward id is invalid')
+      const withoutLocks = () => {
+        throw persistenceError('A cross-context premium redemption lock is unavailable')
+      }
+      const claim = () => claimKey(ownerUserId, rewardId)
       try {
-        const created = await withTabLock(
-          PREMIUM_REDEMPTION_LOCK_NAME,
-          () => create(owner, reward),
-          () => {
-            throw persistenceError('A cross-context premium redemption lock is unavailable')
-          },
-        )
-        return attempt(owner, reward, created)
+        const idempotencyKey = known.get(rewardId) ?? (await withTabLock(LOCK, claim, withoutLocks))
+        return { ownerUserId, rewardId, idempotencyKey }
       } catch (error) {
         if (isPremiumRedemptionPersistenceError(error)) throw error
         throw persistenceError('Premium redemption attempt could not acquire its durable claim', error)
       }
     },
 
-    listPendingAttempts(owner: unknown): PremiumRedemptionAttempt[] {
-      const id = bindOwner(owner)
-      return id ? [...known].map(([reward, key]) => attempt(id, reward, key)) : []
+    /** Attempts whose outcome isn't known. */
+    listPendingAttempts(owner: string | null | undefined): PremiumRedemptionAttempt[] {
+      const ownerUserId = bindOwner(owner)
+      if (!ownerUserId) return []
+      return [...known].map(([rewardId, idempotencyKey]) => ({ ownerUserId, rewardId, idempotencyKey }))
     },
 
     /** Forgets an attempt whose outcome is known; true when it is gone for good. */
     async settleAttempt(
-      { ownerUserId, rewardId: reward, idempotencyKey: key }: PremiumRedemptionAttempt,
+      { ownerUserId: owner, rewardId: reward, idempotencyKey: key }: PremiumRedemptionAttempt,
       outcome: PremiumRedemptionOutcome,
     ): Promise<boolean> {
-      const settled =
-        outcome === PREMIUM_REDEMPTION_OUTCOME.SUCCESS ||
-        outcome === PREMIUM_REDEMPTION_OUTCOME.PERMANENT_REFUSAL
-      if (!settled || !ownerId(ownerUserId) || !rewardId(reward) || !redemptionKey(key)) return false
+      if (outcome !== 'success' && outcome !== 'permanent-refusal') return false
+
       const settle = async () => {
-        const stored = readStored(ownerUserId)
-        const mine = bound === ownerUserId && known.get(reward) === key
-        if (!stored || (!mine && stored.get(reward) !== key)) return false
-        const left = new Map([...(bound === ownerUserId ? known : []), ...stored])
+        const stored = readStored(owner)
+        const remembered = bound === owner ? known : new Map()
+        if (!stored || ![stored, remembered].some(attempts => attempts.get(reward) === key)) return false
+        const left = new Map([...remembered, ...stored])
         if (left.get(reward) === key) left.delete(reward)
-        if (!writeStored(ownerUserId, left)) return false
-        if (bound === ownerUserId) known = left
+        if (!writeStored(owner, left)) return false
+        if (bound === owner) known = left
         return true
       }
-      return withTabLock(PREMIUM_REDEMPTION_LOCK_NAME, settle, () => false).catch(() => false)
+      return withTabLock(LOCK, settle, () => false).catch(() => false)
     },
   }
 }
 
-/** Whether the service has refused for good. A sign-in that ended says nothing about the points. */
+/** Says nothing about the points: the sign-in has ended, or the service was too busy to look. */
+const WITHOUT_DECISION = [401, 408, 425, 429]
+
+/** Whether the service has refused for good. */
 export function classifyPremiumRedemptionOutcome(error: unknown): PremiumRedemptionOutcome {
-  const { response, status = response?.status } = (error ?? {}) as {
+  const { response, status, config } = (error ?? {}) as {
     response?: { status?: number }
     status?: number
+    config?: { url?: string }
   }
-  const code = response?.status ?? status ?? 0
-  const refused = code >= 400 && code < 500 && ![401, 408, 425, 429].includes(code)
-  return refused && !isRenewal(error) ? 'permanent-refusal' : 'unknown'
+  const answer = response?.status ?? status ?? 0
+  // When the sign-in can't be renewed, that refusal reaches the caller in place of the redemption's own answer.
+  const decided = !WITHOUT_DECISION.includes(answer) && !config?.url?.includes('/auth/refresh')
+  return answer >= 400 && answer < 500 && decided ? 'permanent-refusal' : 'unknown'
 }
-
-/** The refusal of a renewed sign-in reaches the caller in place of the redemption's own answer. */
-const isRenewal = (error: unknown) =>
-  Boolean((error as { config?: { url?: string } } | null)?.config?.url?.includes('/auth/refresh'))

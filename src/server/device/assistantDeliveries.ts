@@ -1,5 +1,17 @@
-import { change, initDB } from './deviceDatabase'
+import { change, read } from './deviceDatabase'
 import { toStorableValue } from './storable'
+
+/** What never changes about a delivery. */
+export interface DeliveryIdentity {
+  storageKey: string
+  ownerUserId: string
+  /** Stands for the sign-in that the answer belongs to. */
+  authSessionDigest: string
+  reservationId: string
+  deliveryAttemptId: string
+  resultDigest: string
+  createdAt: string
+}
 
 /**
  * Answers of the assistant come at least once and must be shown exactly once, whatever tab, reload or lost
@@ -25,28 +37,6 @@ export interface AssistantDeliveryRecord extends DeliveryIdentity {
   payloadRejectedAt?: string | null
 }
 
-/** What never changes about a delivery. */
-export interface DeliveryIdentity {
-  storageKey: string
-  ownerUserId: string
-  /** Stands for the sign-in that the answer belongs to. */
-  authSessionDigest: string
-  reservationId: string
-  deliveryAttemptId: string
-  resultDigest: string
-  createdAt: string
-}
-
-interface PrivacyFence {
-  schemaVersion: 2
-  ownerUserId: string
-  authSessionDigest: string
-  operationId: string
-  phase: 'scrubbing' | 'scrubbed'
-  fencedAt: string
-  scrubCompletedAt: string | null
-}
-
 const IDENTITY = [
   'storageKey',
   'ownerUserId',
@@ -59,40 +49,49 @@ const IDENTITY = [
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-const LONGEST_LEASE_MS = 2 * MINUTE
 const LONGEST_LIFE_MS = 35 * DAY
 const LONGEST_ANSWER_MS = DAY
 
-const NO_LEASE = { presentationClaimId: null, presentationClaimedAt: null, presentationClaimExpiresAt: null }
+export const NO_LEASE = {
+  presentationClaimId: null,
+  presentationClaimedAt: null,
+  presentationClaimExpiresAt: null,
+}
+export const withoutAnswer = (now: string) => ({ result: null, payloadExpiredAt: now, updatedAt: now })
 
-/** Whether one time is readable and later than the other. */
-const isLater = (time: string | null | undefined, than: string) => Date.parse(time ?? '') > Date.parse(than)
+export const hasAnswer = ({ result }: AssistantDeliveryRecord) => result !== null && result !== undefined
 
-const fits = (
-  record: AssistantDeliveryRecord | undefined,
-  identity: DeliveryIdentity,
-): record is AssistantDeliveryRecord =>
-  record !== undefined && IDENTITY.every(field => record[field] === identity[field])
+/** Whether a time can be read and is later than the other. */
+export const isLater = (time: string | null, than: string) => Date.parse(time ?? '') > Date.parse(than)
 
-/* The fence of a sign-in stands while its answers are wiped, and until answers are allowed again. */
+const hasSameDeliveryIdentity = (record: DeliveryIdentity, identity: DeliveryIdentity) =>
+  IDENTITY.every(field => record[field] === identity[field])
 
-function privacyScope({
-  ownerUserId,
-  authSessionDigest,
-}: {
-  ownerUserId: unknown
-  authSessionDigest: unknown
-}) {
-  const owner = String(ownerUserId ?? '')
-    .trim()
-    .toLowerCase()
-  const digest = String(authSessionDigest ?? '')
-    .trim()
-    .toLowerCase()
-  if (!owner || owner.length > 128 || !/^[\da-f]{64}$/.test(digest)) {
+function isoText(now: Date, complaint: string): string {
+  if (!(now instanceof Date) || Number.isNaN(now.getTime())) throw new TypeError(complaint)
+  return now.toISOString()
+}
+
+/** One sign-in of one person. */
+type PrivacyScope = Pick<DeliveryIdentity, 'ownerUserId' | 'authSessionDigest'>
+
+/** Stands in `meta` from the moment when the answers of a sign-in are wiped until new ones are allowed again. */
+interface PrivacyFence extends PrivacyScope {
+  schemaVersion: 2
+  operationId: string
+  phase: 'scrubbing' | 'scrubbed'
+  fencedAt: string
+  scrubCompletedAt: string | null
+}
+
+function privacyScope(scope: { ownerUserId: string; authSessionDigest?: string | null }) {
+  const ownerUserId = scope.ownerUserId.trim().toLowerCase()
+  const authSessionDigest = scope.authSessionDigest?.trim().toLowerCase() ?? ''
+  if (!ownerUserId || ownerUserId.length > 128 || !/^[\da-f]{64}$/.test(authSessionDigest)) {
     throw new TypeError('Assistant delivery privacy scope is invalid')
   }
-  return { owner, digest, fenceKey: `assistant_delivery_privacy_fence_v1:${owner}:${digest}` }
+  const fenceKey = `assistant_delivery_privacy_fence_v1:${ownerUserId}:${authSessionDigest}`
+  return { ownerUserId, authSessionDigest, fenceKey }
 }
 
 export interface ClaimOutcome {
@@ -104,7 +103,7 @@ export interface ClaimOutcome {
 
 /** Enters an answer; a repeated delivery gets the record that is there already. */
 export async function claimAssistantDelivery(delivery: AssistantDeliveryRecord): Promise<ClaimOutcome> {
-  const copy = toStorableValue(delivery) as AssistantDeliveryRecord
+  const copy = toStorableValue(delivery)
   const { fenceKey } = privacyScope(copy)
   return change(
     ['assistantDeliveries', 'meta'],
@@ -120,7 +119,8 @@ export async function claimAssistantDelivery(delivery: AssistantDeliveryRecord):
         return { claimed: true, conflict: null, record: copy }
       }
       const sameAttempt = record.deliveryAttemptId === copy.deliveryAttemptId
-      const conflict = !sameAttempt ? 'attempt' : record.resultDigest === copy.resultDigest ? null : 'payload'
+      const sameAnswer = record.resultDigest === copy.resultDigest
+      const conflict = !sameAttempt ? 'attempt' : !sameAnswer ? 'payload' : null
       return { claimed: false, conflict, record }
     },
     'Assistant delivery claim aborted',
@@ -132,128 +132,59 @@ export async function listAssistantDeliveries(
   ownerUserId: string,
   options: { authSessionDigest?: string | null } = {},
 ): Promise<AssistantDeliveryRecord[]> {
-  const fenceKey =
-    'authSessionDigest' in options && privacyScope({ ownerUserId, ...options } as never).fenceKey
-  const transaction = (await initDB()).transaction(['assistantDeliveries', 'meta'])
-  if (fenceKey && (await transaction.objectStore('meta').get(fenceKey))) return []
-  return transaction.objectStore('assistantDeliveries').index('ownerUserId').getAll(ownerUserId)
+  const scope = 'authSessionDigest' in options ? privacyScope({ ownerUserId, ...options }) : null
+  return read(
+    ['assistantDeliveries', 'meta'],
+    async transaction => {
+      if (scope && (await transaction.objectStore('meta').get(scope.fenceKey))) return []
+      return transaction.objectStore('assistantDeliveries').index('ownerUserId').getAll(ownerUserId)
+    },
+    'Assistant delivery list aborted',
+  )
 }
 
-type Changed = { changes: Partial<AssistantDeliveryRecord>; result: boolean } | null
-
 /** Changes exactly this delivery; null when it is another by now, or when `decide` leaves it as it is. */
-const updateDelivery = (
+export const updateDelivery = (
   identity: DeliveryIdentity,
-  decide: (record: AssistantDeliveryRecord) => Changed,
+  decide: (record: AssistantDeliveryRecord) => Partial<AssistantDeliveryRecord> | null,
 ): Promise<AssistantDeliveryRecord | null> =>
   change(['assistantDeliveries'], async transaction => {
     const deliveries = transaction.objectStore('assistantDeliveries')
     const record = await deliveries.get(identity.storageKey)
-    const decision = fits(record, identity) ? decide(record) : null
-    if (!record || !decision) return null
-    const changed = { ...record, ...decision.changes }
+    const changes = record && hasSameDeliveryIdentity(record, identity) && decide(record)
+    if (!changes) return null
+    const changed = { ...record, ...changes }
+    for (const field of IDENTITY) changed[field] = record[field]
     await deliveries.put(changed)
-    return decision.result ? changed : null
+    return changed
   })
-
-const set = (changes: Partial<AssistantDeliveryRecord>): Changed => ({ changes, result: true })
 
 export const patchAssistantDelivery = (identity: DeliveryIdentity, patch: Partial<AssistantDeliveryRecord>) =>
-  updateDelivery(identity, () => {
-    const changes = toStorableValue(patch) as Partial<AssistantDeliveryRecord>
-    for (const field of IDENTITY) delete changes[field]
-    return set(changes)
-  })
+  updateDelivery(identity, () => toStorableValue(patch))
 
 /** Takes a claim back, as if the answer had never come. */
 export const releaseAssistantDeliveryClaim = (identity: DeliveryIdentity): Promise<boolean> =>
   change(['assistantDeliveries'], async transaction => {
     const deliveries = transaction.objectStore('assistantDeliveries')
-    if (!fits(await deliveries.get(identity.storageKey), identity)) return false
+    const record = await deliveries.get(identity.storageKey)
+    if (!record || !hasSameDeliveryIdentity(record, identity)) return false
     await deliveries.delete(identity.storageKey)
     return true
   })
-
-type Lease = Pick<
-  AssistantDeliveryRecord,
-  'presentationClaimId' | 'presentationClaimedAt' | 'presentationClaimExpiresAt'
->
-type LeaseHolder = DeliveryIdentity & { presentationClaimId: string }
-
-const canBeShown = (record: AssistantDeliveryRecord) => record.presentedAt === null && record.result !== null
-const isHeldBy = (record: AssistantDeliveryRecord, { presentationClaimId }: LeaseHolder) =>
-  record.presentationClaimId === presentationClaimId
-
-/** Before an answer is shown: null when it has been shown, has expired, or is being shown elsewhere. */
-export const claimAssistantDeliveryPresentation = (identity: DeliveryIdentity, lease: Lease) =>
-  updateDelivery(identity, record => {
-    const now = lease.presentationClaimedAt ?? ''
-    if (!canBeShown(record) || Number.isNaN(Date.parse(now))) return null
-    if (!isLater(record.payloadExpiresAt, now)) {
-      return { changes: { result: null, payloadExpiredAt: now, updatedAt: now, ...NO_LEASE }, result: false }
-    }
-    if (record.presentationClaimId && isLater(record.presentationClaimExpiresAt, now)) return null
-    const { presentationClaimId, presentationClaimedAt, presentationClaimExpiresAt } = lease
-    return set({ presentationClaimId, presentationClaimedAt, presentationClaimExpiresAt, updatedAt: now })
-  })
-
-export const renewAssistantDeliveryPresentationClaim = (
-  holder: LeaseHolder,
-  { renewedAt, presentationClaimExpiresAt }: { renewedAt: string; presentationClaimExpiresAt: string },
-) =>
-  updateDelivery(holder, record => {
-    const longer = Date.parse(presentationClaimExpiresAt) - Date.parse(renewedAt)
-    const allowed =
-      canBeShown(record) &&
-      isHeldBy(record, holder) &&
-      longer > 0 &&
-      longer <= LONGEST_LEASE_MS &&
-      isLater(record.presentationClaimExpiresAt, renewedAt) &&
-      isLater(record.payloadExpiresAt, renewedAt)
-    return allowed ? set({ presentationClaimExpiresAt, updatedAt: renewedAt }) : null
-  })
-
-export const releaseAssistantDeliveryPresentationClaim = async (
-  holder: LeaseHolder & { updatedAt: string },
-): Promise<boolean> => {
-  const released = await updateDelivery(holder, record =>
-    record.presentedAt === null && isHeldBy(record, holder)
-      ? set({ ...NO_LEASE, updatedAt: holder.updatedAt })
-      : null,
-  )
-  return released !== null
-}
-
-/** The answer has been shown; the record stays, so that it is never shown again. */
-export const finalizeAssistantDeliveryPresentation = (
-  holder: LeaseHolder,
-  { presentedAt, updatedAt }: { presentedAt: string; updatedAt: string },
-) =>
-  updateDelivery(holder, record =>
-    canBeShown(record) && isHeldBy(record, holder)
-      ? set({ result: null, presentedAt, updatedAt, ...NO_LEASE })
-      : null,
-  )
 
 /** Wipes the answers of one sign-in and lets no new ones in until the fence is cleared. */
 export async function purgeAssistantDeliveryPlaintext({
   now = new Date(),
   ...scope
-}: {
-  ownerUserId: string
-  authSessionDigest: string
-  now?: Date
-}) {
-  const { owner, digest, fenceKey } = privacyScope(scope)
-  if (!(now instanceof Date) || Number.isNaN(now.getTime())) {
-    throw new TypeError('Assistant delivery plaintext purge scope is invalid')
-  }
-  const time = now.toISOString()
+}: PrivacyScope & { now?: Date }) {
+  const { ownerUserId, authSessionDigest, fenceKey } = privacyScope(scope)
+  const time = isoText(now, 'Assistant delivery plaintext purge scope is invalid')
   const fence: PrivacyFence = {
     schemaVersion: 2,
-    ownerUserId: owner,
-    authSessionDigest: digest,
-    operationId: crypto.randomUUID(),
+    ownerUserId,
+    authSessionDigest,
+    // Browsers offer random ids only on https and on localhost, and older ones not at all.
+    operationId: crypto.randomUUID?.() ?? `${Date.now()}-${Math.random().toString(16).slice(2)}`,
     phase: 'scrubbing',
     fencedAt: time,
     scrubCompletedAt: null,
@@ -268,14 +199,14 @@ export async function purgeAssistantDeliveryPlaintext({
     ['assistantDeliveries'],
     async transaction => {
       const deliveries = transaction.objectStore('assistantDeliveries')
-      const ofOwner = await deliveries.index('ownerUserId').getAll(owner)
-      const matching = ofOwner.filter(record => record.authSessionDigest === digest)
-      for (const record of matching) {
-        void deliveries.put({ ...record, result: null, payloadExpiredAt: time, updatedAt: time, ...NO_LEASE })
-      }
+      const ofOwner = await deliveries.index('ownerUserId').getAll(ownerUserId)
+      const matching = ofOwner.filter(record => record.authSessionDigest === authSessionDigest)
+      await Promise.all(
+        matching.map(record => deliveries.put({ ...record, ...withoutAnswer(time), ...NO_LEASE })),
+      )
       return {
         matched: matching.length,
-        scrubbed: matching.filter(({ result }) => result !== null && result !== undefined).length,
+        scrubbed: matching.filter(hasAnswer).length,
         releasedClaims: matching.filter(({ presentationClaimId }) => presentationClaimId).length,
       }
     },
@@ -301,21 +232,14 @@ export async function purgeAssistantDeliveryPlaintext({
 export async function clearAssistantDeliveryPrivacyFence({
   privacyOperationId,
   ...scope
-}: {
-  ownerUserId: string
-  authSessionDigest: string
-  privacyOperationId: string
-}): Promise<boolean> {
+}: PrivacyScope & { privacyOperationId: string }): Promise<boolean> {
   const { fenceKey } = privacyScope(scope)
-  const operationId = String(privacyOperationId ?? '').trim()
-  if (!/^[\da-z-]{16,128}$/i.test(operationId)) return false
   return change(
     ['meta'],
     async transaction => {
       const meta = transaction.objectStore('meta')
       const fence = (await meta.get(fenceKey))?.value as PrivacyFence | undefined
-      const done = fence?.phase === 'scrubbed' && fence.scrubCompletedAt && fence.operationId === operationId
-      if (!done) return false
+      if (fence?.phase !== 'scrubbed' || fence.operationId !== privacyOperationId.trim()) return false
       await meta.delete(fenceKey)
       return true
     },
@@ -324,8 +248,8 @@ export async function clearAssistantDeliveryPrivacyFence({
 }
 
 const DELIVERY_SNAPSHOT_FIELDS = [
+  ...IDENTITY,
   'schemaVersion',
-  ...IDENTITY.slice(1),
   'ackState',
   'updatedAt',
   'expiresAt',
@@ -334,26 +258,27 @@ const DELIVERY_SNAPSHOT_FIELDS = [
   'presentationClaimId',
   'presentationClaimedAt',
   'presentationClaimExpiresAt',
-] as (keyof AssistantDeliveryRecord)[]
+] as const satisfies (keyof AssistantDeliveryRecord)[]
 
-export type DeliverySnapshot = Omit<AssistantDeliveryRecord, 'result'> & { resultWasPresent: boolean }
+/** A delivery as somebody has read it, without the answer. */
+export type DeliverySnapshot = Pick<AssistantDeliveryRecord, (typeof DELIVERY_SNAPSHOT_FIELDS)[number]> & {
+  resultWasPresent: boolean
+}
 
-/** Deletes deliveries that nobody has changed since they were read. */
+const isDeliveryUnchangedSince = (record: AssistantDeliveryRecord, seen: DeliverySnapshot) =>
+  DELIVERY_SNAPSHOT_FIELDS.every(field => record[field] === seen[field]) &&
+  hasAnswer(record) === seen.resultWasPresent
+
+/** Deletes the deliveries that nobody has changed since they were read, and says how many these were. */
 export async function deleteAssistantDeliveries(snapshots: DeliverySnapshot[]): Promise<number> {
-  const latest = new Map(
-    snapshots.filter(({ storageKey }) => storageKey).map(seen => [seen.storageKey, seen]),
-  )
+  const latest = new Map(snapshots.map(seen => [seen.storageKey, seen]))
   if (!latest.size) return 0
   return change(['assistantDeliveries'], async transaction => {
     const deliveries = transaction.objectStore('assistantDeliveries')
     let deleted = 0
     for (const [key, seen] of latest) {
       const record = await deliveries.get(key)
-      const unchanged =
-        record &&
-        DELIVERY_SNAPSHOT_FIELDS.every(field => record[field] === seen[field as keyof DeliverySnapshot]) &&
-        (record.result !== null && record.result !== undefined) === seen.resultWasPresent
-      if (!unchanged) continue
+      if (!record || !isDeliveryUnchangedSince(record, seen)) continue
       await deliveries.delete(key)
       deleted++
     }
@@ -363,45 +288,38 @@ export async function deleteAssistantDeliveries(snapshots: DeliverySnapshot[]): 
 
 /** Nothing stays longer than it may: records 35 days, answers one. */
 export async function sweepExpiredAssistantDeliveries(now = new Date()) {
-  if (!(now instanceof Date) || Number.isNaN(now.getTime())) {
-    throw new TypeError('Assistant delivery sweep requires a valid Date')
-  }
-  const time = now.toISOString()
+  const time = isoText(now, 'Assistant delivery sweep requires a valid Date')
+
   /** Whether a span is still running, and no longer than it may be. */
   const isRunning = (from: string, until: string, longest: number) => {
     const span = Date.parse(until) - Date.parse(from)
     return span > 0 && span <= longest && isLater(until, time)
   }
+  const isValid = (record: AssistantDeliveryRecord) =>
+    record.schemaVersion === 2 &&
+    /^[\da-f]{64}$/.test(record.authSessionDigest) &&
+    Date.parse(record.createdAt) <= now.getTime() + 5 * MINUTE &&
+    isRunning(record.createdAt, record.expiresAt, LONGEST_LIFE_MS)
 
   return change(
     ['assistantDeliveries'],
     async transaction => {
       const swept = { deleted: 0, scrubbed: 0 }
-      let cursor = await transaction.objectStore('assistantDeliveries').openCursor()
-      while (cursor) {
+      for await (const cursor of transaction.objectStore('assistantDeliveries')) {
         const record = cursor.value
-        const valid =
-          record.schemaVersion === 2 &&
-          /^[\da-f]{64}$/.test(record.authSessionDigest) &&
-          Date.parse(record.createdAt) <= now.getTime() + 5 * MINUTE &&
-          isRunning(record.createdAt, record.expiresAt, LONGEST_LIFE_MS)
-        const answer = record.result !== null && record.result !== undefined
-        const scrub = answer && !isRunning(record.createdAt, record.payloadExpiresAt, LONGEST_ANSWER_MS)
-        const release = record.presentationClaimId && !isLater(record.presentationClaimExpiresAt, time)
-
-        if (!valid) {
+        if (!isValid(record)) {
           await cursor.delete()
           swept.deleted++
-        } else if (scrub || release) {
-          await cursor.update({
-            ...record,
-            ...(scrub && { result: null, payloadExpiredAt: time }),
-            ...(release && NO_LEASE),
-            updatedAt: time,
-          })
-          if (scrub) swept.scrubbed++
+          continue
         }
-        cursor = await cursor.continue()
+        const scrub =
+          hasAnswer(record) && !isRunning(record.createdAt, record.payloadExpiresAt, LONGEST_ANSWER_MS)
+        const release = record.presentationClaimId && !isLater(record.presentationClaimExpiresAt, time)
+        if (scrub) swept.scrubbed++
+        if (scrub || release) {
+          const changes = { ...(scrub && withoutAnswer(time)), ...(release && NO_LEASE), updatedAt: time }
+          await cursor.update({ ...record, ...changes })
+        }
       }
       return swept
     },

@@ -2,12 +2,6 @@ import 'fake-indexeddb/auto'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as chatCache from './chatCache'
 import { clearAll } from './deviceDatabase'
-import {
-  addToOfflineQueue,
-  getOfflineQueue,
-  removeFromOfflineQueue,
-  updateOfflineQueueItem,
-} from './offlineQueue'
 
 const at = (minute: number) => `2026-12-22T10:0${minute}:00.000Z`
 const messages = [1, 2, 3].map(minute => ({ id: `m${minute}`, created_at: at(minute) }))
@@ -41,24 +35,42 @@ it("keeps what is still being sent when the service's list replaces the rest", a
   expect(await chatCache.getMeta('cursor_chat')).toBeUndefined()
 })
 
-it('leaves out a record that can not be stored, and keeps the others', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue()
+it('keeps the chats of a list, and what is known of one, the latest first', async () => {
   await chatCache.saveChats([
     { id: 'c1', updatedAt: at(1) },
-    { title: 'without an id' },
+    { id: 'c0', updatedAt: 'soon' },
     { id: 'c2', updatedAt: at(2) },
   ])
-  expect((await chatCache.getChats()).map(({ id }) => id)).toEqual(['c2', 'c1'])
+  await chatCache.saveChats([{ id: 'd1' }], 'direct')
+  expect((await chatCache.getChats()).map(({ id }) => id)).toEqual(['c2', 'c1', 'c0'])
   await chatCache.updateChat({ id: 'c1', title: 'Игорь' })
-  expect(await chatCache.getChatById('c1')).toMatchObject({
-    title: 'Игорь',
-    type: 'request',
-    updatedAt: at(1),
+  const changed = { id: 'c1', title: 'Игорь', type: 'request', updatedAt: at(1) }
+  expect(await chatCache.getChatById('c1')).toEqual(changed)
+})
+
+it('leaves out a record that the database refuses, at once or later, and keeps the others', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  const [c1, c2] = [{ id: 'c1' }, { id: 'c2' }]
+  await chatCache.saveChats([c1])
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore, chat) {
+    return this.add(chat) // refused a moment later, because it is there already
   })
-  expect([await chatCache.isCacheStale('request'), await chatCache.isCacheStale('direct')]).toEqual([
-    false,
-    true,
-  ])
+  await chatCache.saveChats([c1, { title: 'without an id' }, c2])
+  expect(await chatCache.getChats()).toHaveLength(2)
+  expect(warn.mock.calls.map(([text]) => text)).toEqual(
+    Array(2).fill('[IndexedDB] Запись пропущена (chats):'),
+  )
+})
+
+it.each([
+  [59_000, false],
+  [61_000, true],
+])('a list saved %i ms ago is stale: %s', async (age, stale) => {
+  const now = Date.now()
+  await chatCache.saveChats([])
+  vi.spyOn(Date, 'now').mockReturnValue(now + age)
+  expect(await chatCache.isCacheStale('request')).toBe(stale)
+  expect(await chatCache.isCacheStale('direct', Infinity)).toBe(true)
 })
 
 it('stores what a screen holds without what lives only in the page', async () => {
@@ -88,19 +100,4 @@ it('keeps the newest messages of each chat', async () => {
   await chatCache.saveMessages('chat', messages)
   await chatCache.cleanupOldMessages(2)
   expect(await ids()).toEqual(['m2', 'm3'])
-})
-
-it('keeps unsent messages in the order in which they were written', async () => {
-  await addToOfflineQueue({ tempId: 'temp-2', createdAt: at(2) })
-  await addToOfflineQueue({ tempId: 'temp-1', createdAt: at(1) })
-  expect(await updateOfflineQueueItem('temp-1', { status: 'failed', attempts: 3 })).toMatchObject({
-    createdAt: at(1),
-  })
-  expect(await updateOfflineQueueItem('gone', {})).toBeNull()
-  expect(await getOfflineQueue()).toMatchObject([
-    { tempId: 'temp-1', status: 'failed' },
-    { status: 'pending', attempts: 0 },
-  ])
-  await removeFromOfflineQueue('temp-1')
-  expect(await getOfflineQueue()).toHaveLength(1)
 })

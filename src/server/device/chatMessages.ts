@@ -10,6 +10,7 @@ export interface ChatMessage {
   userId?: unknown
   sender?: { id?: unknown } | null
   is_mine?: boolean
+  content?: unknown
   createdAt?: string | number | Date | null
   created_at?: string | number | Date | null
   updated_at?: unknown
@@ -25,70 +26,62 @@ export interface ChatMessage {
   [more: string]: unknown
 }
 
-const textId = (id: unknown) => (id === null || id === undefined || id === '' ? null : String(id))
+/** Missing and empty ids name nothing. */
+const textId = (id: unknown) => (id === null || id === undefined || id === '' ? undefined : String(id))
+
+const hasTemporaryId = ({ id }: ChatMessage) => Boolean(textId(id)?.startsWith('temp-'))
 
 const isUnsent = (message: ChatMessage) =>
-  Boolean(textId(message.id)?.startsWith('temp-')) ||
+  hasTemporaryId(message) ||
   [message.is_sending, message.is_uploading_media, message.is_queued, message.is_offline].some(Boolean)
 
 /** A message that so far only this device has. */
-export const isPendingLocalMessage = (message: ChatMessage | null | undefined): boolean =>
-  Boolean(message && typeof message === 'object' && (isUnsent(message) || message.is_failed))
+export const isPendingLocalMessage = (message: ChatMessage): boolean =>
+  isUnsent(message) || Boolean(message.is_failed)
 
 const senderOf = ({ sender_id, senderId, user_id, userId, sender }: ChatMessage) =>
-  textId(sender_id ?? senderId ?? user_id ?? userId ?? sender?.id)
+  [sender_id, senderId, user_id, userId, sender?.id].map(textId).find(Boolean)
 
 /** Whether it is the person's own message; undefined when the copy doesn't say. */
-const isMine = (message: ChatMessage) => message.is_mine ?? (isUnsent(message) || undefined)
+const isMine = (message: ChatMessage) =>
+  typeof message.is_mine === 'boolean' ? message.is_mine : isUnsent(message) || undefined
 
-function haveCompatibleSenders(one: ChatMessage, other: ChatMessage): boolean {
-  const senders = [senderOf(one), senderOf(other)]
-  if (senders.every(Boolean) && senders[0] !== senders[1]) return false
-  const mine = [isMine(one), isMine(other)]
-  return mine.includes(undefined) || mine[0] === mine[1]
-}
+const agree = (one: unknown, other: unknown) => one !== undefined && one === other
+const contradict = (one: unknown, other: unknown) => one !== undefined && other !== undefined && one !== other
 
 /** Two copies are one message by the service's id, or by the id that the sender's device gave it. */
-export function isSameChatMessage(one: ChatMessage, other: ChatMessage): boolean {
-  const id = textId(one.id)
-  if (id && id === textId(other.id)) return true
-  const clientId = textId(one.client_msg_id)
-  return Boolean(clientId) && clientId === textId(other.client_msg_id) && haveCompatibleSenders(one, other)
-}
+export const isSameChatMessage = (one: ChatMessage, other: ChatMessage): boolean =>
+  agree(textId(one.id), textId(other.id)) ||
+  (agree(textId(one.client_msg_id), textId(other.client_msg_id)) &&
+    !contradict(senderOf(one), senderOf(other)) &&
+    !contradict(isMine(one), isMine(other)))
 
-const timeOf = (value: unknown) =>
-  value === null || value === undefined ? NaN : new Date(value as string | number | Date).getTime()
+/** Milliseconds; NaN when the time is missing or can't be read. */
+const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
+const createdAtOf = ({ createdAt, created_at }: ChatMessage) => createdAt || created_at
 const editTimeOf = ({ updated_at, updatedAt, edited_at, editedAt }: ChatMessage) =>
-  timeOf(updated_at ?? updatedAt ?? edited_at ?? editedAt)
+  timeOf(updated_at || updatedAt || edited_at || editedAt)
 
 /** In the order in which they were written; a message whose time can't be read stays behind the one before it. */
-export function sortMessagesByCreatedAt<Message extends ChatMessage>(messages: Message[]): Message[] {
-  let before = -Infinity
-  const timed = messages.map(message => {
-    const time = timeOf(message.createdAt ?? message.created_at)
-    before = Number.isNaN(time) ? before : time
-    return { message, time: before }
-  })
-  return timed
-    .sort((one, other) => (one.time < other.time ? -1 : Number(one.time > other.time)))
+export function sortMessagesByCreatedAt(messages: ChatMessage[]): ChatMessage[] {
+  let time = 0
+  return messages
+    .map(message => ({ message, time: (time = timeOf(createdAtOf(message)) || time) }))
+    .sort((one, other) => one.time - other.time)
     .map(({ message }) => message)
 }
 
-/** Puts one record in the place of all copies of a message; a message that isn't there yet is added. */
-function replaceCopies(
+/** Joins all copies of a message, and the message itself, in the place of the first; a new message comes last. */
+function putMessage(
   messages: ChatMessage[],
   message: ChatMessage,
-  join: (copies: ChatMessage[]) => ChatMessage,
-) {
+  combine = (known: ChatMessage, message: ChatMessage): ChatMessage => ({ ...known, ...message }),
+): ChatMessage[] {
   const isCopy = (other: ChatMessage) => isSameChatMessage(other, message)
-  const others = messages.filter(other => !isCopy(other))
   const first = messages.findIndex(isCopy)
-  const place = first < 0 ? others.length : first
-  return sortMessagesByCreatedAt([
-    ...others.slice(0, place),
-    join(messages.filter(isCopy)),
-    ...others.slice(place),
-  ])
+  if (first < 0) return [...messages, { ...message }]
+  const combined = combine(Object.assign({}, ...messages.filter(isCopy)), message)
+  return messages.flatMap((other, place) => (place === first ? [combined] : isCopy(other) ? [] : [other]))
 }
 
 const CONFIRMED = {
@@ -106,105 +99,67 @@ const CONFIRMED = {
 }
 
 /** A message that the service has: what marked it as being on its way falls away. Null without an id. */
-export function confirmServerMessage(
-  message: ChatMessage,
-  overrides: Partial<ChatMessage> = {},
-): ChatMessage | null {
-  if (!message || typeof message !== 'object' || !textId(message.id)) return null
+export function confirmServerMessage(message: ChatMessage, overrides?: ChatMessage): ChatMessage | null {
+  if (!textId(message.id)) return null
   const confirmed = { ...message, ...overrides }
-  const created_at = confirmed.createdAt ?? confirmed.created_at
-  return { ...confirmed, ...(created_at && { created_at }), ...CONFIRMED }
+  const time = createdAtOf(confirmed)
+  // Under both names, or the sender's own clock would go on ruling under the other one.
+  return { ...confirmed, ...(time && { createdAt: time, created_at: time }), ...CONFIRMED }
 }
 
+/** The same list when the message has no id. */
 export function upsertChatMessage(
   messages: ChatMessage[],
   message: ChatMessage,
-  overrides?: Partial<ChatMessage>,
+  overrides?: ChatMessage,
 ): ChatMessage[] {
   const confirmed = confirmServerMessage(message, overrides)
-  if (!confirmed) return messages
-  return replaceCopies(messages, confirmed, copies => Object.assign({}, ...copies, confirmed))
+  return confirmed ? sortMessagesByCreatedAt(putMessage(messages, confirmed)) : messages
 }
 
-/** The service's list holds for all that it could know; what is still being sent stays beside it. */
+/**
+ * The service's list holds for all that it could know; what is still being sent stays beside it. A list that the
+ * device has kept may stand in for the service's, with unsent messages in it.
+ */
 export function mergeServerAndPendingMessages(server: ChatMessage[], local: ChatMessage[]): ChatMessage[] {
-  const merged = server.reduce<ChatMessage[]>((list, message) => upsertChatMessage(list, message), [])
-  const unknown = local.filter(
-    message => isPendingLocalMessage(message) && !merged.some(other => isSameChatMessage(other, message)),
-  )
-  return sortMessagesByCreatedAt([...merged, ...unknown.map(message => ({ ...message }))])
+  const merged = server
+    .filter(message => !hasTemporaryId(message))
+    .map(message => confirmServerMessage(message))
+    .filter(message => message !== null)
+    .reduce<ChatMessage[]>((list, message) => putMessage(list, message), [])
+  for (const message of [...local, ...server].filter(isPendingLocalMessage)) {
+    if (!merged.some(other => isSameChatMessage(other, message))) merged.push({ ...message })
+  }
+  return sortMessagesByCreatedAt(merged)
 }
+
+const EDIT_MARKS = ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
 
 /** An edited message, alone or with its id and times beside it. */
 export type ChatMessageEdit = ChatMessage & { messageId?: unknown; message?: ChatMessage | null }
 
 /** The same list when there is nothing to change: the message isn't there, or has a later edit. */
 export function applyMessageEdit(messages: ChatMessage[], edit: ChatMessageEdit): ChatMessage[] {
-  const edited = edit?.message ?? edit
-  const id = textId(edit?.messageId ?? edited?.id)
-  const place = messages.findIndex(message => id && textId(message.id) === id)
-  const present = messages[place]
-  if (!present || typeof edited !== 'object') return messages
+  const edited: ChatMessageEdit = edit.message ?? edit
+  const id = textId(edit.messageId) ?? textId(edited.id)
+  const present = messages.find(message => agree(textId(message.id), id))
+  if (!present) return messages
 
-  const {
-    chatId: _chat,
-    messageId: _id,
-    message: _message,
-    ...fields
-  } = { ...edited, ...marksOf(edit), ...marksOf(edited) }
+  const { chatId: _chat, messageId: _id, message: _message, ...rest } = edited
+  const fields: ChatMessage = rest
+  for (const mark of EDIT_MARKS) if (edit[mark]) fields[mark] ??= edit[mark]
   if (editTimeOf(fields) < editTimeOf(present)) return messages
-  const changed = { ...present, ...fields, id: present.id }
-  return messages.map(message => (message === present ? changed : message))
+  return messages.map(message => (message === present ? { ...present, ...fields, id: present.id } : message))
 }
 
-/** What a message says about its edits. */
-const marksOf = (message: ChatMessage): ChatMessage =>
-  Object.fromEntries(
-    ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
-      .map(mark => [mark, message[mark]])
-      .filter(([, value]) => value !== undefined && value !== null),
-  )
+/** A message that was never edited has said the same since it was written. */
+const changedAt = (message: ChatMessage) => editTimeOf(message) || timeOf(createdAtOf(message))
 
-/** Something that happened on screen while a page of messages was being loaded. */
-export type ReconciliationOperation =
-  | { type: 'upsert'; message: ChatMessage }
-  | ({ type: 'delete'; message?: ChatMessage | null; messageId?: unknown; clientMessageId?: unknown } & Pick<
-      ChatMessage,
-      'sender_id' | 'is_mine'
-    >)
-  | { type: 'clear' }
-
-/** Replays what happened on screen over a loaded page. */
-export const applyReconciliationOperations = (
-  messages: ChatMessage[],
-  operations: ReconciliationOperation[],
-) =>
-  operations.reduce<ChatMessage[]>(
-    (list, operation) => {
-      if (operation.type === 'clear') return []
-      if (operation.type === 'delete') return list.filter(message => !isDeleted(message, operation))
-      const { message } = operation
-      return replaceCopies(list, message, copies => {
-        const newest = copies.find(copy => editTimeOf(copy) > editTimeOf(message))
-        return Object.assign(
-          {},
-          ...copies,
-          message,
-          newest && { content: newest.content, ...marksOf(newest) },
-        )
-      })
-    },
-    sortMessagesByCreatedAt(messages.map(message => ({ ...message }))),
-  )
-
-function isDeleted(message: ChatMessage, operation: ReconciliationOperation & { type: 'delete' }): boolean {
-  const id = textId(operation.messageId)
-  if (operation.message && isSameChatMessage(message, operation.message)) return true
-  if (id) return textId(message.id) === id
-  const clientId = textId(operation.clientMessageId)
-  return (
-    Boolean(clientId) &&
-    textId(message.client_msg_id) === clientId &&
-    haveCompatibleSenders(message, operation as ChatMessage)
-  )
-}
+/** Lays a message on screen over a list that was loaded meanwhile, which may know it better. */
+export const replayMessage = (loaded: ChatMessage[], message: ChatMessage): ChatMessage[] =>
+  putMessage(loaded, message, (known, shown) => {
+    if (isPendingLocalMessage(shown) && !isPendingLocalMessage(known))
+      return { ...shown, ...known, ...CONFIRMED }
+    const edit = Object.fromEntries(['content', ...EDIT_MARKS].map(field => [field, known[field]]))
+    return { ...known, ...shown, ...(changedAt(known) > changedAt(shown) && edit) }
+  })

@@ -1,18 +1,26 @@
 import { codedError } from '@/lib/codedError'
-import {
-  applyReconciliationOperations,
-  isSameChatMessage,
-  type ChatMessage,
-  type ReconciliationOperation,
-} from './chatMessages'
+import { isSameChatMessage, replayMessage, sortMessagesByCreatedAt, type ChatMessage } from './chatMessages'
 
-/** A load of messages that is under way, and what has happened on screen since it began. */
+/** Something that happened on screen while messages were being loaded. */
+export type ReconciliationOperation =
+  | { type: 'upsert'; message: ChatMessage }
+  | {
+      type: 'delete'
+      message?: ChatMessage | null
+      messageId?: ChatMessage['id']
+      clientMessageId?: ChatMessage['client_msg_id']
+      sender_id?: unknown
+      is_mine?: boolean
+    }
+  | { type: 'clear' }
+
+/** A load of messages that is under way. */
 export interface ReconciliationSession {
   readonly chatScope: string
   readonly generation: number
   /** The messages on screen at the beginning, each with a text that tells whether it has changed since. */
   initialState: { message: ChatMessage; fingerprint: string }[]
-  operations: ReconciliationOperation[]
+  readonly operations: ReconciliationOperation[]
 }
 
 function fingerprintOf(message: ChatMessage): string {
@@ -40,13 +48,18 @@ function changesSince(snapshot: ReconciliationSession['initialState'], messages:
     if (seen?.fingerprint !== fingerprintOf(message))
       changes.push({ type: 'upsert', message: { ...message } })
   }
-  for (const { message } of left) {
-    changes.push({ type: 'delete', message, messageId: message.id, clientMessageId: message.client_msg_id })
-  }
-  return changes
+  return [...changes, ...left.map(({ message }) => ({ type: 'delete' as const, message }))]
 }
 
-/** Lets a page that took long to load come in without erasing what has happened on screen meanwhile. */
+function replay(messages: ChatMessage[], operation: ReconciliationOperation): ChatMessage[] {
+  if (operation.type === 'clear') return []
+  if (operation.type === 'upsert') return replayMessage(messages, operation.message)
+  const { message, messageId, clientMessageId, sender_id, is_mine } = operation
+  const named = { id: messageId, client_msg_id: messageId ? null : clientMessageId, sender_id, is_mine }
+  return messages.filter(other => ![message ?? {}, named].some(deleted => isSameChatMessage(other, deleted)))
+}
+
+/** Lets messages that took long to load come in without erasing what has happened on screen meanwhile. */
 export function createChatReconciliation() {
   let generation = 0
   const active = new Set<ReconciliationSession>()
@@ -56,15 +69,10 @@ export function createChatReconciliation() {
   }
 
   return {
-    begin(chatScope: unknown, messages: ChatMessage[] = []): ReconciliationSession {
-      const scope = String(chatScope ?? '')
-      if (!scope) throw codedError('CHAT_RECONCILIATION_SCOPE_REQUIRED')
-      const session = {
-        chatScope: scope,
-        generation: ++generation,
-        initialState: snapshotMessages(messages),
-        operations: [],
-      }
+    begin(chatScope: string | null | undefined, onScreen: ChatMessage[] = []): ReconciliationSession {
+      if (!chatScope) throw codedError('CHAT_RECONCILIATION_SCOPE_REQUIRED')
+      const initialState = snapshotMessages(onScreen)
+      const session = { chatScope, generation: ++generation, initialState, operations: [] }
       active.add(session)
       return session
     },
@@ -72,18 +80,21 @@ export function createChatReconciliation() {
     /** Whether no newer load has begun. */
     isLatest: (session: ReconciliationSession) => active.has(session) && session.generation === generation,
 
-    /** For events that the list on screen doesn't show, such as the deletion of a message that isn't loaded. */
-    record(chatScope: unknown, operation: ReconciliationOperation) {
-      for (const session of active) {
-        if (session.chatScope === String(chatScope ?? '')) session.operations.push({ ...operation })
-      }
+    /** For what the list on screen doesn't show, such as the deletion of a message that isn't loaded yet. */
+    record(chatScope: string, operation: ReconciliationOperation) {
+      for (const session of active) if (session.chatScope === chatScope) session.operations.push(operation)
     },
 
-    /** The loaded page with everything that has happened since the beginning. */
-    merge(session: ReconciliationSession, page: ChatMessage[], onScreen: ChatMessage[] = []): ChatMessage[] {
+    /** The loaded messages with everything that has happened since the beginning. */
+    merge(
+      session: ReconciliationSession,
+      loaded: ChatMessage[],
+      onScreen: ChatMessage[] = [],
+    ): ChatMessage[] {
       requireActive(session)
-      const changes = changesSince(session.initialState, onScreen)
-      return applyReconciliationOperations(page, [...session.operations, ...changes])
+      const operations = [...session.operations, ...changesSince(session.initialState, onScreen)]
+      const copies = loaded.map(message => ({ ...message }))
+      return sortMessagesByCreatedAt(operations.reduce(replay, copies))
     },
 
     /** The screen shows `shown` from now on; what had happened before stays to be replayed. */

@@ -1,4 +1,4 @@
-import { openDB, type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames } from 'idb'
+import { openDB, unwrap, type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames } from 'idb'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '../logger'
 import type { AssistantDeliveryRecord } from './assistantDeliveries'
@@ -34,139 +34,138 @@ export interface DeviceSchema extends DBSchema {
 }
 
 type Database = IDBPDatabase<DeviceSchema>
-type Stores = StoreNames<DeviceSchema>[]
+type Store = StoreNames<DeviceSchema>
 
 export const ADMIN_ASSISTANT_TURN_STORE = 'adminAssistantTurns'
 
+interface StoreLayout extends IDBObjectStoreParameters {
+  indexes?: Record<string, string | string[]>
+}
+
+const STORES: Record<Store, StoreLayout> = {
+  chats: { keyPath: 'id', indexes: { type: 'type', updatedAt: 'updatedAt' } },
+  messages: {
+    keyPath: 'cacheKey',
+    indexes: { chatId: 'chatId', chatId_createdAt: ['chatId', 'createdAt'], createdAt: 'createdAt' },
+  },
+  meta: { keyPath: 'key' },
+  offlineQueue: {
+    keyPath: 'tempId',
+    autoIncrement: true,
+    indexes: { chatId: 'chatId', createdAt: 'createdAt' },
+  },
+  assistantDeliveries: {
+    keyPath: 'storageKey',
+    indexes: {
+      ownerUserId: 'ownerUserId',
+      ownerUserId_ackState: ['ownerUserId', 'ackState'],
+      expiresAt: 'expiresAt',
+      payloadExpiresAt: 'payloadExpiresAt',
+    },
+  },
+  [ADMIN_ASSISTANT_TURN_STORE]: { keyPath: 'storageKey', indexes: { ownerAdminId: 'ownerAdminId' } },
+}
+
+/** Adds what an earlier version of the database lacks. Its records stay, but for the messages of the first one. */
+function upgrade(database: IDBDatabase, oldVersion: number, transaction: IDBTransaction) {
+  const has = (store: string) => database.objectStoreNames.contains(store)
+
+  if (oldVersion < 2 && has('messages')) database.deleteObjectStore('messages')
+  for (const [name, { indexes = {}, ...options }] of Object.entries(STORES)) {
+    const store = has(name) ? transaction.objectStore(name) : database.createObjectStore(name, options)
+    for (const [index, path] of Object.entries(indexes)) {
+      if (!store.indexNames.contains(index)) store.createIndex(index, path)
+    }
+  }
+}
+
 let opened: Promise<Database> | null = null
+
+const forget = () => {
+  opened = null
+}
 
 /** The open database. An opening that failed is tried again by the next call. */
 export function initDB(): Promise<Database> {
   opened ??= open().catch(error => {
     logger.error('[IndexedDB] Error opening database:', error)
-    opened = null
+    forget()
     throw error
   })
   return opened
 }
 
 async function open(): Promise<Database> {
-  let givenUp = false
-  const opening = new Promise<Database>((resolve, reject) => {
-    const database = openDB<DeviceSchema>('KivrelChat', 5, {
-      upgrade,
-      blocked: () => reject(new Error('IndexedDB upgrade is blocked by another client')),
-      // Another tab has a newer version of the application: let it upgrade.
-      blocking(_version, _newVersion, { target }) {
-        ;(target as IDBDatabase).close()
-        opened = null
-      },
-      terminated() {
-        opened = null
-      },
-    })
-    database.then(resolve, reject)
-    database.then(
-      late => givenUp && late.close(),
-      () => {},
-    )
+  let giveUp: (reason: Error) => void
+  const obstacle = new Promise<never>((_, reject) => {
+    giveUp = reject
+  })
+  const opening = openDB<DeviceSchema>('KivrelChat', 5, {
+    upgrade(database, oldVersion, _newVersion, transaction) {
+      transaction.done.catch(() => {}) // the opening itself fails with it
+      upgrade(unwrap(database), oldVersion, unwrap(transaction))
+    },
+    blocked: () => giveUp(new Error('IndexedDB upgrade is blocked by another client')),
+    // Another tab has a newer version of the application: let it upgrade.
+    blocking(_version, _newVersion, { target }) {
+      ;(target as IDBDatabase).close()
+      forget()
+    },
+    terminated: forget,
   })
   try {
     return await withDeadline(
       5000,
-      () => opening,
+      () => Promise.race([opening, obstacle]),
       () => new Error('IndexedDB open timed out'),
     )
   } catch (error) {
-    givenUp = true
+    // Whatever opens later, nobody waits for it any more.
+    opening.then(
+      late => late.close(),
+      () => {},
+    )
     throw error
-  }
-}
-
-type Upgrade = IDBPTransaction<DeviceSchema, Stores, 'versionchange'>
-
-/** Brings a database of any earlier version up to this one. Only messages of the very first version are lost. */
-function upgrade(database: Database, oldVersion: number, _newVersion: number | null, transaction: Upgrade) {
-  const has = (store: Stores[number]) => database.objectStoreNames.contains(store)
-
-  if (!has('chats')) {
-    const chats = database.createObjectStore('chats', { keyPath: 'id' })
-    chats.createIndex('type', 'type')
-    chats.createIndex('updatedAt', 'updatedAt')
-  }
-  if (has('messages') && oldVersion < 2) database.deleteObjectStore('messages')
-  if (!has('messages')) {
-    const messages = database.createObjectStore('messages', { keyPath: 'cacheKey' })
-    messages.createIndex('chatId', 'chatId')
-    messages.createIndex('chatId_createdAt', ['chatId', 'createdAt'])
-    messages.createIndex('createdAt', 'createdAt')
-  }
-  if (!has('meta')) database.createObjectStore('meta', { keyPath: 'key' })
-  if (!has('offlineQueue')) {
-    const queue = database.createObjectStore('offlineQueue', { keyPath: 'tempId', autoIncrement: true })
-    queue.createIndex('chatId', 'chatId')
-    queue.createIndex('createdAt', 'createdAt')
-  }
-  if (!has('assistantDeliveries')) {
-    const deliveries = database.createObjectStore('assistantDeliveries', { keyPath: 'storageKey' })
-    deliveries.createIndex('ownerUserId', 'ownerUserId')
-    deliveries.createIndex('ownerUserId_ackState', ['ownerUserId', 'ackState'])
-    deliveries.createIndex('expiresAt', 'expiresAt')
-    deliveries.createIndex('payloadExpiresAt', 'payloadExpiresAt')
-  }
-  const deliveries = transaction.objectStore('assistantDeliveries')
-  if (!deliveries.indexNames.contains('payloadExpiresAt')) {
-    deliveries.createIndex('payloadExpiresAt', 'payloadExpiresAt')
-  }
-  if (!has(ADMIN_ASSISTANT_TURN_STORE)) {
-    const turns = database.createObjectStore(ADMIN_ASSISTANT_TURN_STORE, { keyPath: 'storageKey' })
-    turns.createIndex('ownerAdminId', 'ownerAdminId')
   }
 }
 
 /**
  * Runs the work in one transaction and resolves when it is committed: what is reported as stored is stored.
- * Inside, wait for nothing but the database. `aborted` is the message when the transaction comes to nothing.
+ * Inside, wait for nothing but the database. `aborted` is the message when the database gives up without a reason.
  */
-export async function change<Names extends Stores, Result>(
-  stores: Names,
-  work: (transaction: IDBPTransaction<DeviceSchema, Names, 'readwrite'>) => Promise<Result>,
-  aborted?: string,
-): Promise<Result> {
-  const transaction = (await initDB()).transaction(stores, 'readwrite')
-  const committed = transaction.done.catch(error => {
-    throw aborted ? new Error(aborted, { cause: error }) : error
-  })
-  committed.catch(() => {}) // heard below, unless the work fails first
-  try {
-    const result = await work(transaction)
-    await committed
-    return result
-  } catch (error) {
-    if (!transaction.error) abort(transaction)
-    throw error
+const inTransaction =
+  <Mode extends 'readonly' | 'readwrite'>(mode: Mode) =>
+  async <Names extends Store[], Result>(
+    stores: Names,
+    work: (transaction: IDBPTransaction<DeviceSchema, Names, Mode>) => Promise<Result>,
+    aborted?: string,
+  ): Promise<Result> => {
+    const transaction = (await initDB()).transaction(stores, mode)
+    transaction.done.catch(() => {}) // heard below, unless the work fails first
+    try {
+      const result = await work(transaction)
+      await transaction.done
+      return result
+    } catch (error) {
+      try {
+        transaction.abort()
+      } catch {
+        // It is over already.
+      }
+      const withoutReason = error instanceof DOMException && error.name === 'AbortError'
+      throw aborted && withoutReason ? new Error(aborted, { cause: error }) : error
+    }
   }
-}
 
-function abort(transaction: { abort(): void }) {
-  try {
-    transaction.abort()
-  } catch {
-    // It is over already.
-  }
-}
+export const read = inTransaction('readonly')
+export const change = inTransaction('readwrite')
 
 /** Forgets everything that the device remembers, unsent messages included. */
 export async function clearAll(): Promise<void> {
-  const stores: Stores = [
-    'chats',
-    'messages',
-    'meta',
-    'offlineQueue',
-    'assistantDeliveries',
-    'adminAssistantTurns',
-  ]
-  const clear = (transaction: IDBPTransaction<DeviceSchema, Stores, 'readwrite'>) =>
-    Promise.all(stores.map(store => transaction.objectStore(store).clear()))
-  await change(stores, clear, 'IndexedDB account cleanup aborted')
+  const stores = [...(await initDB()).objectStoreNames]
+  await change(
+    stores,
+    transaction => Promise.all(stores.map(store => transaction.objectStore(store).clear())),
+    'IndexedDB account cleanup aborted',
+  )
 }

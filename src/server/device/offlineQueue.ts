@@ -21,9 +21,11 @@ export const addToOfflineQueue = (item: Partial<OutboxItem>): Promise<string> =>
     } as OutboxItem),
   )
 
+/** Every message that waits, the oldest first. */
 export async function getOfflineQueue(): Promise<OutboxItem[]> {
   const items = await (await initDB()).getAll('offlineQueue')
-  return items.sort((one, other) => Date.parse(one.createdAt) - Date.parse(other.createdAt))
+  const time = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
+  return items.sort((one, other) => time(one) - time(other))
 }
 
 /** The changed item, or null when it has been removed meanwhile. */

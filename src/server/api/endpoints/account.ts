@@ -1,4 +1,5 @@
 import type { User } from '../../auth/user'
+import { REDEMPTION_KEY, REWARD_ID } from '../../premiumRedemption'
 import type { PushCredentialSnapshot } from '../../push/webPushCredential'
 import { form } from '../form'
 import {
@@ -103,8 +104,8 @@ function formEncoded({ email, phone, login, password }: Credentials): RequestOpt
 
 function checkedRedemption(rewardId: string, idempotencyKey: string) {
   const redemption = { rewardId: rewardId.trim(), idempotencyKey: idempotencyKey.trim() }
-  if (!/^[\w.:-]{1,100}$/.test(redemption.rewardId)) throw new TypeError('Premium reward id is invalid')
-  if (!/^[\w.:-]{8,100}$/.test(redemption.idempotencyKey))
+  if (!REWARD_ID.test(redemption.rewardId)) throw new TypeError('Premium reward id is invalid')
+  if (!REDEMPTION_KEY.test(redemption.idempotencyKey))
     throw new TypeError('Premium redemption idempotency key is invalid')
   return redemption
 }

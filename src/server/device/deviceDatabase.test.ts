@@ -1,0 +1,104 @@
+import 'fake-indexeddb/auto'
+import { deleteDB, openDB } from 'idb'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getMessages } from './chatCache'
+import { change, clearAll, initDB } from './deviceDatabase'
+import { getOfflineQueue } from './offlineQueue'
+
+const createdAt = '2026-12-01T10:00:00.000Z'
+
+/** The database as an earlier version of the application left it, still open. */
+const openOld = (version: number) =>
+  openDB('KivrelChat', version, {
+    upgrade(database) {
+      const messages = database.createObjectStore('messages', { keyPath: version < 2 ? 'id' : 'cacheKey' })
+      void messages.put({ id: 'm1', cacheKey: '["chat","m1"]', chatId: 'chat', createdAt })
+      if (version > 1) messages.createIndex('chatId_createdAt', ['chatId', 'createdAt'])
+      const queue = database.createObjectStore('offlineQueue', { keyPath: 'tempId', autoIncrement: true })
+      void queue.put({ tempId: 'temp-1', content: 'Я на месте', createdAt })
+      if (version < 3) return
+      const deliveries = database.createObjectStore('assistantDeliveries', { keyPath: 'storageKey' })
+      void deliveries.put({ storageKey: 'delivery', payloadExpiresAt: createdAt })
+    },
+  })
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await deleteDB('KivrelChat') // an open database gives way to that
+})
+
+it.each([
+  { version: 1, messages: 0, deliveries: 0 }, // the messages of the very first version are given up
+  { version: 3, messages: 1, deliveries: 1 },
+])('brings version $version up to date and keeps its records', async ({ version, messages, deliveries }) => {
+  ;(await openOld(version)).close()
+  const database = await initDB()
+  expect([...database.objectStoreNames]).toHaveLength(6)
+  expect(await getOfflineQueue()).toMatchObject([{ tempId: 'temp-1', content: 'Я на месте' }])
+  expect(await getMessages('chat')).toHaveLength(messages)
+  expect(await database.countFromIndex('assistantDeliveries', 'payloadExpiresAt')).toBe(deliveries)
+})
+
+it('does not wait for a tab that keeps an earlier version open', async () => {
+  const old = await openOld(3)
+  await expect(initDB()).rejects.toThrow('IndexedDB upgrade is blocked by another client')
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const second = expect(initDB()).rejects.toThrow('IndexedDB open timed out')
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  await second
+
+  const close = vi.spyOn(IDBDatabase.prototype, 'close')
+  old.close()
+  expect(await getOfflineQueue()).toHaveLength(1)
+  expect(close, 'the old one and two that opened too late').toHaveBeenCalledTimes(3)
+})
+
+it('leaves everything as it was when an upgrade fails, and tries again', async () => {
+  ;(await openOld(3)).close()
+  vi.spyOn(IDBDatabase.prototype, 'createObjectStore').mockImplementationOnce(() => {
+    throw new DOMException('The device is full', 'QuotaExceededError')
+  })
+  await expect(initDB()).rejects.toThrow()
+  expect(await getMessages('chat')).toHaveLength(1)
+})
+
+it('says that a browser which forbids storage does so', async () => {
+  vi.spyOn(indexedDB, 'open').mockImplementationOnce(() => {
+    throw new DOMException('Storage is forbidden', 'SecurityError')
+  })
+  await expect(clearAll()).rejects.toThrow('Storage is forbidden')
+  await clearAll()
+})
+
+it('stores all of a change or nothing', async () => {
+  const store = (fault?: Error) =>
+    change(['meta', 'chats'], async transaction => {
+      await transaction.objectStore('meta').put({ key: 'one', value: 1 })
+      if (fault) throw fault
+    })
+  await expect(store(new Error('Refused'))).rejects.toThrow('Refused')
+  expect(await (await initDB()).count('meta')).toBe(0)
+  await store()
+  expect(await (await initDB()).count('meta')).toBe(1)
+})
+
+it('forgets everything, or says that it could not', async () => {
+  const database = await initDB()
+  await database.put('meta', { key: 'one', value: 1 })
+  await database.put('offlineQueue', { tempId: 'temp-1', createdAt, status: 'pending', attempts: 0 })
+  await database.put('adminAssistantTurns', { storageKey: 'turn', ownerAdminId: 'root', expiresAt: 1 })
+  const counts = () => Promise.all([...database.objectStoreNames].map(store => database.count(store)))
+
+  const clear = IDBObjectStore.prototype.clear
+  vi.spyOn(IDBObjectStore.prototype, 'clear').mockImplementationOnce(function (this: IDBObjectStore) {
+    const request = clear.call(this)
+    request.addEventListener('success', () => this.transaction.abort())
+    return request
+  })
+  await expect(clearAll()).rejects.toThrow('IndexedDB account cleanup aborted')
+  expect((await counts()).filter(Boolean)).toHaveLength(3)
+  await clearAll()
+  expect((await counts()).filter(Boolean)).toEqual([])
+})
