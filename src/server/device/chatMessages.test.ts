@@ -40,6 +40,12 @@ describe('a message that the service confirms', () => {
     expect(ids(list)).toEqual(['7'])
   })
 
+  it('leaves the text of a later edit when its confirmation was long on its way', () => {
+    const edited = message('7', 2, { content: 'edited', updated_at: at(5) })
+    const list = upsertChatMessage([edited], message('7', 2, { updated_at: at(2), is_read: true }))
+    expect(list).toMatchObject([{ content: 'edited', updated_at: at(5), is_read: true }])
+  })
+
   it('changes nothing without an id', () => {
     const list = [sending]
     expect(upsertChatMessage(list, { content: 'x' })).toBe(list)

@@ -71,12 +71,16 @@ export function sortMessagesByCreatedAt(messages: ChatMessage[]): ChatMessage[] 
     .map(({ message }) => message)
 }
 
+const EDIT_MARKS = ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
+
+/** Lays a copy over what is known of the message. A copy that was long on its way undoes no later edit. */
+function layOver(known: ChatMessage, copy: ChatMessage, changedAt = editTimeOf(copy)): ChatMessage {
+  const edit = Object.fromEntries(['content', ...EDIT_MARKS].map(field => [field, known[field]]))
+  return { ...known, ...copy, ...(editTimeOf(known) > changedAt && edit) }
+}
+
 /** Joins all copies of a message, and the message itself, in the place of the first; a new message comes last. */
-function putMessage(
-  messages: ChatMessage[],
-  message: ChatMessage,
-  combine = (known: ChatMessage, message: ChatMessage): ChatMessage => ({ ...known, ...message }),
-): ChatMessage[] {
+function putMessage(messages: ChatMessage[], message: ChatMessage, combine = layOver): ChatMessage[] {
   const isCopy = (other: ChatMessage) => isSameChatMessage(other, message)
   const first = messages.findIndex(isCopy)
   if (first < 0) return [...messages, { ...message }]
@@ -133,8 +137,6 @@ export function mergeServerAndPendingMessages(server: ChatMessage[], local: Chat
   return sortMessagesByCreatedAt(merged)
 }
 
-const EDIT_MARKS = ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
-
 /** An edited message, alone or with its id and times beside it. */
 export type ChatMessageEdit = ChatMessage & { messageId?: unknown; message?: ChatMessage | null }
 
@@ -157,9 +159,8 @@ const changedAt = (message: ChatMessage) => editTimeOf(message) || timeOf(create
 
 /** Lays a message on screen over a list that was loaded meanwhile, which may know it better. */
 export const replayMessage = (loaded: ChatMessage[], message: ChatMessage): ChatMessage[] =>
-  putMessage(loaded, message, (known, shown) => {
-    if (isPendingLocalMessage(shown) && !isPendingLocalMessage(known))
-      return { ...shown, ...known, ...CONFIRMED }
-    const edit = Object.fromEntries(['content', ...EDIT_MARKS].map(field => [field, known[field]]))
-    return { ...known, ...shown, ...(changedAt(known) > changedAt(shown) && edit) }
-  })
+  putMessage(loaded, message, (known, shown) =>
+    isPendingLocalMessage(shown) && !isPendingLocalMessage(known)
+      ? { ...shown, ...known, ...CONFIRMED }
+      : layOver(known, shown, changedAt(shown)),
+  )

@@ -45,6 +45,14 @@ describe('messages that took long to load', () => {
     ])
   })
 
+  it('do not take a message for deleted whose two copies have become one', () => {
+    const loads = createChatReconciliation()
+    const sending = message('temp-1', 1, { client_msg_id: 'c1' })
+    const load = loads.begin('chat', [sending, message('7', 1)])
+    const confirmed = message('7', 1, { client_msg_id: 'c1' })
+    expect(ids(loads.merge(load, [confirmed], [confirmed]))).toEqual(['7'])
+  })
+
   it('remember over a checkpoint what happened before it', () => {
     const loads = createChatReconciliation()
     const load = loads.begin('chat', [one])

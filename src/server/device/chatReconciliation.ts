@@ -48,7 +48,9 @@ function changesSince(snapshot: ReconciliationSession['initialState'], messages:
     if (seen?.fingerprint !== fingerprintOf(message))
       changes.push({ type: 'upsert', message: { ...message } })
   }
-  return [...changes, ...left.map(({ message }) => ({ type: 'delete' as const, message }))]
+  // Two copies may have become one meanwhile: neither of them has been deleted.
+  const gone = left.filter(seen => !messages.some(message => isSameChatMessage(seen.message, message)))
+  return [...changes, ...gone.map(({ message }) => ({ type: 'delete' as const, message }))]
 }
 
 function replay(messages: ChatMessage[], operation: ReconciliationOperation): ChatMessage[] {
