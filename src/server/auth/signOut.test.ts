@@ -58,6 +58,31 @@ it("leaves alone what belongs to another tab's person", async () => {
   expect(clearAll).not.toHaveBeenCalled()
 })
 
+it('ends nothing more in a page that is signed out already', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  await auth.logout()
+  localStorage.setItem('token', igors)
+  clearAll.mockClear()
+  await auth.logout()
+  expect([localStorage.getItem('token'), clearAll.mock.calls.length]).toEqual([igors, 0])
+})
+
+it('is not undone by a renewal that ends at the same moment', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  const renewed = { accessToken: testToken({ jti: 2 }), refreshToken: testToken({ jti: 3 }) }
+  vi.spyOn(apiService, 'refreshToken').mockResolvedValue({ success: true, data: renewed })
+  let signingOut: Promise<unknown> | undefined
+  const setItem = Storage.prototype.setItem
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, text) {
+    setItem.call(this, key, text)
+    if (text === renewed.refreshToken) signingOut = Promise.resolve().then(() => auth.logout())
+  })
+  expect(await auth.doRefreshToken()).toBeNull()
+  await signingOut
+  expect([auth.token, localStorage.getItem('token')]).toEqual([null, null])
+  expect(clearAll).toHaveBeenCalledOnce()
+})
+
 it('says so when the service did not hear of it', async () => {
   revoke.mockRejectedValue(new Error('offline'))
   const auth = openPage(localStorage, own, 'anna')

@@ -16,6 +16,7 @@ import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersist
 import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
 import {
+  claimedSignIn,
   clearStoredSignIn,
   findStoredSignIn,
   preferredAuthPlace,
@@ -60,7 +61,7 @@ export function createSignOut(session: Session, refresh: TokenRefresh, deletion:
     skipServerRevocation = false,
   }: SignOutOptions = {}) {
     refresh.stopTokenRefresh()
-    const leaving = whoIsLeaving()
+    const leaving = whoIsLeaving(deleted)
     const marked = deleted ? readAccountDeletionCleanup() : null
     const webPush = isNativeShell() ? { confirmed: true, snapshot: null } : captureWebPushCredentialSnapshot()
 
@@ -120,11 +121,15 @@ export function createSignOut(session: Session, refresh: TokenRefresh, deletion:
     return { ...result, serverSessionRevocationConfirmed }
   }
 
-  /** The page's own token, and the tokens of the same sign-in that another tab may have stored since. */
-  function whoIsLeaving() {
-    const preferred = readAuthStorageRecord(preferredAuthPlace())
-    const own = token.value ?? preferred.token
-    const known = own ?? preferred.refreshToken
+  /**
+   * The page's own token, and the tokens of the same sign-in that another tab may have stored since. Without a
+   * token the page may hold a refresh token alone, or what a deleted account has left. Any other stored sign-in is
+   * that of another tab.
+   */
+  function whoIsLeaving(deleted: boolean) {
+    const left = deleted ? readAuthStorageRecord(preferredAuthPlace()) : claimedSignIn()
+    const own = token.value ?? left?.token ?? null
+    const known = own ?? left?.refreshToken ?? null
     const stored = known ? findStoredSignIn(known) : null
     return {
       token: own,

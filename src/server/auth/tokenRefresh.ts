@@ -28,6 +28,8 @@ export interface Tokens {
 
 const BEFORE_EXPIRY_MS = 5 * 60_000
 const SOONEST_MS = 60_000
+/** Longer than the request of another tab can take: whoever sends its refresh token again is refused. */
+const PATIENCE_MS = 25_000
 /** Browsers fire a longer timer at once. */
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
@@ -45,7 +47,7 @@ export function createTokenRefresh(session: Session) {
     const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
     const inTurn = () => renew(isCurrent)
     // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.
-    return withTabLock('kivrel-token-refresh', inTurn, inTurn, 15_000)
+    return withTabLock('kivrel-token-refresh', inTurn, inTurn, PATIENCE_MS)
   })
   generation.subscribe(doRefreshToken.forget)
 
@@ -61,7 +63,10 @@ export function createTokenRefresh(session: Session) {
         return goOnWith({ accessToken: old, refreshToken }, location)
       }
       const renewed = await request(refreshToken, isCurrent)
-      if (renewed && (await store(renewed, stored, isCurrent))) return goOnWith(renewed, location)
+      if (renewed && (await store(renewed, stored, isCurrent))) {
+        // Signed out since they were stored? Then the sign-out removes them.
+        return isCurrent() ? goOnWith(renewed, location) : null
+      }
       stored = isCurrent() ? await storedInsteadOf(refreshToken) : null
     }
     return null
