@@ -58,18 +58,42 @@ test("a phone's own copy of the token follows the sign-in", async ({
   expect(await copies()).toEqual(['SecureStorage.set the token'])
 })
 
-test('a phone that does not answer keeps nobody from signing out', async ({
+test('a phone that refuses the copy of a renewed token ends no sign-in', async ({
   context,
   openRoad,
   service,
   allowErrors,
 }) => {
   allowErrors(/WebSocket/)
-  const silent = { ...phone, PushTokenBridge: { deactivateInstallation: 'silence' } } as const
-  await pretendToBeAPhone(context, service, silent)
+  await pretendToBeAPhone(context, service, { ...phone, SecureStorage: { set: { success: false } } })
+  const page = await openRoad()
+  for (const _ of ['once', 'again']) {
+    const outcome = page.evaluate(() =>
+      road.auth.doRefreshToken().catch(error => error.cleanupStage as string),
+    )
+    expect(await outcome).toBe('native_auth_write')
+  }
+  expect(await page.evaluate(() => road.apiService.getFriends())).toMatchObject({ success: true })
+})
+
+test('a phone that does not answer keeps nobody from signing out, or waiting to sign in', async ({
+  context,
+  openRoad,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket|Ошибка входа/)
+  await pretendToBeAPhone(context, service, {
+    SecureStorage: { set: 'silence', remove: 'silence', removeIfExact: 'silence' },
+    PushTokenBridge: { deactivateInstallation: 'silence' },
+  })
   const page = await openRoad()
   const outcome = await page.evaluate(() => road.auth.logout().catch(error => error.code as string))
   expect(outcome).toBe('LOCAL_DATA_CLEANUP_FAILED')
   expect(await page.evaluate(() => [road.auth.token, localStorage.getItem('token')])).toEqual([null, null])
   expect((await service.state()).sessions.filter(session => !session.ended)).toEqual([])
+
+  const credentials = { login: 'igor@kivrel.example', password: 'Kivrel2026' }
+  const refusal = page.evaluate(who => road.auth.login(who).catch(error => error.cleanupStage), credentials)
+  expect(await refusal).toBe('native_push_deactivate')
 })

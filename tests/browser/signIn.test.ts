@@ -81,6 +81,24 @@ test('two tabs share one sign-in until one of them signs out', async ({ openRoad
   expect(await state(one)).toMatchObject({ state: 'anonymous', token: null })
 })
 
+test('a renewal on a bad line costs neither tab the sign-in', async ({ openRoad, service, allowErrors }) => {
+  allowErrors(/401/)
+  const [one, other] = [await openRoad(), await openRoad()]
+  await other.clock.install()
+  const arrive = await service.fault({ method: 'POST', path: '/api/v1/auth/refresh', run: true, hold: true })
+  const renewals = []
+  for (const tab of [one, other]) {
+    renewals.push(tab.evaluate(() => road.auth.doRefreshToken()))
+    await expect.poll(() => service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+  }
+  await other.clock.runFor(19_000)
+  await arrive()
+  const [renewed, adopted] = await Promise.all(renewals)
+  expect(renewed).toBeTruthy()
+  expect(adopted).toEqual(renewed)
+  expect(await service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+})
+
 test('somebody signs in, is remembered as they wish, and signs out', async ({ openRoad, service }) => {
   const page = await openRoad()
   await page.evaluate(() => road.auth.logout())

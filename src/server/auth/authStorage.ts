@@ -164,13 +164,11 @@ export function clearStoredSignIn(place: AuthPlace, signIn: string | null): Clea
 export function storedAccounts(place: AuthPlace): string[] | null {
   const { confirmed, token, refreshToken, user } = readAuthStorageRecord(place)
   const oldCopy = place === 'persistent' ? localStore.read(OLD_TOKEN_COPY) : null
-  const held = [token, refreshToken, oldCopy, user].filter(Boolean)
-  const accounts = held.map(text =>
-    text === user ? readAccountId(parseUser(user)?.id) : readTokenUserId(text),
-  )
-  const known = [...new Set(accounts.filter(account => account !== null))]
-  const unclear = (user && accounts.at(-1) === null) || (held.length > 0 && !known.length)
-  return confirmed && !unclear ? known : null
+  const tokens = [token, refreshToken, oldCopy].filter(Boolean)
+  const person = readAccountId(parseUser(user)?.id)
+  const accounts = new Set([person, ...tokens.map(readTokenUserId)].filter(account => account !== null))
+  const unclear = (user && !person) || (tokens.length > 0 && !accounts.size)
+  return confirmed && !unclear ? [...accounts] : null
 }
 
 /** Removes what a deleted account has left; a storage of another account, or of nobody, stays as it is. */

@@ -52,6 +52,8 @@ export function createSession() {
   const isLoading = ref(false)
   const error = ref<string | null>(null)
   const authBootstrapState = ref<AuthBootstrapState>('idle')
+  /** Signed out of on this page. Its tokens may still be stored for a moment: they bring nobody back. */
+  const endedSignIn = ref<string | null>(null)
   const generation = createSessionGeneration()
   generation.subscribe(endEveryRun)
 
@@ -99,6 +101,7 @@ export function createSession() {
     isLoading,
     error,
     authBootstrapState,
+    endedSignIn,
     generation,
     captureAuthSession,
     isAuthSessionCurrent,

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { apiService } from '../api/apiService'
+import { neighbours } from '../neighbours'
 import { useAuthStore } from './authStore'
 import { offlineCachedSessionEligibility } from './sessionCheck'
 import { testToken } from './testToken'
@@ -54,15 +55,41 @@ it.each([
   expect([auth.authBootstrapState, auth.token]).toEqual([state, token])
 })
 
-it('a profile that was changed during the check is the newer one', async () => {
+it('a start without a sign-in waits for no other tab and loads nothing', async () => {
+  const location = vi.spyOn(neighbours, 'backgroundLocation')
+  vi.stubGlobal('navigator', { locks: { request: () => new Promise(() => {}) } })
+  apiService.setToken(null)
+  const auth = useAuthStore()
+  await auth.checkAuth()
+  expect(auth.authBootstrapState).toBe('anonymous')
+  expect(location).not.toHaveBeenCalled()
+})
+
+it('a full storage keeps nobody out', async () => {
+  me.mockResolvedValue(anna)
   const auth = openPage()
-  me.mockImplementation(async () => {
-    auth.user = { ...anna, full_name: 'Анна С.' }
-    return anna
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full')
   })
   await auth.checkAuth()
-  expect([auth.authBootstrapState, auth.user?.full_name]).toEqual(['verified', 'Анна С.'])
+  expect([auth.authBootstrapState, auth.user]).toEqual(['offline-cached', anna])
 })
+
+it.each(['checkAuth', 'refreshUser'] as const)(
+  'a profile that is changed during %s is the newer one',
+  async ask => {
+    const auth = openPage()
+    auth.user = anna
+    vi.spyOn(apiService, 'updateProfile').mockImplementation(async data => ({ success: true, data }))
+    me.mockImplementation(async () => {
+      void auth.updateProfile({ full_name: 'Анна С.' })
+      await new Promise(resolve => setTimeout(resolve)) // the change waits for its turn in the storage
+      return anna
+    })
+    await auth[ask]()
+    expect(auth.user?.full_name).toBe('Анна С.')
+  },
+)
 
 describe('changes of the profile', () => {
   it('do not undo each other', async () => {

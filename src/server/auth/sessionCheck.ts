@@ -15,6 +15,7 @@ import {
   getStoredUser,
   preferredAuthPlace,
   readAuthStorageRecord,
+  signInOf,
   storedAccounts,
   writeAuthStorage,
 } from './authStorage'
@@ -52,7 +53,7 @@ export function createSessionCheck(
   async function findToken(firstCheck: boolean): Promise<boolean> {
     if (token.value) return true
     const stored = readAuthStorageRecord(preferredAuthPlace()).token
-    if (stored) {
+    if (stored && signInOf(stored) !== session.endedSignIn.value) {
       session.holdToken(stored)
       return true
     }
@@ -66,12 +67,8 @@ export function createSessionCheck(
   }
 
   async function verify(isCurrent: () => boolean): Promise<AuthBootstrapState> {
-    const before = user.value
     try {
-      const confirmed = readUser(await apiService.getMe())
-      // A profile that was changed meanwhile is newer than this reply.
-      const written = user.value !== before || (await commitUserRecord(() => confirmed, isCurrent))
-      if (!written || !isCurrent()) return 'anonymous'
+      if (!(await confirmUser(isCurrent)) || !isCurrent()) return 'anonymous'
       session.connectSocket()
       refresh.scheduleTokenRefresh()
       return 'verified'
@@ -80,9 +77,16 @@ export function createSessionCheck(
       const metadata = safeAuthErrorMetadata(failure)
       logger.warn('The sign-in could not be checked', metadata)
       if (metadata.status === 401) await logout()
-      const unanswered = metadata.transportFailure || metadata.status !== null
-      return isCurrent() && unanswered && goOnOffline() ? 'offline-cached' : 'anonymous'
+      const unusable = (failure as Error).message === UNUSABLE_USER
+      return isCurrent() && !unusable && goOnOffline() ? 'offline-cached' : 'anonymous'
     }
+  }
+
+  /** Asks the service who is signed in. A profile that was changed meanwhile is newer than its reply. */
+  async function confirmUser(isCurrent: () => boolean): Promise<boolean> {
+    const before = user.value
+    const confirmed = readUser(await apiService.getMe())
+    return commitUserRecord(() => (user.value === before ? confirmed : user.value), isCurrent)
   }
 
   /** Whether the person can go on with what the device knows of them. */
@@ -127,13 +131,7 @@ export function createSessionCheck(
     if (!token.value) return null
     const mine = generation.snapshot()
     try {
-      const confirmed = readUser(await apiService.getMe())
-      return (await commitUserRecord(
-        () => confirmed,
-        () => generation.isCurrent(mine),
-      ))
-        ? confirmed
-        : null
+      return (await confirmUser(() => generation.isCurrent(mine))) ? user.value : null
     } catch (failure) {
       logger.warn('The profile could not be read', safeAuthErrorMetadata(failure))
       return null
@@ -151,7 +149,7 @@ export function createSessionCheck(
       return reply
     } catch (failure) {
       const answer = (failure as { response?: { data?: { message?: string } } }).response?.data
-      session.error.value = answer?.message || 'Ошибка обновления профиля'
+      if (generation.isCurrent(mine)) session.error.value = answer?.message || 'Ошибка обновления профиля'
       throw failure
     }
   }

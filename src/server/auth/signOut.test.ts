@@ -1,7 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { codedError } from '@/lib/codedError'
 import { apiService } from '../api/apiService'
 import * as deviceDatabase from '../device/deviceDatabase'
+import { neighbours } from '../neighbours'
+import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
 import { useAuthStore } from './authStore'
 import { SIGN_IN_ID, testToken } from './testToken'
@@ -91,11 +94,31 @@ it('says so when the service did not hear of it', async () => {
   expect(localStorage.getItem('token')).toBeNull()
 })
 
-it('says so when the device could not be cleared', async () => {
+it('ends and removes what it can, and says so when that was not everything', async () => {
+  const stopOlder = vi.fn()
+  vi.spyOn(neighbours, 'backgroundLocation').mockRejectedValue(new Error('not loaded'))
+  vi.spyOn(neighbours, 'backgroundLocationPlugin').mockResolvedValue({ stop: stopOlder })
   clearAll.mockRejectedValue(new Error('busy'))
   const auth = openPage(localStorage, own, 'anna')
+  localStorage.setItem('kivrel:store:invitations', '[]')
   await expect(auth.logout()).rejects.toMatchObject({ code: 'LOCAL_DATA_CLEANUP_FAILED' })
-  expect(auth.token).toBeNull()
+  expect([auth.token, Object.keys(localStorage)]).toEqual([null, []])
+  expect(stopOlder).toHaveBeenCalledOnce()
+})
+
+it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
+  ['a screen checks the sign-in', auth => auth.checkAuth()],
+  ['somebody fails to sign in', auth => auth.login({ password: 'x' }, false, 0).catch(() => {})],
+  ['it is asked for again', auth => auth.logout()],
+])('is carried through although %s meanwhile', async (_, disturb) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(apiService, 'login').mockRejectedValue(codedError('ERR_BAD_REQUEST'))
+  vi.spyOn(apiService, 'getMe').mockResolvedValue({ id: 'anna' })
+  const auth = openPage(localStorage, own, 'anna')
+  writeWebPushOwner('anna', SIGN_IN_ID)
+  await Promise.all([auth.logout(), disturb(auth)])
+  expect([auth.token, localStorage.getItem('token')]).toEqual([null, null])
+  expect(clearAll).toHaveBeenCalledOnce()
 })
 
 it('ends only the sign-in whose token was refused', async () => {
@@ -104,6 +127,12 @@ it('ends only the sign-in whose token was refused', async () => {
   expect(auth.token).toBe(own)
   await auth.logoutRejectedSessionIfCurrent(own)
   expect([auth.token, revoke.mock.calls.length]).toEqual([null, 0])
+})
+
+it('after a deletion needs no marker that another tab has removed already', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  const result = await auth.logout({ clearWebPushOwnerForDeletedAccount: true })
+  expect(result.localDeletedAccountPrivacyCleanupConfirmed).toBe(true)
 })
 
 describe('the start finishes the deletion of an account', () => {

@@ -1,6 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
+import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
@@ -39,6 +40,9 @@ export interface SignOutOptions {
 
 type PushSnapshot = ReturnType<typeof captureWebPushCredentialSnapshot>['snapshot']
 
+/** Long enough for what the stage has to tell the service on a bad line. */
+const STAGE_MS = 30_000
+
 /** What one account leaves behind on a device beside its sign-in and the device database. */
 const TRACES = [
   'kivrel:navigation-session-snapshot:v1',
@@ -50,23 +54,30 @@ const TRACES = [
 export function createSignOut(session: Session, refresh: TokenRefresh, deletion: AccountDeletion) {
   const { token, user, generation } = session
 
+  /** Asked again while it runs, it has one outcome; only the deletion of the account has more to do. */
+  const underWay = singleFlight(signOut)
+  generation.subscribe(underWay.forget)
+  const logout = (options: SignOutOptions = {}) =>
+    options.clearWebPushOwnerForDeletedAccount ? signOut(options) : underWay(options)
+
   /**
    * Ends the sign-in of this page at once, then cleans up stage by stage and says which stages it can vouch for.
    * A person may sign in again meanwhile: what is theirs by then is left alone.
    */
-  async function logout({
+  async function signOut({
     requireLocalCleanup = true,
     requireServerRevocation = true,
     clearWebPushOwnerForDeletedAccount: deleted = false,
     skipServerRevocation = false,
-  }: SignOutOptions = {}) {
+  }: SignOutOptions) {
     refresh.stopTokenRefresh()
     const leaving = whoIsLeaving(deleted)
     const marked = deleted ? readAccountDeletionCleanup() : null
     const webPush = isNativeShell() ? { confirmed: true, snapshot: null } : captureWebPushCredentialSnapshot()
 
-    const mine = generation.advance()
-    const stillOut = () => generation.isCurrent(mine) && !token.value
+    generation.advance()
+    session.endedSignIn.value = leaving.signIn
+    const stillOut = () => !token.value
     const nativeCopy =
       deleted && !leaving.token
         ? removeNativeAuthCredential()
@@ -95,11 +106,11 @@ export function createSignOut(session: Session, refresh: TokenRefresh, deletion:
     }
     await endAccountActivities(stillOut)
     if (marked) {
-      const rightAccount = marked.userId && (!leaving.accountId || leaving.accountId === marked.userId)
+      const otherAccount = marked.userId && leaving.accountId && leaving.accountId !== marked.userId
       const soFar = Object.values(result).every(Boolean)
       await pushRevocation
       result.localDeletedAccountPrivacyCleanupConfirmed =
-        Boolean(rightAccount) && soFar && (await deletion.recoverDeletedAccountLocalData())
+        !otherAccount && soFar && (await deletion.recoverDeletedAccountLocalData())
     }
 
     const serverSessionRevocationConfirmed = await revocation
@@ -161,8 +172,8 @@ export function createSignOut(session: Session, refresh: TokenRefresh, deletion:
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
-        await clearAll()
         clearStorePersistence()
+        await clearAll()
         return { signInCleared, dataCleared: tracesCleared }
       })
     } catch (error) {
@@ -248,17 +259,23 @@ async function revokeOnServer(
 }
 type Revocation = { success?: unknown; data?: { success?: unknown } } | null
 
+/** A stage that fails, or that the phone never answers, keeps no other from running. */
+const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean> =>
+  withDeadline(STAGE_MS, stage).catch(error => {
+    logger.warn(failed, safeAuthErrorMetadata(error))
+    return false
+  })
+
 async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
-  let stopped = false
-  try {
+  const stopped = await attempt('Sending positions could not be ended', async () => {
     const location = await neighbours.backgroundLocation()
-    stopped =
-      !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
+    return !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
+  })
+  await attempt('The older background location could not be stopped', async () => {
     const older = await neighbours.backgroundLocationPlugin()
     if (stillOut()) await older.stop()
-  } catch (error) {
-    logger.warn('Sending positions could not be ended', safeAuthErrorMetadata(error))
-  }
+    return true
+  })
   return stopped
 }
 
@@ -268,14 +285,12 @@ async function clearNativeLocation(
   stillOut: () => boolean,
 ): Promise<boolean> {
   if (!isNativeShell()) return true
-  try {
+  return attempt('The phone may still hold the token', async () => {
     const plugins = await neighbours.nativePlugins()
     if (!stillOut()) return false
     const everything = deleted && !token
     return isLocalCleanupConfirmed(
       await (everything ? plugins.updateAuthToken('') : plugins.clearAuthTokenIfCurrent(token)),
     )
-  } catch {
-    return false
-  }
+  })
 }

@@ -42,31 +42,35 @@ export function createTokenRefresh(session: Session) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   /** The tokens to go on with, or null when there is nothing to renew or the sign-in has changed. */
-  const doRefreshToken = singleFlight(({ allowMissingAccessToken = false } = {}): Promise<Tokens | null> => {
-    const mine = generation.snapshot()
-    const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
-    const inTurn = () => renew(isCurrent)
-    // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.
-    return withTabLock('kivrel-token-refresh', inTurn, inTurn, PATIENCE_MS)
-  })
+  const doRefreshToken = singleFlight(
+    async ({ allowMissingAccessToken = false } = {}): Promise<Tokens | null> => {
+      // Whoever isn't signed in waits for no other tab.
+      if (!claimedSignIn()?.refreshToken) return null
+      const mine = generation.snapshot()
+      const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
+      // Before the refresh token is spent: running tracking has to follow the new tokens.
+      const location = await neighbours.backgroundLocation().catch(() => {
+        throw cleanupFailed('location_owner_load')
+      })
+      // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.
+      const inTurn = () => renew(isCurrent)
+      const renewed = await withTabLock('kivrel-token-refresh', inTurn, inTurn, PATIENCE_MS)
+      // Signed out since they were stored? Then the sign-out removes them.
+      return renewed && isCurrent() ? goOnWith(renewed, location) : null
+    },
+  )
   generation.subscribe(doRefreshToken.forget)
 
+  /** The tokens that another tab has stored meanwhile, else new ones. */
   async function renew(isCurrent: () => boolean): Promise<Tokens | null> {
-    // Before the refresh token is spent: running tracking has to follow the new tokens.
-    const location = await neighbours.backgroundLocation().catch(() => {
-      throw cleanupFailed('location_owner_load')
-    })
     let stored = claimedSignIn()
     while (stored?.refreshToken && isCurrent()) {
       const { token: old, refreshToken } = stored
       if (old && old !== token.value && (readTokenExpiry(old) ?? 0) > Date.now()) {
-        return goOnWith({ accessToken: old, refreshToken }, location)
+        return { accessToken: old, refreshToken }
       }
       const renewed = await request(refreshToken, isCurrent)
-      if (renewed && (await store(renewed, stored, isCurrent))) {
-        // Signed out since they were stored? Then the sign-out removes them.
-        return isCurrent() ? goOnWith(renewed, location) : null
-      }
+      if (renewed && (await store(renewed, stored, isCurrent))) return renewed
       stored = isCurrent() ? await storedInsteadOf(refreshToken) : null
     }
     return null
@@ -96,44 +100,37 @@ export function createTokenRefresh(session: Session) {
   /** Puts the new tokens in the place of exactly those that they renew; false when these are gone. */
   const store = ({ accessToken, refreshToken }: Tokens, old: StoredSignIn, isCurrent: () => boolean) =>
     changeAuthStorage(async () => {
-      const inPlace = () => {
-        const now = readAuthStorageRecord(old.place)
-        return isCurrent() && now.token === old.token && now.refreshToken === old.refreshToken
-      }
-      if (!inPlace()) return false
-      const copy = await writeNativeAuthCredential(accessToken, isCurrent)
-      if (copy === 'unconfirmed') throw cleanupFailed('native_auth_write')
-      if (copy === 'superseded') return false
-
-      const stillInPlace = inPlace()
-      if (stillInPlace && writeAuthStorage(old.place, { token: accessToken, refreshToken })) return true
-      await removeNativeAuthCredentialIfExact(accessToken)
-      if (stillInPlace) giveUp(old.place, accessToken)
-      return false
+      const now = readAuthStorageRecord(old.place)
+      if (!isCurrent() || now.token !== old.token || now.refreshToken !== old.refreshToken) return false
+      if (!writeAuthStorage(old.place, { token: accessToken, refreshToken })) giveUp(old.place, accessToken)
+      return true
     })
 
   /** The old tokens are spent and the new ones can't be kept: better signed out now than at the next start. */
   function giveUp(place: AuthPlace, accessToken: string): never {
     const cleared = clearStoredSignIn(place, signInOf(accessToken))
     if (cleared === 'unconfirmed') throw cleanupFailed('refreshed_storage_rollback')
+    void removeNativeAuthCredentialIfExact(token.value)
     clearLocationPrivacyKeys({ local: place === 'persistent', session: place === 'session' })
     stopTokenRefresh()
     session.forget()
     throw cleanupFailed()
   }
 
-  /** Everything that sends the token goes on with the new one. */
+  /** Everything that sends the token goes on with the new one. The phone's part may fail: the sign-in holds. */
   async function goOnWith(renewed: Tokens, location: LocationRuntime): Promise<Tokens | null> {
     const { accessToken } = renewed
     const expectedAuthToken = token.value ?? accessToken
     session.holdToken(accessToken)
+    const copying = writeNativeAuthCredential(accessToken, () => token.value === accessToken)
     const rotation = location.rotateAuthToken({ expectedAuthToken, replacementAuthToken: accessToken })
     pushRegistrationLifecycle.resume(accessToken)
     session.connectSocket()
     scheduleTokenRefresh()
 
-    const { success } = await rotation
+    const [copy, { success }] = await Promise.all([copying, rotation])
     if (token.value !== accessToken) return null
+    if (copy === 'unconfirmed') throw cleanupFailed('native_auth_write')
     if (!success) throw cleanupFailed('location_auth_rotation')
     return renewed
   }
