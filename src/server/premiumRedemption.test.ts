@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { stubTabLocks } from '@/lib/testTabLocks'
 import {
   classifyPremiumRedemptionOutcome,
   isPremiumRedemptionPersistenceError,
@@ -11,10 +12,7 @@ const year = { ownerUserId: 'anna', rewardId: 'year' }
 
 beforeEach(() => {
   localStorage.clear()
-  let last: Promise<unknown> = Promise.resolve()
-  const request = (_name: string, _options: object, task: () => Promise<unknown>) =>
-    (last = last.then(task, task))
-  vi.stubGlobal('navigator', { locks: { request } })
+  stubTabLocks()
 })
 
 it('gives every try of every tab one key until the outcome is known', async () => {

@@ -17,7 +17,7 @@ import { logger } from '../logger'
 import { appForegroundMarker } from './appForegroundMarker'
 import { logFailure, userMessageFor } from './failures'
 import { createRenewal } from './renewal'
-import { isNetworkError, replyOfEarlierSignIn } from './requestErrors'
+import { isNetworkError, isRefusal, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, createSessionScope } from './sessionScope'
 import { createTransport } from './transport'
 
@@ -77,9 +77,8 @@ export function createApiClient(standard: AxiosAdapter = axios.getAdapter(axios.
     const renewable = !config._retry && !config.skipAuthRefresh && !config.url?.includes('/auth/refresh')
     if (response?.status === 401 && renewable && bearerOf(config)) return renewal.renewAndRepeat(config)
 
-    const refused = response?.status === 401 || response?.status === 403
-    if (refused && BACKGROUND_LOCATION.test(config.url ?? '')) {
-      await stopBackgroundLocationOnAuthExpiry(`background_endpoint_${response.status}`, {
+    if (isRefusal(failure) && BACKGROUND_LOCATION.test(config.url ?? '')) {
+      await stopBackgroundLocationOnAuthExpiry(`background_endpoint_${response?.status}`, {
         expectedAuthToken: bearerOf(config),
         isCurrent: () => scope.isCurrent(config),
       })

@@ -1,7 +1,7 @@
 import type { InternalAxiosRequestConfig } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { logger } from '../logger'
-import { replyOfEarlierSignIn } from './requestErrors'
+import { isRefusal, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, type SessionScope } from './sessionScope'
 
 type Request = InternalAxiosRequestConfig
@@ -74,12 +74,13 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
   }
 
   async function signOutIfOver(request: Request, failure: unknown) {
-    const { response, message } = failure as { response?: { status: number }; message?: string }
-    const refused = response?.status === 401 || response?.status === 403
-    if (refused || hasCode(failure, 'AUTH_SESSION_UNREFRESHABLE')) {
+    if (isRefusal(failure) || hasCode(failure, 'AUTH_SESSION_UNREFRESHABLE')) {
       await (await loadAuthStore()).logoutRejectedSessionIfCurrent(bearerOf(request))
     } else {
-      logger.warn('🔒 Token refresh error (not server rejection), keeping tokens:', message)
+      logger.warn(
+        '🔒 Token refresh error (not server rejection), keeping tokens:',
+        (failure as Error).message,
+      )
     }
   }
 

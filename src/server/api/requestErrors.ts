@@ -57,6 +57,10 @@ export function isNetworkError(error: unknown): boolean {
 export const isTransportFailure = (error: unknown): boolean =>
   error instanceof AxiosError && isNetworkError(error)
 
+/** The service has answered that the token no longer allows this. */
+export const isRefusal = (error: unknown): boolean =>
+  [401, 403].includes((error as { response?: { status?: number } } | null)?.response?.status ?? 0)
+
 /** What the service answers to a person's own mistake at signing in. */
 export const isExpectedAuthStatus = (status: unknown): boolean =>
   [400, 401, 403, 429].includes(Number(status))

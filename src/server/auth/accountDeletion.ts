@@ -4,8 +4,7 @@ import { readWebPushOwner, restoreWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
 import type { Session } from './session'
-import type { TokenRefresh } from './tokenRefresh'
-import { readAccountId, readTokenUserId } from './tokens'
+import { readAccountId } from './tokens'
 
 /**
  * Set just before an account is deleted and removed when nothing of it is left on the device. If the clean-up
@@ -32,7 +31,7 @@ export function clearAccountDeletionCleanupMarker(accountId: string): boolean {
   return !userId || (userId === readAccountId(accountId) && localStore.remove(MARKER))
 }
 
-export function createAccountDeletion(session: Session, { stopTokenRefresh }: TokenRefresh) {
+export function createAccountDeletion(session: Session) {
   /** Removes what the deleted account has left; true when nothing is left to do. */
   const recoverDeletedAccountLocalData = async (): Promise<boolean> => {
     try {
@@ -54,18 +53,16 @@ export function createAccountDeletion(session: Session, { stopTokenRefresh }: To
   /** Signs the page out when it still holds the account; refuses when it can't tell whose sign-in it holds. */
   function clearAuthSessionForDeletedAccount(accountId: string): boolean {
     const { user, token, generation } = session
-    const held = [user.value && readAccountId(user.value.id), token.value && readTokenUserId(token.value)]
-    const accounts = new Set(held.filter(Boolean))
-    if (accounts.size > 1 || (accounts.size === 0 && (user.value || token.value))) return false
+    const accounts = session.heldAccounts()
+    if (accounts.length > 1 || (!accounts.length && (user.value || token.value))) return false
 
     const cleared = [
       clearAccountAuthStorage('persistent', accountId),
       clearAccountAuthStorage('session', accountId),
     ]
     if (!cleared.every(Boolean)) return false
-    if (accounts.has(accountId)) {
+    if (accounts.includes(accountId)) {
       generation.advance()
-      stopTokenRefresh()
       session.forget()
     }
     return true

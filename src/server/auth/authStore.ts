@@ -13,8 +13,8 @@ import { createTokenRefresh } from './tokenRefresh'
 export const useAuthStore = defineStore('auth', () => {
   const session = createSession()
   const refresh = createTokenRefresh(session)
-  const deletion = createAccountDeletion(session, refresh)
-  const { logout } = createSignOut(session, refresh, deletion)
+  const deletion = createAccountDeletion(session)
+  const { logout } = createSignOut(session, deletion)
   const signIn = createSignIn(session, createSignInCommit(session, refresh), createSignInFollowUp(session))
   const check = createSessionCheck(session, refresh, deletion, logout)
 

@@ -5,6 +5,7 @@ import { wsService } from '../live/wsService'
 import { logger } from '../logger'
 import { getAuthToken } from './authStorage'
 import { safeAuthErrorMetadata } from './authErrors'
+import { readAccountId, readTokenUserId } from './tokens'
 import type { User } from './user'
 
 /**
@@ -59,6 +60,12 @@ export function createSession() {
 
   const accountId = () => (user.value ? String(user.value.id) : null)
 
+  /** The accounts that the page holds: one at most, unless something went wrong. */
+  function heldAccounts(): string[] {
+    const held = [readAccountId(user.value?.id), readTokenUserId(token.value)]
+    return [...new Set(held.filter(account => account !== null))]
+  }
+
   const captureAuthSession = (): AuthSessionSnapshot => ({
     generation: generation.snapshot(),
     authToken: token.value,
@@ -103,6 +110,7 @@ export function createSession() {
     authBootstrapState,
     endedSignIn,
     generation,
+    heldAccounts,
     captureAuthSession,
     isAuthSessionCurrent,
     holdToken,

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
+import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
 import { neighbours } from '../neighbours'
 import { useAuthStore } from './authStore'
@@ -22,10 +23,7 @@ function openPage(token = testToken()) {
 beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
-  let last: Promise<unknown> = Promise.resolve()
-  const request = (_name: string, _options: object, task: () => Promise<unknown>) =>
-    (last = last.then(task, task))
-  vi.stubGlobal('navigator', { onLine: true, locks: { request } })
+  stubTabLocks()
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(apiService, 'getMe').mockImplementation(me)
   me.mockReset()

@@ -3,7 +3,7 @@ import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
 import { apiService } from '../api/apiService'
-import { isCancellationError } from '../api/requestErrors'
+import { isCancellationError, isRefusal } from '../api/requestErrors'
 import { API_CONNECTIVITY_SUCCESS_EVENT } from '../connectivity'
 import { logger } from '../logger'
 import { neighbours } from '../neighbours'
@@ -22,8 +22,8 @@ import {
 import { changeAuthStorage } from './changeAuthStorage'
 import type { AuthBootstrapState, Session } from './session'
 import type { SignOutOptions } from './signOut'
-import { isRefusal, type TokenRefresh } from './tokenRefresh'
-import { decodeJwtPayload, readAccountId, readTokenExpiry, readTokenUserId } from './tokens'
+import type { TokenRefresh } from './tokenRefresh'
+import { decodeJwtPayload, readTokenExpiry } from './tokens'
 import { normalizeUser, type User } from './user'
 
 export function createSessionCheck(
@@ -176,17 +176,14 @@ export function createSessionCheck(
   /** The accounts that the page and its storage hold, null when one of them can't be told. */
   function heldAccounts(): string[] | null {
     const stored = storedAccounts(preferredAuthPlace())
-    const held = [user.value && readAccountId(user.value.id), token.value && readTokenUserId(token.value)]
-    const known = held.filter(account => typeof account === 'string')
-    const unclear = !stored || (!known.length && !stored.length && (user.value || token.value))
-    return unclear ? null : [...new Set([...known, ...stored])]
+    const known = new Set([...session.heldAccounts(), ...(stored ?? [])])
+    return stored && (known.size || !(user.value || token.value)) ? [...known] : null
   }
 
   /** The page doesn't touch the stored sign-in until the clean-up succeeds at a later start. */
   async function lockOut() {
     const expectedAuthToken = token.value
     generation.advance()
-    refresh.stopTokenRefresh()
     pushRegistrationLifecycle.suspend(expectedAuthToken)
     session.forget()
     await neighbours

@@ -1,6 +1,7 @@
 import { codedError, hasCode } from '@/lib/codedError'
 import { apiService } from '../api/apiService'
 import type { Credentials, Registration } from '../api/endpoints/account'
+import { isExpectedAuthStatus } from '../api/requestErrors'
 import type { Abortable } from '../api/requestOptions'
 import { buildRegistrationAttribution, clearUtmParams } from '../campaign'
 import { logger } from '../logger'
@@ -27,8 +28,6 @@ interface Way {
   neverTried: string
 }
 
-/** Answers of the service to a person's own mistake, which nobody has to look into. */
-const EVERYDAY_REFUSALS = [400, 401, 403, 429]
 const NEVER_REPEATED = [
   'LOCAL_DATA_CLEANUP_FAILED',
   'LOGIN_SUCCESS_CONTRACT_INVALID',
@@ -150,7 +149,7 @@ const userMessageOf = (failure: unknown) => (failure as { userMessage?: string }
 
 function logFailure(what: string, failure: unknown) {
   const metadata = safeAuthErrorMetadata(failure)
-  logger[EVERYDAY_REFUSALS.includes(metadata.status ?? 0) ? 'warn' : 'error'](what, metadata)
+  logger[isExpectedAuthStatus(metadata.status) ? 'warn' : 'error'](what, metadata)
 }
 
 async function answered<Accepted>(

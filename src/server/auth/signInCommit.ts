@@ -31,10 +31,7 @@ export interface NewSignIn extends Tokens {
 type Stages = [CleanupStage, () => Promise<boolean>][]
 
 /** Makes an accepted sign-in the one of this device: first everything of the account before it has to go. */
-export function createSignInCommit(
-  session: Session,
-  { scheduleTokenRefresh, stopTokenRefresh }: TokenRefresh,
-) {
+export function createSignInCommit(session: Session, { scheduleTokenRefresh }: TokenRefresh) {
   const inOrder = createSerialQueue()
 
   /** False when the attempt was given up or overtaken; `isOwned` tells. */
@@ -92,7 +89,6 @@ export function createSignInCommit(
     if (!stored) {
       clearAllAuthStorage()
       localStore.remove(REMEMBER_ME)
-      stopTokenRefresh()
       session.forget()
       await removeNativeAuthCredentialIfExact(accessToken)
       throw cleanupFailed()

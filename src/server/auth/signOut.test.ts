@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
+import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
 import * as deviceDatabase from '../device/deviceDatabase'
 import { neighbours } from '../neighbours'
@@ -30,10 +31,7 @@ beforeEach(() => {
   localStorage.clear()
   sessionStorage.clear()
   setActivePinia(createPinia())
-  vi.stubGlobal('navigator', {
-    ...navigator,
-    locks: { request: (...args: unknown[]) => (args.at(-1) as () => unknown)() },
-  })
+  stubTabLocks()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(apiService, 'logoutSession').mockImplementation(revoke)
   revoke.mockReset().mockResolvedValue({ success: true })

@@ -27,7 +27,6 @@ import {
 import { changeAuthStorage } from './changeAuthStorage'
 import { removeNativeAuthCredential, removeNativeAuthCredentialIfExact } from './nativeCredential'
 import type { Session } from './session'
-import type { TokenRefresh } from './tokenRefresh'
 import { readTokenIdentity, readTokenUserId } from './tokens'
 
 export interface SignOutOptions {
@@ -51,7 +50,7 @@ const TRACES = [
   'fcm_registered',
 ]
 
-export function createSignOut(session: Session, refresh: TokenRefresh, deletion: AccountDeletion) {
+export function createSignOut(session: Session, deletion: AccountDeletion) {
   const { token, user, generation } = session
 
   /** Asked again while it runs, it has one outcome; only the deletion of the account has more to do. */
@@ -70,7 +69,6 @@ export function createSignOut(session: Session, refresh: TokenRefresh, deletion:
     clearWebPushOwnerForDeletedAccount: deleted = false,
     skipServerRevocation = false,
   }: SignOutOptions) {
-    refresh.stopTokenRefresh()
     const leaving = whoIsLeaving(deleted)
     const marked = deleted ? readAccountDeletionCleanup() : null
     const webPush = isNativeShell() ? { confirmed: true, snapshot: null } : captureWebPushCredentialSnapshot()

@@ -1,6 +1,8 @@
+import { watch } from 'vue'
 import { singleFlight } from '@/lib/singleFlight'
 import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '../api/apiService'
+import { isRefusal } from '../api/requestErrors'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
 import { neighbours, type LocationRuntime } from '../neighbours'
@@ -32,9 +34,6 @@ const SOONEST_MS = 60_000
 const PATIENCE_MS = 25_000
 /** Browsers fire a longer timer at once. */
 const LONGEST_TIMER_MS = 2 ** 31 - 1
-
-/** The service has answered that this sign-in is over. */
-export const isRefusal = (error: unknown) => [401, 403].includes(safeAuthErrorMetadata(error).status ?? 0)
 
 /** Keeps the access token fresh: one renewal at a time, whoever asks for it, in this tab or another. */
 export function createTokenRefresh(session: Session) {
@@ -112,7 +111,6 @@ export function createTokenRefresh(session: Session) {
     if (cleared === 'unconfirmed') throw cleanupFailed('refreshed_storage_rollback')
     void removeNativeAuthCredentialIfExact(token.value)
     clearLocationPrivacyKeys({ local: place === 'persistent', session: place === 'session' })
-    stopTokenRefresh()
     session.forget()
     throw cleanupFailed()
   }
@@ -156,6 +154,8 @@ export function createTokenRefresh(session: Session) {
   }
 
   const stopTokenRefresh = () => clearTimeout(timer)
+  // Whatever ends the sign-in takes the token away.
+  watch(token, held => held || stopTokenRefresh(), { flush: 'sync' })
 
   /** Whether the sign-in of a refused token can't be renewed, because no refresh token is stored for it. */
   function isRejectedSessionUnrefreshable(rejected: string | null): boolean {

@@ -1,0 +1,16 @@
+import { expect, it, vi } from 'vitest'
+import { createSession } from './session'
+import { testToken } from './testToken'
+import { createTokenRefresh } from './tokenRefresh'
+
+it('has nothing to renew any more when the sign-in has ended', () => {
+  vi.useFakeTimers()
+  const session = createSession()
+  const { scheduleTokenRefresh } = createTokenRefresh(session)
+  session.holdToken(testToken())
+  scheduleTokenRefresh()
+  expect(vi.getTimerCount()).toBe(1)
+  session.forget()
+  expect(vi.getTimerCount()).toBe(0)
+  vi.useRealTimers()
+})
