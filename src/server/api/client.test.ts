@@ -34,9 +34,22 @@ it('says when there is no connection, and tells the page', async () => {
   expect(announced).toHaveBeenCalledWith({ code: 'ERR_NETWORK', method: 'POST' })
 })
 
+it.each(['<!doctype html><title>Wi-Fi</title>', '{"success":true,"da'])(
+  'takes for a lost connection what the service has not said: %s',
+  async data => {
+    const { client } = testClient(() => ({ status: 200, data }))
+    await expect(client.post('/a')).rejects.toMatchObject({
+      code: 'ERR_NETWORK',
+      userMessage: 'Нет связи с сервером. Проверьте подключение к интернету',
+    })
+  },
+)
+
 it('logs a failure without anything that could tell on people', async () => {
-  const { client } = testClient(() => ({ status: 500, data: { message: 'secret' } }))
-  await client.post('/api/v1/users/secret?q=secret', { text: 'secret' }).catch(() => {})
+  const { client, setToken } = testClient(() => ({ status: 500, data: { message: 'secret' } }))
+  setToken('secret')
+  const request = client.post('/api/v1/users/secret?q=secret', { text: 'secret' })
+  expect(JSON.stringify(await request.catch(failure => failure))).not.toContain('secret')
   expect(log.mock.calls).toEqual([
     [
       'API request failed',

@@ -43,6 +43,8 @@ export function createApiClient(standard: AxiosAdapter = axios.getAdapter(axios.
     timeout: 20_000,
     headers: { 'Content-Type': 'application/json', 'X-App-Version': clientVersion },
     adapter: createTransport(standard, prepare),
+    // Phones write logged errors out as JSON, with the token and the passwords of their requests.
+    redact: ['url', 'params', 'headers', 'data'],
   })
   const renewal = createRenewal(scope, request => client.request(request))
 
@@ -62,7 +64,11 @@ export function createApiClient(standard: AxiosAdapter = axios.getAdapter(axios.
     return request
   })
 
-  client.interceptors.response.use(({ config, status, data }) => {
+  client.interceptors.response.use(({ config, request, status, data }) => {
+    // A hotel's sign-in page or half a reply: whatever it was, the service has not answered.
+    if (typeof data === 'string' && data && !config.responseType) {
+      return onFailure(new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request))
+    }
     if (!scope.isCurrent(config)) throw replyOfEarlierSignIn()
     if (!config.connectivityProbe) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status })
     return data

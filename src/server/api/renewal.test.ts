@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 
 /** The service refuses "old"; what it says to "new" is up to the test. */
-function signedIn(toNew: (url: string) => Answer = url => ({ status: 200, data: url })) {
+function signedIn(toNew: (url: string) => Answer = url => ({ status: 200, data: [url] })) {
   const api = testClient(({ headers, url }) =>
     headers.get('Authorization') === 'Bearer new' ? toNew(url!) : { status: 401 },
   )
@@ -31,25 +31,25 @@ const refusal = (status: number) => Object.assign(new Error('refused'), { respon
 
 it('renews a token once for three requests and sends those that waited first', async () => {
   const { client, sent } = signedIn()
-  expect(await Promise.all(['/a', '/b', '/c'].map(url => client.get(url)))).toEqual(['/a', '/b', '/c'])
+  expect(await Promise.all(['/a', '/b', '/c'].map(url => client.get(url)))).toEqual([['/a'], ['/b'], ['/c']])
   expect(sent.slice(3)).toEqual(['/b Bearer new', '/c Bearer new', '/a Bearer new'])
   expect(auth.doRefreshToken).toHaveBeenCalledOnce()
 })
 
 it('gives callers of one shared request an outcome each', async () => {
   const { client, sent } = signedIn()
-  expect(await Promise.all([client.get('/a'), client.get('/a')])).toEqual(['/a', '/a'])
+  expect(await Promise.all([client.get('/a'), client.get('/a')])).toEqual([['/a'], ['/a']])
   expect(sent).toEqual(['/a Bearer old', '/a Bearer new'])
 })
 
 it('uses a token that was renewed while a slow refusal was on its way', async () => {
   const { client, setToken } = testClient(({ headers }) => {
-    if (headers.get('Authorization') === 'Bearer new') return { status: 200, data: 'here' }
+    if (headers.get('Authorization') === 'Bearer new') return { status: 200, data: ['here'] }
     setToken('new')
     return { status: 401 }
   })
   setToken('old')
-  expect(await client.get('/a')).toBe('here')
+  expect(await client.get('/a')).toEqual(['here'])
   expect(auth.doRefreshToken).not.toHaveBeenCalled()
 })
 
@@ -95,7 +95,7 @@ it('lets a new sign-in begin while the old one is being renewed', async () => {
   const outcomes = Promise.allSettled([client.get('/a'), client.get('/b')])
   await vi.waitFor(() => expect(auth.doRefreshToken).toHaveBeenCalled())
   setToken('old', { replaceSession: true })
-  expect(await client.get('/c')).toBe('/c')
+  expect(await client.get('/c')).toEqual(['/c'])
   end(null)
   const stale = { reason: { code: 'ERR_AUTH_SESSION_STALE' } }
   expect(await outcomes).toMatchObject([stale, stale])

@@ -35,11 +35,11 @@ it.each([
 })
 
 it('gives the reply of a repetition, and repeats nothing for an earlier sign-in', async () => {
-  const answers: Answer[] = ['lost', { status: 200, data: 'here' }, 'lost']
+  const answers: Answer[] = ['lost', { status: 200, data: ['here'] }, 'lost']
   const { client, sent, setToken } = testClient(() => answers.shift()!)
   const reply = client.get('/chats')
   await vi.advanceTimersByTimeAsync(1000)
-  expect(await reply).toBe('here')
+  expect(await reply).toEqual(['here'])
 
   const stale = expect(client.get('/chats')).rejects.toMatchObject({ code: 'ERR_AUTH_SESSION_STALE' })
   await tick()
@@ -75,7 +75,7 @@ it('gives everybody who shares a failure an error of their own', async () => {
 it('never answers a GET after a change by one from before it', async () => {
   const ends: (() => void)[] = []
   const { client } = testClient(async ({ method }) => {
-    const data = `state ${ends.length}`
+    const data = { state: ends.length }
     if (method === 'get') await new Promise<void>(resolve => ends.push(resolve))
     return { status: 200, data }
   })
@@ -84,5 +84,5 @@ it('never answers a GET after a change by one from before it', async () => {
   const after = client.get('/chats')
   await tick()
   ends.forEach(end => end())
-  expect(await Promise.all([before, after])).toEqual(['state 0', 'state 1'])
+  expect(await Promise.all([before, after])).toEqual([{ state: 0 }, { state: 1 }])
 })
