@@ -19,6 +19,8 @@ export default defineConfig({
       args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost'],
     },
     screenshot: 'only-on-failure',
+    // On a first visit its worker has the page loaded once more, at a moment that no journey can foresee.
+    serviceWorkers: 'block',
   },
   projects: [
     { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } },

@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
-import type { Plugin } from 'vite'
+import { build, type Plugin, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { readSettings } from './src/settings.ts'
 
@@ -34,10 +34,51 @@ function applicationPage(): Plugin {
   }
 }
 
+const resolve = { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } }
+const target = 'es2022'
+
+/** The service worker is one file at the root of the site and shares none with the page. */
+function serviceWorker(): Plugin {
+  const fileName = 'service-worker.js'
+
+  async function buildWorker() {
+    const { output } = (await build({
+      configFile: false,
+      logLevel: 'error',
+      publicDir: false,
+      resolve,
+      build: {
+        target,
+        write: false,
+        rollupOptions: { input: 'src/worker/service-worker.ts', output: { format: 'iife' } },
+      },
+    })) as Rollup.RollupOutput
+    return output[0].code
+  }
+
+  return {
+    name: 'service-worker',
+    configureServer({ middlewares }) {
+      middlewares.use(`/${fileName}`, (_request, response, next) => {
+        response.setHeader('Content-Type', 'text/javascript')
+        buildWorker().then(code => response.end(code), next)
+      })
+    },
+    async generateBundle() {
+      this.emitFile({ type: 'asset', fileName, source: await buildWorker() })
+    },
+  }
+}
+
 export default defineConfig({
-  plugins: [vue(), icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }), applicationPage()],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { target: 'es2022' },
+  plugins: [
+    vue(),
+    icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }),
+    applicationPage(),
+    serviceWorker(),
+  ],
+  resolve,
+  build: { target },
   test: {
     projects: [
       { extends: true, test: { name: 'client', environment: 'jsdom', include: ['src/**/*.test.ts'] } },

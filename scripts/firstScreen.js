@@ -2,7 +2,13 @@
  * A cheap phone on an ordinary mobile network, the one that browsers call "Fast 4G": milliseconds, and bytes in
  * a second. On a slower one the download would be nearly all of the time, and that has a limit of its own.
  */
-const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true }
+const phone = /** @type {const} */ ({
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+  // It comes after the first screen, and reloads the page once.
+  serviceWorkers: 'block',
+})
 const network = {
   offline: false,
   latency: 165,

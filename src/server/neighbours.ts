@@ -38,8 +38,34 @@ export const isLocationStopped = (stop: LocationStop): boolean =>
     (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
     (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
 
+export interface LocationDeliveryDemand {
+  success: boolean
+  superseded?: boolean
+  code?: string
+}
+
+export interface LocationStart {
+  /** Positions are being sent for the account. */
+  success?: boolean
+  /** The start belonged to a sign-in that is over. */
+  superseded?: boolean
+  /** The phone tracks, but the service doesn't get the positions yet. */
+  localOnly?: boolean
+  mode?: string
+  backgroundConsentDenied?: boolean
+  backgroundPermissionDenied?: boolean
+  backgroundEnabled?: boolean
+  code?: string
+}
+
 export interface LocationRuntime {
-  stop(options: ForToken): Promise<LocationStop>
+  /** `userInitiated` only when the person has just asked for it: then the phone may ask them back. */
+  start(options?: { userInitiated?: boolean }): Promise<LocationStart>
+  /** Without a token whatever runs is stopped. */
+  stop(options?: ForToken): Promise<LocationStop>
+  /** Makes sure that the service gets the positions of the running tracking. */
+  confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryDemand>
+  getState(): { isActive: boolean }
   awaitPrivacyCleanup(options: ForToken): Promise<LocationStop>
   /** Running tracking goes on under the renewed token. */
   rotateAuthToken(options: ForToken & { replacementAuthToken: string }): Promise<{ success: boolean }>
@@ -48,9 +74,13 @@ export interface LocationRuntime {
 export interface NativeTokenUpdate {
   success: boolean
   superseded?: boolean
+  /** In a browser there is nothing to tell. */
+  skipped?: boolean
+  platform?: 'web'
   memoryAuthTokenCleared?: boolean
   authTokenCleared?: boolean
   trackingStopped?: boolean
+  code?: string
 }
 
 /** The phone holds no token of the account any more and sends no positions for it, or a newer sign-in took over. */
@@ -76,7 +106,19 @@ export interface PushRevocation {
   lifecycleGeneration: number | null
 }
 
+export interface NotificationOptions {
+  body?: string
+  /** Where a click leads inside the application. */
+  url?: string
+  data?: { url?: string; [more: string]: unknown }
+  tag?: string
+  type?: string
+  requireInteraction?: boolean
+}
+
 export interface PushClient {
+  /** Shows a notification of the system, when the person allows them. */
+  showNotification(title: string, options: NotificationOptions): void
   initializePushNotifications(): Promise<boolean>
   resumePushRegistrationSession(token: string): void
   /** Whether this browser no longer receives push messages for the account before. */
@@ -106,9 +148,12 @@ const clearedToken: NativeTokenUpdate = {
 
 export const neighbours: Neighbours = {
   backgroundLocation: async () => ({
+    start: async () => ({ success: false }),
     stop: async () => stoppedLocation,
     awaitPrivacyCleanup: async () => stoppedLocation,
     rotateAuthToken: async () => ({ success: true }),
+    confirmLocationDeliveryDemand: async () => ({ success: false, code: 'LOCATION_SESSION_NOT_ACTIVE' }),
+    getState: () => ({ isActive: false }),
   }),
   backgroundLocationPlugin: async () => ({ stop: async () => undefined }),
   nativePlugins: async () => ({
@@ -116,6 +161,7 @@ export const neighbours: Neighbours = {
     clearAuthTokenIfCurrent: async () => clearedToken,
   }),
   pushClient: async () => ({
+    showNotification() {},
     initializePushNotifications: async () => false,
     resumePushRegistrationSession() {},
     fenceWebPushDeliveryForAccountReplacement: () =>

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { codedError, hasCode } from '@/lib/codedError'
 import { defineContract } from '@/lib/defineContract'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
 
@@ -93,7 +94,7 @@ export function premiumRedemptionReplayStore() {
     }
     const stored = readStored(owner)
     if (!stored) throw persistenceError('Premium redemption storage is unavailable')
-    const key = stored.get(reward) ?? crypto.randomUUID() // another tab may have made one meanwhile
+    const key = stored.get(reward) ?? generateUuidV4() // another tab may have made one meanwhile
     const attempts = new Map([...known, ...stored, [reward, key]])
     if (!stored.has(reward) && !writeStored(owner, attempts)) {
       throw persistenceError('Premium redemption attempt could not be saved durably')

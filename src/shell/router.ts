@@ -1,10 +1,23 @@
-import { createRouter, createWebHistory } from 'vue-router'
+import { createRouter } from 'vue-router'
+import { routeAccessGuard } from './access/routeGuards'
+import { createAppHistory } from './back/appHistory'
+import { applyRouteSeo } from './pageMeta'
 import { routes } from './routes'
+import { createScrollRestoration } from './scrollRestoration'
 
 /** All parts of the look at work, for those who build screens. */
 const kit = { path: '/kit', component: () => import('@/ui/kit/KitView.vue') }
 
+const { capturePosition, scrollBehavior } = createScrollRestoration(() => router.currentRoute.value)
+
 export const router = createRouter({
-  history: createWebHistory('/'),
+  history: createAppHistory(),
   routes: import.meta.env.DEV ? [...routes, kit] : routes,
+  scrollBehavior,
+})
+
+router.beforeEach(capturePosition)
+router.beforeEach(routeAccessGuard)
+router.afterEach((to, _from, failure) => {
+  if (!failure) applyRouteSeo(to)
 })

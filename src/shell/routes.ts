@@ -24,7 +24,7 @@ const notReady: Screen = () => Promise.resolve(NotReadyView)
 const HomeView = notReady
 const DashboardView = notReady
 
-const LoginView = notReady
+const LoginView: Screen = () => import('@/accounts/LoginView.vue')
 const RegisterView = notReady
 const ForgotPasswordView = notReady
 const ResetPasswordView = notReady

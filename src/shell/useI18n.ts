@@ -8,6 +8,7 @@ import {
   translate,
   type Locale,
 } from '@/lib/texts'
+import { syncNotificationLocale } from './notificationLocale'
 
 const STORAGE_KEY = 'kivrelInterfaceLocale'
 
@@ -43,6 +44,7 @@ export const normalizeInterfaceLocale = (value: unknown): Locale =>
 function speak(locale: Locale) {
   interfaceLocale.value = locale
   applyDocumentLocale()
+  void syncNotificationLocale(locale)
 }
 
 function applyDocumentLocale() {

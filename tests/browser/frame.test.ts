@@ -63,3 +63,33 @@ test('the language changes at once and is kept', async ({ page }) => {
     await page.reload()
   }
 })
+
+test('the theme changes at once and is kept', async ({ page }) => {
+  await page.emulateMedia({ colorScheme: 'light' })
+  await page.goto('/nowhere')
+  const theme = page.locator('html')
+  await page.getByRole('button', { name: 'Включить тёмную тему' }).click()
+  for (const visit of ['now', 'next time']) {
+    await expect(theme, visit).toHaveAttribute('data-theme', 'dark')
+    await expect(page.getByRole('button', { name: 'Включить светлую тему' })).toBeVisible()
+    await page.reload()
+  }
+})
+
+test('the theme follows the system until somebody chooses', async ({ page }) => {
+  await page.emulateMedia({ colorScheme: 'dark' })
+  await page.goto('/nowhere')
+  const theme = page.locator('html')
+  await expect(theme).toHaveAttribute('data-theme', 'dark')
+  await page.emulateMedia({ colorScheme: 'light' })
+  await expect(theme).toHaveAttribute('data-theme', 'light')
+})
+
+test('a visitor signs in and arrives where they wanted to go', async ({ page }) => {
+  await page.goto('/my-requests?tab=2')
+  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
+  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/my-requests?tab=2')
+  await expect(page.getByRole('navigation', { name: 'Мобильная навигация' })).toBeVisible()
+})

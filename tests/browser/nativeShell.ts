@@ -8,19 +8,41 @@ export type NativeCall = [operation: string, options: Record<string, unknown> | 
 
 declare global {
   var nativeCalls: NativeCall[]
+  /** Lets a plugin tell its listeners something: `tellNative('App.appStateChange', { isActive: false })`. */
+  var tellNative: (event: string, told?: object) => void
 }
 
-/** Pages opened from now on believe that they run in the application of a phone that has these plugins. */
+/**
+ * Pages opened from now on believe that they run in the application of a phone that has these plugins. Every plugin
+ * can be listened to.
+ */
 export async function pretendToBeAPhone(context: BrowserContext, service: TestService, plugins: Plugins) {
   await context.addInitScript(plugins => {
     const calls: NativeCall[] = (globalThis.nativeCalls = [])
+    const listeners: { event: string; hear: (told?: object) => void }[] = []
+    const listening = ['addListener', 'removeListener'].map(name => ({ name, rtype: 'callback' }))
     Object.assign(globalThis, {
+      tellNative(event: string, told?: object) {
+        listeners.filter(listener => listener.event === event).forEach(listener => listener.hear(told))
+      },
       androidBridge: {},
       Capacitor: {
         PluginHeaders: Object.entries(plugins).map(([name, operations]) => ({
           name,
-          methods: Object.keys(operations).map(operation => ({ name: operation, rtype: 'promise' })),
+          methods: [
+            ...Object.keys(operations).map(operation => ({ name: operation, rtype: 'promise' })),
+            ...listening,
+          ],
         })),
+        nativeCallback(
+          plugin: string,
+          operation: string,
+          { eventName, callbackId }: { eventName: string; callbackId: string },
+          hear: (told?: object) => void,
+        ) {
+          if (operation === 'removeListener') delete listeners[Number(callbackId)]
+          else return String(listeners.push({ event: `${plugin}.${eventName}`, hear }) - 1)
+        },
         nativePromise(plugin: string, operation: string, options?: Record<string, unknown>) {
           calls.push([`${plugin}.${operation}`, options])
           const answer = plugins[plugin]![operation]

@@ -96,8 +96,8 @@ export function claimStartToken(): string | null | undefined {
   const { confirmed, token, refreshToken } = readAuthStorageRecord(place)
   claimAuthToken(token)
   if (!token) startRefreshToken = refreshToken
-  // Sign-ins of earlier versions came without a choice.
-  if (localStore.read(REMEMBER_ME) === null) localStore.write(REMEMBER_ME, String(place === 'persistent'))
+  // Sign-ins of earlier versions came without a choice. Whoever hasn't signed in yet has made none.
+  if (place === 'persistent' && localStore.read(REMEMBER_ME) === null) localStore.write(REMEMBER_ME, 'true')
   return confirmed ? token : undefined
 }
 

@@ -1,3 +1,4 @@
+import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { change, read } from './deviceDatabase'
 import { toStorableValue } from './storable'
 
@@ -183,8 +184,7 @@ export async function purgeAssistantDeliveryPlaintext({
     schemaVersion: 2,
     ownerUserId,
     authSessionDigest,
-    // Browsers offer random ids only on https and on localhost, and older ones not at all.
-    operationId: crypto.randomUUID?.() ?? `${Date.now()}-${Math.random().toString(16).slice(2)}`,
+    operationId: generateUuidV4(),
     phase: 'scrubbing',
     fencedAt: time,
     scrubCompletedAt: null,

@@ -1,4 +1,5 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { devicePlatform } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 
@@ -8,7 +9,7 @@ const KEY = 'kivrel_installation_id_v1'
 export function getInstallationIdentity() {
   let installation_id = localStore.read(KEY)
   if (!installation_id) {
-    installation_id = crypto.randomUUID()
+    installation_id = generateUuidV4()
     localStore.write(KEY, installation_id)
   }
   return { installation_id, platform: devicePlatform() }

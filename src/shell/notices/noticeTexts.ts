@@ -15,6 +15,7 @@ export default defineTexts('app', {
     'You can now write to the driver in the chat and arrange the help.',
   ],
   'help.foundTitle': ['Помощь найдена!', 'Help found!'],
+  'help.onTheWay': ['🎉 {name} уже едет к вам!', '🎉 {name} is on the way to you!'],
   'help.contactHelper': [
     'Свяжитесь с помощником в чате чтобы уточнить детали.',
     'Write to your helper in the chat to settle the details.',

@@ -1,20 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
-/** A message that goes on to another chat. */
-export const forwardTexts = defineTexts('forward', {
-  title: ['Переслать сообщение', 'Forward the message'],
-  searchLabel: ['Поиск чата для пересылки', 'Find a chat to forward to'],
-  searchHint: ['Поиск личного, городского или общего чата', 'Find a direct, city or general chat'],
-  loading: ['Загружаем доступные чаты…', 'Loading your chats…'],
-  noChats: ['Нет доступных чатов для пересылки', 'There are no chats to forward to'],
-  noMatches: ['Подходящие чаты не найдены', 'No chats match'],
-  retry: ['Повторить загрузку', 'Load again'],
-  close: ['Закрыть выбор чата', 'Close the list of chats'],
-  forwarding: ['Пересылаем', 'Forwarding'],
-})
-
-/** What another app hands over to be sent. */
-export const shareTexts = defineTexts('share', {
+/** What another application or screen hands over to be sent. */
+export default defineTexts('share', {
   title: ['Поделиться в Kivrel', 'Share in Kivrel'],
   previewLabel: ['Что отправляем', 'What will be sent'],
   hint: [

@@ -48,4 +48,13 @@ export default defineTexts('app.update', {
   retry: ['🔄 Попробовать снова', '🔄 Try again'],
   skip: ['Пропустить', 'Skip'],
   failed: ['Не удалось загрузить обновление', 'The update could not be downloaded'],
+  newVersion: ['Новая версия', 'New version'],
+  fromStore: ['Требуется обновление через магазин приложений', 'The app has to be updated in the app store'],
+  'error.unknown': ['Ошибка безопасного OTA-обновления', 'The safe over-the-air update has failed'],
+  'error.call': [
+    'Обновление будет применено после завершения звонка',
+    'The update will be applied after the call',
+  ],
+  'error.notNewer': ['Новой безопасной OTA-версии нет', 'There is no newer safe over-the-air version'],
+  'error.notDownloaded': ['OTA bundle не был загружен', 'The OTA bundle was not downloaded'],
 })

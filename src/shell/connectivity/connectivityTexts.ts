@@ -10,7 +10,7 @@ export default defineTexts('connectivity', {
     'Интернет работает, но выбранный VPN-сервер не видит Kivrel. Смените локацию VPN и нажмите «Повторить».',
     'The internet works, but the chosen VPN server can’t reach Kivrel. Change the VPN location and press “Try again”.',
   ],
-  serverUnreachableTitle: ['Сервер Kivrel недоступен', 'The Kivrel server can’t be reached'],
+  serverUnreachableTitle: ['Сервер Kivrel недоступен', 'Kivrel server unavailable'],
   serverUnreachableMessage: [
     'Интернет есть, но сервер пока не отвечает. Данные на устройстве сохранены.',
     'You are online, but the server isn’t answering yet. Your data is safe on this device.',

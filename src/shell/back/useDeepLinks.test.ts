@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { deepLinkTarget } from './useDeepLinks'
+
+it.each([
+  ['https://kivrel.example/chat/42?x=1#end', '/chat/42?x=1#end'],
+  ['https://WWW.kivrel.example', '/'],
+  ['kivrel://chat/42', '/chat/42'],
+  ['kivrel:///friends', '/friends'],
+  ['example.kivrel.store://map', '/map'],
+  ['https://evil.example/chat/42', null],
+  ['http://kivrel.example/chat/42', null],
+  ['https://kivrel.example//evil.example', null],
+  ['kivrel:////evil.example', null],
+  ['file:///etc/passwd', null],
+  ['javascript:alert(1)', null],
+  ['/chat/42', null],
+  [undefined, null],
+])('takes %s for %s', (link, target) => expect(deepLinkTarget(link)).toBe(target))

@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest'
+import { createVisitedPaths, fallbackParentPath } from './visitedPaths'
+
+function walk(...way: string[]) {
+  const visited = createVisitedPaths()
+  way.slice(1).forEach((to, index) => visited.record(way[index]!, to))
+  const back: string[] = []
+  let current = way.at(-1)!
+  for (let last; (last = visited.takeLast(current)); current = last) back.push(last)
+  return back
+}
+
+it.each([
+  ['the way is walked back', ['/dashboard', '/profile', '/friends'], ['/profile', '/dashboard']],
+  ['nobody comes back to the sign-in', ['/login', '/dashboard'], []],
+  ['a screen is no way back to itself', ['/dashboard', '/map', '/dashboard'], []],
+])('%s', (_, way, back) => expect(walk(...way)).toEqual(back))
+
+it('remembers the last 20 steps', () => {
+  const way = Array.from({ length: 26 }, (_, step) => `/user/${step}`)
+  expect(walk(...way)).toEqual(way.slice(5, 25).reverse())
+})
+
+it.each([
+  ['/chat/42', '/my-chats'],
+  ['/direct-chat/3', '/my-chats'],
+  ['/responses/7', '/my-responses'],
+  ['/user/7', '/dashboard'],
+  ['/admin/users', '/admin/dashboard'],
+  ['/support', '/dashboard'],
+])('from %s back leads to %s', (path, parent) => expect(fallbackParentPath(path)).toBe(parent))

@@ -1,0 +1,55 @@
+/** The settings that hold until the service says otherwise. Times are milliseconds, distances metres. */
+export const builtInConfig = {
+  calls: {
+    ringtoneDuration: 30_000,
+    vibrationPattern: [500, 500, 500, 500],
+    autoDeclineTimeout: 60_000,
+    showFullScreenIntent: true,
+    useConnectionService: true,
+    reconnectAttempts: 3,
+    reconnectDelay: 2000,
+  },
+  location: {
+    foregroundInterval: 10_000,
+    backgroundInterval: 30_000,
+    distanceFilter: 10,
+    accuracy: 'high',
+    showNotification: true,
+    staleLocationThreshold: 60_000,
+  },
+  notifications: {
+    channelId: 'tarvex_channel',
+    soundEnabled: true,
+    vibrationEnabled: true,
+    ledEnabled: true,
+    ledColor: '#2563EB',
+    priority: 'high',
+  },
+  features: {
+    voiceCalls: true,
+    videoCalls: true,
+    backgroundLocation: true,
+    sosButton: true,
+    mapEvents: true,
+    premiumFeatures: true,
+    offlineMode: true,
+    analytics: true,
+  },
+  ui: {
+    animationsEnabled: true,
+    hapticFeedback: true,
+    darkModeAuto: true,
+    mapStyle: 'default',
+    markerAnimation: true,
+    splashDuration: 2000,
+  },
+  api: {
+    timeout: 30_000,
+    retryCount: 3,
+  },
+  analytics: {
+    enabled: true,
+    sampleRate: 1,
+    crashReporting: true,
+  },
+}

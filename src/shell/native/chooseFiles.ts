@@ -1,0 +1,45 @@
+import { listen } from '@/lib/listen'
+
+/** Time that a browser needs to hand over what was chosen after its own dialog has closed. */
+const AFTER_FOCUS_MS = 500
+
+interface Choice {
+  accept: string
+  multiple?: boolean
+  /** Phones then open the camera at the back instead of the gallery. */
+  fromCamera?: boolean
+  /** For browsers that keep silent when a recording is given up: the choice ends when the page is back in front. */
+  endsWithFocus?: boolean
+}
+
+/** Lets the person choose files; none when they change their mind. */
+export function chooseFiles({
+  accept,
+  multiple = false,
+  fromCamera,
+  endsWithFocus,
+}: Choice): Promise<File[]> {
+  const input = Object.assign(document.createElement('input'), {
+    type: 'file',
+    accept,
+    multiple,
+    hidden: true,
+  })
+  if (fromCamera) input.setAttribute('capture', 'environment')
+  // Outside the page some browsers forget the field before the choice is made.
+  document.body.append(input)
+
+  return new Promise<File[]>(resolve => {
+    const stopListening = endsWithFocus
+      ? listen(window, 'focus', () => setTimeout(settle, AFTER_FOCUS_MS), { once: true })
+      : undefined
+    function settle() {
+      stopListening?.()
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    listen(input, 'change', settle)
+    listen(input, 'cancel', settle)
+    input.click()
+  })
+}

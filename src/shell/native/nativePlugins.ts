@@ -1,0 +1,174 @@
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { logger } from '@/server/logger'
+import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
+import { secureStorage } from '@/server/secureStorage'
+import { callKit, type IncomingCall } from './callKit'
+import { deviceInfo } from './deviceInfo'
+import { haptics } from './haptics'
+import { remoteConfig } from './remoteConfig'
+import {
+  smartLocation,
+  type DeliveryTarget,
+  type LocationDelivery,
+  type NativeReply,
+  type TrackingOptions,
+} from './smartLocation'
+
+interface OrderedReply extends NativeReply {
+  superseded?: boolean
+  /** A delivery that came too late has been suspended again. */
+  suspended?: boolean
+}
+
+const TOO_LATE = { success: false, superseded: true }
+const NOTHING_LEFT_TO_DO = { success: true, superseded: true }
+const TOKEN_REQUIRED = { success: false, code: 'AUTH_TOKEN_REQUIRED' }
+
+const normalize = (token: string | null) => token?.trim() || null
+
+/**
+ * The phone sends positions by itself, for the account whose token it holds, and that account may be signed out at
+ * any moment. Therefore everything that concerns this goes to the phone one after the other: what a newer call has
+ * overtaken is never begun, or it is undone before the next one.
+ */
+export function createNativePluginCoordinator() {
+  const inTurn = createSerialQueue()
+  let initialized = false
+  let authToken: string | null = null
+  let tokenUpdates = 0
+  let trackingCalls = 0
+
+  async function updateAuthToken(token: string | null): Promise<NativeTokenUpdate> {
+    const wanted = (authToken = normalize(token))
+    const update = ++tokenUpdates
+    const memoryAuthTokenCleared = !wanted
+    if (!isNativeShell()) return { success: true, skipped: true, platform: 'web', memoryAuthTokenCleared }
+    return inTurn(async () => {
+      if (update !== tokenUpdates) return NOTHING_LEFT_TO_DO
+      const reply = await smartLocation.updateAuthToken(wanted ?? '')
+      if (update === tokenUpdates) return { ...reply, memoryAuthTokenCleared }
+      const { success, trackingStopped } = await smartLocation.updateAuthToken('')
+      return { success, superseded: true, memoryAuthTokenCleared: !authToken, trackingStopped }
+    })
+  }
+
+  /** Tells from now on whether the phone is still to work under this token. */
+  function ownership(token: string) {
+    const update = tokenUpdates
+    return () => update === tokenUpdates && token === authToken
+  }
+
+  const whileCurrent = (
+    isCurrent: () => boolean,
+    call: () => Promise<NativeReply>,
+    undo: () => Promise<Partial<OrderedReply>>,
+  ): Promise<OrderedReply> =>
+    inTurn(async () => {
+      if (!isCurrent()) return TOO_LATE
+      const reply = await call()
+      return isCurrent() ? reply : { ...reply, ...TOO_LATE, ...(await undo()) }
+    })
+
+  return {
+    /** Prepares what the phone offers beside its positions. Only inside the native shell. */
+    async init() {
+      if (initialized) return
+      try {
+        await remoteConfig.init()
+        await callKit.init()
+        initialized = true
+      } catch (error) {
+        logger.error('Failed to initialize plugins:', error)
+      }
+    },
+
+    /** The token with which the phone sends positions; an empty text clears it. */
+    updateAuthToken,
+
+    async clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate> {
+      return normalize(token) === authToken ? updateAuthToken('') : NOTHING_LEFT_TO_DO
+    },
+
+    async startSmartLocationForCurrentAuth(token: string, options?: TrackingOptions): Promise<OrderedReply> {
+      const owner = normalize(token)
+      if (!owner) return TOKEN_REQUIRED
+      const isOwner = ownership(owner)
+      const start = ++trackingCalls
+      return whileCurrent(
+        () => isOwner() && start === trackingCalls,
+        () => smartLocation.startSmartTracking(owner, options),
+        async () => ({ trackingStopped: (await smartLocation.stopSmartTracking()).success }),
+      )
+    },
+
+    /** Overtakes every start that was asked for before it. */
+    async stopSmartLocationForCurrentAuth(token: string | null): Promise<OrderedReply> {
+      const owner = normalize(token)
+      if (owner !== authToken) return NOTHING_LEFT_TO_DO
+      const stop = ++trackingCalls
+      return inTurn(() =>
+        owner === authToken && stop === trackingCalls
+          ? smartLocation.stopSmartTracking()
+          : NOTHING_LEFT_TO_DO,
+      )
+    },
+
+    /** The right to deliver positions for one session is first announced, then active. */
+    async configureScopedLocationDeliveryForCurrentAuth(
+      token: string,
+      delivery: LocationDelivery,
+      { active = false } = {},
+    ): Promise<OrderedReply> {
+      const owner = normalize(token)
+      if (!owner) return TOKEN_REQUIRED
+      const { sessionId, installationId } = delivery
+      return whileCurrent(
+        ownership(owner),
+        () =>
+          active
+            ? smartLocation.configureScopedLocationDeliveryActive(delivery)
+            : smartLocation.configureScopedLocationDeliveryPending(delivery),
+        async () => {
+          const suspension = await smartLocation.suspendScopedLocationDelivery({ sessionId, installationId })
+          return { suspended: suspension.success }
+        },
+      )
+    },
+
+    /** Without a target every delivery is suspended. */
+    suspendScopedLocationDelivery: (target: DeliveryTarget | null = null) =>
+      inTurn(() => smartLocation.suspendScopedLocationDelivery(target)),
+
+    async startBackgroundLocation(options: { userInitiated?: boolean } = {}) {
+      return (await neighbours.backgroundLocation()).start(options)
+    },
+    async stopBackgroundLocation() {
+      return (await neighbours.backgroundLocation()).stop()
+    },
+    async confirmLocationDeliveryDemand() {
+      return (await neighbours.backgroundLocation()).confirmLocationDeliveryDemand()
+    },
+
+    async showIncomingCall(call: IncomingCall) {
+      const { voiceCalls, videoCalls } = remoteConfig.getSection('features')
+      if (!voiceCalls && !videoCalls) return { success: false, message: 'Calls disabled' }
+      return callKit.reportIncomingCall(call)
+    },
+
+    async getStatus() {
+      const location = await neighbours.backgroundLocation()
+      return {
+        initialized,
+        backgroundLocation: location.getState(),
+        battery: await deviceInfo.getBatteryInfo(),
+        network: await deviceInfo.getNetworkInfo(),
+        config: { lastUpdate: remoteConfig.config ? 'loaded' : 'not loaded' },
+      }
+    },
+  }
+}
+
+export const plugins = createNativePluginCoordinator()
+/** The rest of what the phone offers, for whoever loads this module on demand. */
+export { callKit, deviceInfo, haptics, remoteConfig, secureStorage }

@@ -1,0 +1,174 @@
+import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
+import { localStore } from '@/lib/safeStorage'
+import { withDeadline } from '@/lib/withDeadline'
+import { buildApiUrl, getApiOrigin, resolveApiBaseUrl } from '@/server/apiAddress'
+import { settings } from '@/settings'
+import { builtInConfig } from './builtInConfig'
+
+type Section = Record<string, unknown>
+/** Sections of settings by name; the service may add sections and settings of its own. */
+export type RemoteConfig = Record<string, unknown>
+
+interface RemoteConfigPlugin {
+  fetchConfig(): Promise<{ success?: boolean; config?: unknown; error?: string }>
+  getConfig(): Promise<{ config?: unknown }>
+  setValue(change: { key: string; value: string }): Promise<unknown>
+  addListener(event: 'configUpdated', handler: (config: unknown) => void): Promise<unknown>
+}
+
+const STORED = 'remote_config'
+const STORED_AT = 'remote_config_time'
+const ANSWER_MS = 10_000
+const plugin = nativePlugin<RemoteConfigPlugin>('RemoteConfig')
+
+const isSection = (value: unknown): value is Section =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+const sectionOf = (config: unknown, name: string): Section => {
+  const section = isSection(config) && Object.hasOwn(config, name) ? config[name] : undefined
+  return isSection(section) ? section : {}
+}
+
+/** Where the service lies is for this build to say, not for what came over the network. */
+const withOwnAddresses = (config: RemoteConfig): RemoteConfig => ({
+  ...config,
+  api: {
+    ...sectionOf(config, 'api'),
+    baseUrl: resolveApiBaseUrl(),
+    socketUrl: (settings.socketUrl || getApiOrigin()).replace(/\/+$/, ''),
+  },
+})
+
+/** Sections are laid over those that are there, setting by setting; anything else takes the old one's place. */
+function merge(config: RemoteConfig, incoming: RemoteConfig): RemoteConfig {
+  const changed = Object.entries(incoming).map(([name, value]) => [
+    name,
+    isSection(value) ? { ...sectionOf(config, name), ...value } : value,
+  ])
+  return withOwnAddresses({ ...config, ...Object.fromEntries(changed) })
+}
+
+function withValue(config: unknown, [key = '', ...rest]: string[], value: unknown): Section {
+  const section = isSection(config) ? config : {}
+  return { ...section, [key]: rest.length ? withValue(section[key], rest, value) : value }
+}
+
+/** Settings that the service can change without a new build. Nothing here rejects. */
+export function createRemoteConfig() {
+  let config: RemoteConfig | null = null
+  const listeners = new Set<(config: RemoteConfig) => void>()
+  const held = () => config ?? withOwnAddresses(builtInConfig)
+
+  function applyConfig(incoming: unknown) {
+    if (isSection(incoming)) config = merge(held(), incoming)
+  }
+
+  function notifyListeners() {
+    for (const listener of listeners) {
+      try {
+        listener(held())
+      } catch {
+        // The others still want to know.
+      }
+    }
+  }
+
+  function save() {
+    localStore.write(STORED, JSON.stringify(config))
+    localStore.write(STORED_AT, String(Date.now()))
+  }
+
+  function loadSaved() {
+    try {
+      const saved: unknown = JSON.parse(localStore.read(STORED) ?? '')
+      if (isSection(saved)) config = merge(builtInConfig, saved)
+    } catch {
+      // Nothing usable was saved: what is held stays.
+    }
+  }
+
+  async function fetchConfig() {
+    try {
+      applyConfig(await withDeadline(ANSWER_MS, isNativeShell() ? askPhone : askService))
+      save()
+      notifyListeners()
+      return { success: true, config }
+    } catch (error) {
+      loadSaved()
+      return { success: false, error: (error as Error).message }
+    }
+  }
+
+  function get(path: string, fallback: unknown = null): unknown {
+    let value: unknown = config
+    for (const key of path.split('.')) {
+      if (!isSection(value) || !Object.hasOwn(value, key)) return fallback
+      value = value[key]
+    }
+    return value ?? fallback
+  }
+
+  return {
+    /** Null until `init`, which nothing calls in a browser: every reader has a fallback of its own. */
+    get config() {
+      return config
+    },
+    applyConfig,
+    fetchConfig,
+    /** A setting such as "ui.hapticFeedback". */
+    get,
+    getSection: (name: string) => sectionOf(config, name),
+
+    async init() {
+      config = held()
+      await fetchConfig()
+      if (isNativeShell()) {
+        // Not awaited: the bridge never answers when this fails.
+        plugin
+          .addListener('configUpdated', incoming => {
+            applyConfig(incoming)
+            notifyListeners()
+          })
+          .catch(() => {})
+      }
+      return config
+    },
+
+    async getConfig() {
+      if (isNativeShell()) {
+        const reply = await withDeadline(ANSWER_MS, () => plugin.getConfig()).catch(() => null)
+        applyConfig(reply?.config)
+      }
+      return config
+    },
+
+    async setValue(path: string, value: unknown) {
+      config = withValue(held(), path.split('.'), value)
+      save()
+      notifyListeners()
+      if (isNativeShell()) {
+        await plugin.setValue({ key: path, value: JSON.stringify(value) }).catch(() => {})
+      }
+    },
+
+    /** Returns its removal. */
+    addListener(listener: (config: RemoteConfig) => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+  }
+}
+
+async function askPhone(): Promise<unknown> {
+  const { success, config, error } = await plugin.fetchConfig()
+  if (success !== true || !config) throw new Error(error || 'Remote config unavailable')
+  return config
+}
+
+async function askService(signal: AbortSignal): Promise<unknown> {
+  const headers = { Accept: 'application/json' }
+  const reply = await fetch(buildApiUrl('app/remote-config'), { headers, signal })
+  if (!reply.ok) throw new Error(`Remote config HTTP ${reply.status}`)
+  return reply.json()
+}
+
+export const remoteConfig = createRemoteConfig()

@@ -1,0 +1,123 @@
+import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
+import { withDeadline } from '@/lib/withDeadline'
+
+/** What the phone says of a call, or that it didn't confirm it. */
+export interface NativeReply {
+  success: boolean
+  code?: string
+  message?: string
+  authTokenCleared?: boolean
+  trackingStopped?: boolean
+  backgroundEnabled?: boolean
+  backgroundConsentDenied?: boolean
+  backgroundPermissionDenied?: boolean
+}
+
+export interface TrackingOptions {
+  /** Milliseconds from one position to the next. */
+  interval?: number
+  /** Metres from one position to the next. */
+  distance?: number
+  /** Goes on while the application isn't in front. */
+  background?: boolean
+  userInitiated?: boolean
+  publicLocationSharing?: boolean
+  coverageContribution?: boolean
+}
+
+export interface DeliveryTarget {
+  sessionId: string
+  installationId: string
+}
+
+export interface LocationDelivery extends DeliveryTarget {
+  accessToken?: string
+  sessionVersion?: number
+}
+
+interface SmartLocationPlugin {
+  updateAuthToken(update: { token: string }): Promise<NativeReply>
+  startSmartTracking(options: Required<TrackingOptions> & { token: string }): Promise<NativeReply>
+  stopSmartTracking(): Promise<NativeReply>
+  configureScopedLocationDelivery(
+    delivery: LocationDelivery & { state: 'pending' | 'active' },
+  ): Promise<NativeReply>
+  suspendScopedLocationDelivery(target: Partial<DeliveryTarget>): Promise<NativeReply>
+}
+
+const NAME = 'SmartLocation'
+const plugin = nativePlugin<SmartLocationPlugin>(NAME)
+
+const ANSWER_MS = 5000
+const inTime = (call: () => Promise<NativeReply>) => withDeadline(ANSWER_MS, call)
+const failure = (code: string) => (): NativeReply => ({ success: false, code })
+const told = ({ message }: Error): NativeReply => ({ success: false, message })
+
+/**
+ * The phone's own tracking, which sends positions also while the application sleeps. Nothing here rejects.
+ * Whatever depends on the sign-in goes through the coordinator, which keeps the calls in order.
+ */
+export const smartLocation = {
+  /** An empty text clears the token. */
+  async updateAuthToken(token: string): Promise<NativeReply> {
+    // An application that can't track has never been given one.
+    if (!token && !hasNativePlugin(NAME)) {
+      return { success: true, authTokenCleared: true, trackingStopped: true }
+    }
+    return inTime(() => plugin.updateAuthToken({ token })).catch(
+      failure('NATIVE_AUTH_TOKEN_UPDATE_UNCONFIRMED'),
+    )
+  },
+
+  startSmartTracking(
+    token: string,
+    {
+      interval = 10_000,
+      distance = 5,
+      background = false,
+      userInitiated = false,
+      publicLocationSharing = background,
+      coverageContribution = publicLocationSharing,
+    }: TrackingOptions = {},
+  ): Promise<NativeReply> {
+    const options = {
+      interval,
+      distance,
+      background,
+      userInitiated,
+      publicLocationSharing,
+      coverageContribution,
+    }
+    // Without a limit: the phone may be asking the person for permission.
+    return plugin.startSmartTracking({ token, ...options }).catch(told)
+  },
+
+  stopSmartTracking: () => inTime(() => plugin.stopSmartTracking()).catch(told),
+
+  configureScopedLocationDeliveryPending: ({ sessionId, installationId }: DeliveryTarget) =>
+    inTime(() =>
+      plugin.configureScopedLocationDelivery({ state: 'pending', sessionId, installationId }),
+    ).catch(failure('LOCATION_DELIVERY_NATIVE_PREPARE_UNCONFIRMED')),
+
+  configureScopedLocationDeliveryActive: ({
+    sessionId,
+    installationId,
+    accessToken,
+    sessionVersion,
+  }: LocationDelivery) =>
+    inTime(() =>
+      plugin.configureScopedLocationDelivery({
+        state: 'active',
+        sessionId,
+        installationId,
+        accessToken,
+        sessionVersion,
+      }),
+    ).catch(failure('LOCATION_DELIVERY_NATIVE_ACTIVATION_UNCONFIRMED')),
+
+  /** Without a target every delivery is suspended. */
+  suspendScopedLocationDelivery: (target: DeliveryTarget | null) =>
+    inTime(() => plugin.suspendScopedLocationDelivery({ ...target })).catch(
+      failure('LOCATION_DELIVERY_NATIVE_SUSPEND_UNCONFIRMED'),
+    ),
+}

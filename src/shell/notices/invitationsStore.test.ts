@@ -1,0 +1,51 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useInvitationsStore } from './invitationsStore'
+
+function restart() {
+  setActivePinia(createPinia())
+  return useInvitationsStore()
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.useFakeTimers()
+  return () => void vi.useRealTimers()
+})
+
+it('keeps one invitation of each friend to each request, also after a refusal', () => {
+  const store = restart()
+  const shared = { helpRequestId: 'r1', sender: { id: 'igor', name: 'Игорь' }, message: 'Выручай!' }
+  store.addInvitation(shared)
+  store.declineInvitation(store.invitations[0]!.id)
+  store.addInvitation(shared)
+  store.addInvitation({ ...shared, sender: { id: 'olga' } })
+  store.addInvitation({ helpRequestId: 'r1' })
+  store.addInvitation({ helpRequestId: 'r1', sender: null })
+  expect(store.invitations.map(({ sender, status }) => [sender?.id, status])).toEqual([
+    [undefined, 'pending'],
+    ['olga', 'pending'],
+    ['igor', 'declined'],
+  ])
+  expect(store.pendingCount).toBe(2)
+  expect(restart().invitations).toEqual(store.invitations)
+})
+
+it('forgets after a day, and everything at the end of the sign-in', () => {
+  restart().addInvitation({ helpRequestId: 'old' })
+  vi.advanceTimersByTime(60_000)
+  restart().addInvitation({ helpRequestId: 'new' })
+  vi.advanceTimersByTime(24 * 60 * 60_000 - 60_000)
+  const store = restart()
+  expect(store.invitations).toMatchObject([{ helpRequestId: 'new' }])
+  expect(localStorage.friendInvitations).not.toContain('old')
+  store.clearAll()
+  expect(restart().invitations).toEqual([])
+})
+
+it('starts empty when what is stored can’t be read', () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue()
+  localStorage.friendInvitations = '[{'
+  expect(restart().invitations).toEqual([])
+  expect(error).toHaveBeenCalledWith('Failed to load invitations:', expect.any(SyntaxError))
+})

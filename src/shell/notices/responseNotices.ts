@@ -1,0 +1,44 @@
+import { reactive } from 'vue'
+
+/** Somebody is ready to help with one of the person's own requests. */
+export interface NewResponse {
+  requestId?: string
+  helperName?: string
+  helperAvatar?: string | null
+}
+
+/** A response was accepted. The requester reads who is coming, the helper what they are to help with. */
+export interface Acceptance {
+  requestId?: string
+  isRequesterView?: boolean
+  helperName?: string
+  problemType?: string
+}
+
+interface Shown<Told> {
+  isOpen: boolean
+  /** The newest one. It stays while its dialog leaves the screen. */
+  told?: Told
+}
+
+/** The two dialogs that may appear on any screen. */
+export const responseNotices = reactive({
+  newResponse: { isOpen: false } as Shown<NewResponse>,
+  acceptance: { isOpen: false } as Shown<Acceptance>,
+})
+
+export function showNewResponse(told: NewResponse) {
+  responseNotices.newResponse = { isOpen: true, told }
+}
+
+/** Whoever has accepted a helper needn't be told of the offers for that request any more. */
+export function showAcceptance(told: Acceptance) {
+  const { newResponse } = responseNotices
+  if (told.requestId && told.requestId === newResponse.told?.requestId) newResponse.isOpen = false
+  responseNotices.acceptance = { isOpen: true, told }
+}
+
+export function closeResponseNotices() {
+  responseNotices.newResponse.isOpen = false
+  responseNotices.acceptance.isOpen = false
+}

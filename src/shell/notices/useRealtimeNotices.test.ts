@@ -1,0 +1,139 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { createApp } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { endEveryRun } from '@/lib/useLatest'
+import { holdLine, type Line } from '@/server/live/testLine'
+import { wsService } from '@/server/live/wsService'
+import { neighbours } from '@/server/neighbours'
+import { soundService } from '@/server/sounds/soundService'
+import { closeResponseNotices, responseNotices } from './responseNotices'
+import { useRealtimeNotices } from './useRealtimeNotices'
+
+const auth = {
+  user: { id: 'anna', is_available_to_help: false },
+  onAuthSessionInvalidated: vi.fn((_observer: () => void) => () => {}),
+}
+vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
+vi.mock('@/server/reports/errorReporter', () => ({}))
+vi.mock('@/server/sounds/soundService', () => ({ soundService: { play: vi.fn(), playMessage: vi.fn() } }))
+
+const component = { template: '' }
+const paths = { support: '/support', chat: '/chat/:requestId' }
+const routes = Object.entries(paths).map(([name, path]) => ({ name, path, component }))
+
+let line: Line
+let router: ReturnType<typeof createRouter>
+const showNotification = vi.fn()
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  auth.user.is_available_to_help = false
+  const push = await neighbours.pushClient()
+  vi.spyOn(neighbours, 'pushClient').mockResolvedValue({ ...push, showNotification })
+
+  line = holdLine()
+  router = createRouter({ history: createMemoryHistory(), routes })
+  await router.push('/support')
+  const pinia = createPinia()
+  setActivePinia(pinia)
+  const app = createApp({ setup: useRealtimeNotices, render: () => null })
+    .use(pinia)
+    .use(router)
+  app.mount(document.createElement('div'))
+  wsService.connect('Anna')
+  await vi.advanceTimersByTimeAsync(100)
+  line.accept()
+
+  return () => {
+    app.unmount()
+    wsService.disconnect()
+    closeResponseNotices()
+    vi.useRealTimers()
+  }
+})
+
+async function tell(event: string, payload?: object) {
+  line.tell(event, payload)
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+const igor = { helper: { full_name: 'Игорь' } }
+
+it.each([
+  [
+    'helper:en_route',
+    { eta_minutes: 7, distance_km: 2.345 },
+    'Будет примерно через 7 мин (2.3 км)',
+    '/my-requests',
+  ],
+  ['helper:en_route', { request_id: 'r1', eta_minutes: null }, 'Уже в пути!', '/chat/r1'],
+  ['new_response', { response: igor, helperName: 'Пётр' }, 'Игорь готов помочь вам!', '/my-requests'],
+  ['response:new', undefined, 'Кто-то готов помочь вам!', '/my-requests'],
+  [
+    'request_accepted',
+    { response: igor, chat: { help_request_id: 7 } },
+    'Игорь теперь ваш помощник',
+    '/chat/7',
+  ],
+  ['response_accepted', { helpRequest: { id: '../x' } }, 'Водитель выбрал вас! Перейдите в чат.', undefined],
+  ['request:shared', { description: 'Прокол' }, 'Заявка: Прокол', '/messages'],
+])('%s %o: "%s"', async (event, payload, body, url) => {
+  vi.spyOn(console, 'warn').mockReturnValue() // a refused address
+  await tell(event, payload)
+  expect(showNotification.mock.calls).toEqual([[expect.any(String), { body, url }]])
+  expect(soundService.play).toHaveBeenCalledOnce()
+})
+
+it('tells of requests nearby only those who are ready to help', async () => {
+  await tell('helpRequest:new', { description: 'Сел аккумулятор' })
+  expect(showNotification).not.toHaveBeenCalled()
+  expect(soundService.play).not.toHaveBeenCalled()
+  auth.user.is_available_to_help = true
+  await tell('helpRequest:new', { description: 'Сел аккумулятор' })
+  expect(showNotification).toHaveBeenCalledOnce()
+})
+
+it('closes what is settled, and everything when somebody else signs in', async () => {
+  await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
+  await tell('request_accepted', { helpRequest: { id: 'r2' } })
+  expect(responseNotices.newResponse.isOpen).toBe(true)
+  await tell('helpRequest:accepted', { helpRequestId: 'r1' })
+  expect(responseNotices.newResponse.isOpen).toBe(false)
+  expect(responseNotices.acceptance).toMatchObject({ isOpen: true, told: { requestId: 'r1' } })
+
+  const [changeSignIn] = auth.onAuthSessionInvalidated.mock.lastCall!
+  changeSignIn()
+  expect(responseNotices.acceptance.isOpen).toBe(false)
+})
+
+it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {
+  const arrive = async (request_id: string) => {
+    await tell('helper:arrived', { request_id })
+    await vi.advanceTimersByTimeAsync(1400)
+    expect(router.currentRoute.value.path).not.toBe(`/chat/${request_id}`)
+  }
+  await arrive('r1')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(router.currentRoute.value.path).toBe('/chat/r1')
+
+  await arrive('r2')
+  endEveryRun()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(router.currentRoute.value.path).toBe('/chat/r1')
+})
+
+it.each([
+  ['of somebody else', { message: { sender_id: 'igor' } }, 1],
+  ['of the person, from another device', { message: { sender: { id: 'anna' } } }, 0],
+  ['of the chat before their eyes', { senderId: 'igor', message: { help_request_id: 'r1' } }, 0],
+])('plays a sound for a message %s: %o', async (_, message, times) => {
+  await router.push('/chat/r1')
+  document.body.innerHTML = `<main
+    data-chat-notification-surface="chat" data-chat-notification-id="r1" data-chat-notification-active="true">`
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 390, 800))
+  await tell('chat:newMessage', message)
+  expect(soundService.playMessage).toHaveBeenCalledTimes(times)
+  expect(showNotification).not.toHaveBeenCalled()
+})

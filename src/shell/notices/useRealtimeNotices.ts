@@ -1,0 +1,97 @@
+import { computed, onScopeDispose } from 'vue'
+import { useRouter } from 'vue-router'
+import { useLatest } from '@/lib/useLatest'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { soundService } from '@/server/sounds/soundService'
+import { isChatNotificationSurfaceVisible } from './chatNotifications'
+import { useInvitationsStore } from './invitationsStore'
+import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
+import { closeResponseNotices, responseNotices, showAcceptance, showNewResponse } from './responseNotices'
+import { showLocalNotification } from './showLocalNotification'
+
+type Id = string | number
+
+/** A message of any chat. Events of different age name its parts differently. */
+interface ChatMessage {
+  message?: {
+    sender_id?: Id
+    sender?: { id?: Id }
+    chat_id?: Id
+    chatId?: Id
+    help_request_id?: Id
+  }
+  sender_id?: Id
+  senderId?: Id
+  chat_id?: Id
+  chatId?: Id
+  help_request_id?: Id
+  requestId?: Id
+  request_id?: Id
+}
+
+const ARRIVAL_NOTICE_MS = 1500
+
+/** What an event brings comes from outside: it may be nothing at all. */
+const hear =
+  <Told>(handle: (told: Told) => unknown) =>
+  (told: unknown) =>
+    void handle((told ?? {}) as Told)
+
+/** Tells people what happens to them, whatever screen they are on. */
+export function useRealtimeNotices() {
+  const router = useRouter()
+  const auth = useAuthStore()
+  const invitations = useInvitationsStore()
+  const arrival = useLatest()
+
+  function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
+    if (forHelpers && !auth.user?.is_available_to_help) return
+    void soundService.play(sound)
+    void showLocalNotification(title, { body, url })
+    if (newResponse) showNewResponse(newResponse)
+    if (acceptance) showAcceptance(acceptance)
+  }
+
+  /** The two have met: from here on they talk in their chat. */
+  async function leadToChat({ helpRequestId, request_id }: LiveEvent) {
+    const requestId = helpRequestId || request_id
+    if (!requestId) return
+    const run = arrival.start()
+    await new Promise(resolve => setTimeout(resolve, ARRIVAL_NOTICE_MS))
+    const isThere = router.currentRoute.value.path.includes(`/chat/${requestId}`)
+    if (run.current && !isThere) await router.push({ name: 'chat', params: { requestId } })
+  }
+
+  function hearMessage({ message, ...told }: ChatMessage) {
+    const sender = message?.sender_id || message?.sender?.id || told.sender_id || told.senderId
+    const isOwn = Boolean(sender) && String(sender) === auth.user?.id
+    const chat = {
+      chat_id: told.chatId || told.chat_id || message?.chat_id || message?.chatId,
+      help_request_id: message?.help_request_id || told.help_request_id || told.requestId || told.request_id,
+    }
+    if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
+    void soundService.playMessage()
+    // Before the first touch the browser refuses, and reports it as an error.
+    if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)
+  }
+
+  useSocketEvents({
+    'chat:newMessage': hear(hearMessage),
+    'helper:arrived': hear(leadToChat),
+    'request:shared': hear(invitations.addInvitation),
+  })
+  const notices = Object.entries(liveNotices).map(([event, describe]) => [
+    event,
+    hear((told: LiveEvent) => tell(describe(told))),
+  ])
+  useSocketEvents(Object.fromEntries(notices))
+  onScopeDispose(auth.onAuthSessionInvalidated(closeResponseNotices))
+
+  return {
+    /** From the first response on, its dialogs are needed. */
+    hasResponseNotices: computed(() =>
+      Boolean(responseNotices.newResponse.told || responseNotices.acceptance.told),
+    ),
+  }
+}

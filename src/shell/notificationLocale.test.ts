@@ -1,0 +1,55 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const sent = vi.hoisted(() => vi.fn(async (_: object) => ({ success: true })))
+vi.mock('@/server/api/apiService', () => ({ apiService: { syncPushNotificationLocale: sent } }))
+
+beforeEach(() => {
+  localStorage.clear()
+  sent.mockClear()
+  vi.resetModules()
+})
+
+const load = () => import('./notificationLocale')
+const told = () =>
+  sent.mock.calls.map(([{ notification_locale: locale, notification_locale_revision: revision }]: any) => [
+    locale,
+    revision,
+  ])
+
+it('counts the changes of language, and tells the service in their order', async () => {
+  localStorage.setItem('token', 'anna')
+  const { syncNotificationLocale } = await load()
+  await Promise.all(['ru', 'en', 'ru', 'ru'].map(syncNotificationLocale))
+  expect(told()).toEqual([
+    ['ru', 0],
+    ['en', 1],
+    ['ru', 2],
+    ['ru', 2],
+  ])
+  expect(localStorage.getItem('kivrelNotificationLocaleStateV1')).toBe('{"locale":"ru","revision":2}')
+})
+
+it('tells the service nothing about people who aren’t signed in', async () => {
+  const { syncNotificationLocale } = await load()
+  await syncNotificationLocale('en')
+  expect(sent).not.toHaveBeenCalled()
+})
+
+it('goes on after a refusal, and after a state that can’t be read', async () => {
+  localStorage.setItem('token', 'anna')
+  localStorage.setItem('kivrelNotificationLocaleStateV1', '{"locale":"en","revision":-1}')
+  sent.mockRejectedValueOnce(new Error('offline'))
+  const { syncNotificationLocale } = await load()
+  await syncNotificationLocale('en')
+  await syncNotificationLocale('ru')
+  expect(told()).toEqual([
+    ['en', 1],
+    ['ru', 2],
+  ])
+})
+
+it('takes the language of the interface where none is named', async () => {
+  localStorage.setItem('kivrelInterfaceLocale', ' EN ')
+  const { currentNotificationLocaleState } = await load()
+  expect(currentNotificationLocaleState()).toEqual({ locale: 'en', revision: 1 })
+})

@@ -1,0 +1,92 @@
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { localStore, sessionStore } from '@/lib/safeStorage'
+import type { Locale } from '@/lib/texts'
+import { getInstallationIdentity } from '@/server/push/installation'
+import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
+
+const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
+const STATE_KEY = 'kivrelNotificationLocaleStateV1'
+
+/** The language of notifications. Of two that arrive in the wrong order, the higher revision counts. */
+export interface NotificationLocaleState {
+  locale: Locale
+  revision: number
+}
+
+const isRevision = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 0
+
+export const normalizeNotificationLocale = (value: unknown): Locale =>
+  typeof value === 'string' && value.trim().toLowerCase() === 'en' ? 'en' : 'ru'
+
+let state: NotificationLocaleState = { locale: 'ru', revision: 0 }
+
+function readNotificationLocaleState(): NotificationLocaleState {
+  try {
+    const { locale, revision } = JSON.parse(localStore.read(STATE_KEY) ?? '')
+    if (isRevision(Number(revision))) {
+      state = { locale: normalizeNotificationLocale(locale), revision: Number(revision) }
+    }
+  } catch {
+    // Nothing stored yet.
+  }
+  return state
+}
+
+/** The browser's state for a language, without one for that of the interface; a change gets a new revision. */
+export function currentNotificationLocaleState(
+  wanted: unknown = localStore.read(INTERFACE_LOCALE_KEY),
+): NotificationLocaleState {
+  const locale = normalizeNotificationLocale(wanted)
+  const { revision, ...known } = readNotificationLocaleState()
+  if (known.locale !== locale) {
+    state = { locale, revision: revision + 1 }
+    localStore.write(STATE_KEY, JSON.stringify(state))
+  }
+  return { ...state }
+}
+
+const inOrder = createSerialQueue()
+
+/** Tells everything that writes notifications which language to write them in. Never fails. */
+export function syncNotificationLocale(wanted: unknown): Promise<void> {
+  const locale = normalizeNotificationLocale(wanted)
+  // At once, so that the revisions follow the order of the calls.
+  const webState = isNativeShell() ? null : currentNotificationLocaleState(locale)
+  return inOrder(() => publish(locale, webState)).catch(() => {})
+}
+
+async function publish(locale: Locale, webState: NotificationLocaleState | null) {
+  await tellWorker(locale).catch(() => {})
+  if (webState) return tellService(webState)
+  if (!nativePushTokenBridge.isAvailable()) return
+  const phone = await nativePushTokenBridge.setNotificationLocale({ locale })
+  const revision = Number(phone.notificationLocaleRevision)
+  if (!isRevision(revision)) return
+  await tellService({ locale: normalizeNotificationLocale(phone.notificationLocale), revision }, phone)
+}
+
+async function tellWorker(locale: Locale) {
+  const workers = navigator.serviceWorker
+  if (!workers) return
+  const message = { type: 'SET_INTERFACE_LOCALE', locale }
+  workers.controller?.postMessage(message)
+  const registration = await workers.getRegistration()
+  registration?.active?.postMessage(message)
+}
+
+async function tellService(
+  { locale, revision }: NotificationLocaleState,
+  phone: NativePushInstallation = {},
+) {
+  if (![localStore, sessionStore].some(store => store.read('token'))) return
+  const { platform, installation_id } = getInstallationIdentity()
+  const { apiService } = await import('@/server/api/apiService')
+  await apiService.syncPushNotificationLocale({
+    platform,
+    installation_id: phone.installationId || installation_id,
+    ...(phone.applicationId && { application_id: phone.applicationId }),
+    notification_locale: locale,
+    notification_locale_revision: revision,
+  })
+}

@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+
+const NOW = 1_000_000_000
+const MINUTE = 60_000
+const replace = vi.fn<(address: URL) => void>()
+let stored: string[]
+
+const dialog = () => document.querySelector('[role="alertdialog"]')
+const pressRetry = () => dialog()!.querySelector('button')!.click()
+
+/** A page that has just been loaded; in this tab others may have been there before. */
+async function load(query = '') {
+  vi.resetModules()
+  document.body.innerHTML = '<div id="app"><main>A screen</main></div>'
+  vi.stubGlobal('location', { href: `https://kivrel.example/map${query}#here`, search: query, replace })
+  return import('./recoverStaleModule')
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW })
+  replace.mockReset()
+  sessionStorage.clear()
+  stored = ['kivrel-v1.3.366', 'kivrel-map-tiles-v3']
+  vi.stubGlobal('caches', {
+    keys: async () => stored,
+    delete: async (name: string) => (stored = stored.filter(other => other !== name)),
+  })
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+it('reloads once for all failures of a step, without what the old release has stored', async () => {
+  const { recoverStaleModule } = await load('?chat=7')
+  recoverStaleModule('router')
+  recoverStaleModule('promise rejection')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(replace.mock.calls.map(String)).toEqual([
+    `https://kivrel.example/map?chat=7&__kv_module_recovery=1.3.367%3A${NOW}#here`,
+  ])
+  expect(stored).toEqual(['kivrel-map-tiles-v3'])
+  expect(dialog()).toBeNull()
+})
+
+it('does not wait long for a worker that is silent', async () => {
+  vi.stubGlobal('navigator', { onLine: true, serviceWorker: { controller: { postMessage() {} } } })
+  const { recoverStaleModule } = await load()
+  recoverStaleModule('router')
+  await vi.advanceTimersByTimeAsync(1199)
+  expect(replace).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(replace).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['asks', 'the tab remembers a reload a moment ago', MINUTE - 1, ''],
+  ['reloads', 'the tab remembers a reload a minute ago', MINUTE, ''],
+  ['asks', 'the address tells of a reload a moment ago', 0, `?__kv_module_recovery=1.3.367:${NOW - 1}`],
+  ['reloads', 'the address tells of another release', 0, `?__kv_module_recovery=1.3.366:${NOW - 1}`],
+  ['reloads', 'the address tells nonsense', 0, '?__kv_module_recovery=1.3.367:soon'],
+])('%s when %s', async (answer, _, age, query) => {
+  if (age) sessionStorage.setItem('kivrel:stale-module-reload-at:1.3.367', String(NOW - age))
+  const { recoverStaleModule } = await load(query)
+  recoverStaleModule('error')
+  recoverStaleModule('error')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(document.querySelectorAll('[role="alertdialog"]')).toHaveLength(answer === 'asks' ? 1 : 0)
+  expect(replace).toHaveBeenCalledTimes(answer === 'asks' ? 0 : 1)
+})
+
+it('reloads at once when somebody asks for it', async () => {
+  const { recoverStaleModule } = await load(`?__kv_module_recovery=1.3.367:${NOW - 1}`)
+  recoverStaleModule('error')
+  pressRetry()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(dialog()).toBeNull()
+  expect(replace).toHaveBeenCalledOnce()
+})
+
+it('keeps the screen while the network is missing', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const { recoverStaleModule } = await load()
+  recoverStaleModule('router')
+  expect(dialog()).toBeNull()
+
+  onLine.mockReturnValue(true)
+  sessionStorage.setItem('kivrel:stale-module-reload-at:1.3.367', String(NOW))
+  recoverStaleModule('router')
+  onLine.mockReturnValue(false)
+  pressRetry()
+  expect(dialog()).not.toBeNull()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(replace).not.toHaveBeenCalled()
+
+  // Of a page that has never come beyond its start there is nothing to keep.
+  document.querySelector('#app')!.innerHTML = '<div class="app-shell-loader"></div>'
+  pressRetry()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(replace).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['en-GB', 'The update did not load'],
+  ['ru', 'Обновление не загрузилось'],
+  ['', 'Обновление не загрузилось'],
+])('speaks the language of the page: %s', async (lang, title) => {
+  document.documentElement.lang = lang
+  await load()
+  const { showStaleModuleFallback } = await import('./staleModuleFallback')
+  showStaleModuleFallback(() => {})
+  expect(dialog()!.querySelector('h2')!.textContent).toBe(title)
+  expect(document.activeElement).toBe(dialog()!.querySelector('button'))
+})

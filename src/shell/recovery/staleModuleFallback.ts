@@ -1,0 +1,68 @@
+import { listen } from '@/lib/listen'
+import { trapTabKey } from '@/ui/dialogFocus'
+
+const ID = 'kivrel-stale-module-recovery'
+const TITLE_ID = `${ID}-title`
+const TEXT_ID = `${ID}-text`
+
+const TEXTS = {
+  title: ['Обновление не загрузилось', 'The update did not load'],
+  text: [
+    'Kivrel не смог автоматически обновить один из экранов. Ваши данные сохранены.',
+    'Kivrel could not refresh one of its screens automatically. Your data is safe.',
+  ],
+  retry: ['Повторить', 'Try again'],
+  chats: ['Вернуться к чатам', 'Back to chats'],
+} as const
+
+const OVERLAY = `position: fixed; inset: 0; z-index: 2147483647; display: grid; place-items: center;
+  padding: var(--space-5); overflow: auto; background: var(--scrim)`
+const PANEL = `display: grid; gap: var(--space-4); max-width: 28rem; padding: var(--space-6) var(--space-5);
+  border-radius: var(--radius-l); background: var(--raised); box-shadow: var(--shadow-notice)`
+const TITLE = 'font: var(--heavy) var(--title-s) / 1.25 var(--font)'
+const CONTROL = `display: grid; place-content: center; min-height: var(--touch);
+  padding: var(--space-2) var(--space-5); border-radius: var(--radius-m); font: var(--strong) var(--text-l) / 1.2 var(--font)`
+const BUTTON = `${CONTROL}; background: var(--brand); color: var(--on-brand)`
+const LINK = `${CONTROL}; color: var(--brand-ink)`
+
+/**
+ * The last resort when screens can't be loaded: it comes with the first script, and of styles it needs only the
+ * named values, which are part of the page.
+ */
+export function showStaleModuleFallback(onRetry: () => void) {
+  if (document.getElementById(ID)) return
+  const language = /^en/i.test(document.documentElement.lang) ? 1 : 0
+
+  const retry = element('button', BUTTON, {}, TEXTS.retry[language])
+  const panel = element('div', PANEL)
+  panel.append(
+    element('h2', TITLE, { id: TITLE_ID }, TEXTS.title[language]),
+    element('p', '', { id: TEXT_ID }, TEXTS.text[language]),
+    retry,
+    element('a', LINK, { href: '/my-chats' }, TEXTS.chats[language]),
+  )
+  const dialog = element('section', OVERLAY, {
+    id: ID,
+    role: 'alertdialog',
+    'aria-modal': 'true',
+    'aria-labelledby': TITLE_ID,
+    'aria-describedby': TEXT_ID,
+  })
+  dialog.append(panel)
+
+  listen(dialog, 'keydown', event => trapTabKey(event, dialog))
+  listen(retry, 'click', () => {
+    dialog.remove()
+    onRetry()
+  })
+  document.body.append(dialog)
+  retry.focus()
+}
+
+function element(tag: string, style: string, attributes: Record<string, string> = {}, text = '') {
+  const created = document.createElement(tag)
+  created.style.cssText = style
+  for (const [name, value] of Object.entries(attributes)) created.setAttribute(name, value)
+  created.textContent = text
+  return created
+}

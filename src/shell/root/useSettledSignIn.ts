@@ -1,0 +1,103 @@
+import { ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { isNativeShell } from '@/lib/nativeShell'
+import { localStore } from '@/lib/safeStorage'
+import { REMEMBER_ME } from '@/server/auth/authStorage'
+import { useAuthStore } from '@/server/auth/authStore'
+import { logger } from '@/server/logger'
+import { neighbours } from '@/server/neighbours'
+import { nativePushTokenBridge } from '@/server/push/nativePushTokenBridge'
+import { secureStorage } from '@/server/secureStorage'
+import { fenceEndedSessionPush } from './endedSessionPushFence'
+
+const loadPlugins = async () => (await import('../native/nativePlugins')).plugins
+
+/**
+ * Settles who is signed in when the application starts: asks the service, and tells the phone, which sends
+ * positions by itself. Somebody may sign in or out during any of the waits; then the rest is no longer ours to do.
+ */
+export function useSettledSignIn() {
+  const router = useRouter()
+  const auth = useAuthStore()
+  /** From here on tracking may be started again. */
+  const rootReady = ref(false)
+
+  async function settle() {
+    // Its configuration may come over a bad line, and the sign-in needs none of it.
+    if (isNativeShell()) void attempt('The plugins of the phone', async () => (await loadPlugins()).init())
+    const isRemembered = localStore.read(REMEMBER_ME) === 'true'
+    await attempt('The check of the sign-in', auth.checkAuth)
+
+    const session = auth.captureAuthSession()
+    const isCurrent = () => auth.isAuthSessionCurrent(session) && auth.token === session.authToken
+    const token = (auth.authBootstrapState === 'verified' && session.authToken?.trim()) || null
+    const user = token && isCurrent() ? auth.user : null
+
+    if (isNativeShell()) await settlePhone(token, isCurrent, user?.is_available_to_help === true)
+    rootReady.value = true
+    if (!token || !user || !isCurrent()) return
+
+    if (isNativeShell()) await keepToken(token, isCurrent)
+    void attempt('Push messages', async () => {
+      const push = await neighbours.pushClient()
+      if (isCurrent()) await push.initializePushNotifications()
+    })
+    if (isRemembered && isCurrent()) void leaveEntryPages(isCurrent)
+  }
+
+  async function settlePhone(token: string | null, isCurrent: () => boolean, isHelper: boolean) {
+    const isConfirmed = await attempt('Native auth synchronization could not be confirmed', async () => {
+      const plugins = await loadPlugins()
+      if (!isCurrent()) throw new Error('The sign-in has changed')
+      const { success } = await plugins.updateAuthToken(token ?? '')
+      if (success === true && isCurrent()) return
+      if (token) await plugins.clearAuthTokenIfCurrent(token)
+      throw new Error('The phone has not taken the sign-in')
+    })
+    if (!token && auth.authBootstrapState === 'anonymous' && isCurrent()) {
+      void fenceEndedSessionPush({
+        bridge: nativePushTokenBridge,
+        isCurrent: () => isCurrent() && !auth.token,
+      })
+    }
+    if (!token || !isHelper || !isConfirmed || !isCurrent()) return
+    await attempt('Background location restore failed:', () => restoreTracking(token, isCurrent))
+  }
+
+  async function restoreTracking(token: string, isCurrent: () => boolean) {
+    const plugins = await loadPlugins()
+    if (!isCurrent()) return
+    await plugins.startBackgroundLocation()
+    if (!isCurrent()) await plugins.clearAuthTokenIfCurrent(token)
+  }
+
+  /** The phone keeps the token where other applications can't read it, for what it does on its own. */
+  const keepToken = (token: string, isCurrent: () => boolean) =>
+    attempt('The secure storage could not be confirmed', async () => {
+      if (!isCurrent()) return
+      const written = await secureStorage.set('auth_token', token)
+      const isKept = isCurrent() ? written : await secureStorage.removeIfExact('auth_token', token)
+      if (!isKept.success) throw new Error(isKept.error)
+    })
+
+  /** Who is remembered starts on the map instead of on a page for visitors. */
+  async function leaveEntryPages(isCurrent: () => boolean) {
+    await router.isReady()
+    if (isCurrent() && ['/login', '/register', '/'].includes(router.currentRoute.value.path)) {
+      await router.push('/map')
+    }
+  }
+
+  return { rootReady, settle }
+}
+
+/** No failure here may stop the start; whether it went well. */
+async function attempt(what: string, work: () => Promise<unknown>): Promise<boolean> {
+  try {
+    await work()
+    return true
+  } catch (error) {
+    logger.warn(what, (error as Error).message)
+    return false
+  }
+}

@@ -1,0 +1,40 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { publishWindowEntries } from './windowEntries'
+
+beforeEach(() => {
+  delete window.__mapViewShareHandler
+})
+
+it('hands calls on to the call overlay, and says when there is none', () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const said = vi.spyOn(window, 'alert').mockReturnValue()
+  const initiateCall = vi.fn()
+  let overlay: { initiateCall: typeof initiateCall } | null = { initiateCall }
+  publishWindowEntries(() => overlay)
+  window.__initiateCall!('igor', 'video', { chatId: '7' })
+  expect(initiateCall).toHaveBeenCalledWith('igor', 'video', { chatId: '7' })
+  overlay = null
+  window.__initiateCall!('igor')
+  expect(said).toHaveBeenCalledWith('Не удалось начать звонок')
+})
+
+it('lets the map share a request when it is open, else every screen that can', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  publishWindowEntries(() => null)
+  window.__handleShareRequest!('7')
+  expect(warn).toHaveBeenCalledOnce()
+
+  const share = vi.fn()
+  const failing = () => {
+    throw new Error('closed')
+  }
+  window.__shareRequestHandlers!.push(failing, share)
+  window.__handleShareRequest!('7')
+  expect(share).toHaveBeenCalledWith('7')
+
+  window.__mapViewShareHandler = vi.fn()
+  window.__handleShareRequest!('8')
+  expect(window.__mapViewShareHandler).toHaveBeenCalledWith('8')
+  expect(share).toHaveBeenCalledOnce()
+})

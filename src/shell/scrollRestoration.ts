@@ -1,0 +1,53 @@
+import type { RouteLocationNormalized, RouterScrollBehavior } from 'vue-router'
+
+const REMEMBERED_ENTRIES = 100
+
+/** The frame around the screen where that scrolls, which is so above the bottom navigation; else the window does. */
+export function getScrollableRouteViewport(): HTMLElement | null {
+  const viewport = document.querySelector<HTMLElement>('.route-viewport--bottom-nav-inset')
+  return viewport?.clientHeight && /auto|scroll/.test(getComputedStyle(viewport).overflowY) ? viewport : null
+}
+
+/** What the router does for the window, also for the frame: back finds the screen where somebody left it. */
+export function createScrollRestoration(getCurrentRoute: () => RouteLocationNormalized) {
+  /** The history entry shown last. While somebody leaves it, the browser may already stand on the next. */
+  let shown: { position: number; path: string } | null = null
+  /** By position in the history, the latest left last. */
+  const places = new Map<number, { path: string; top: number; left: number }>()
+
+  function capturePosition(_to: RouteLocationNormalized, from: RouteLocationNormalized) {
+    if (shown?.path !== from.fullPath) return
+    places.delete(shown.position)
+    const viewport = getScrollableRouteViewport()
+    if (!viewport) return
+    places.set(shown.position, { path: shown.path, top: viewport.scrollTop, left: viewport.scrollLeft })
+    if (places.size > REMEMBERED_ENTRIES) places.delete([...places.keys()][0]!)
+  }
+
+  const scrollBehavior: RouterScrollBehavior = (to, _from, savedPosition) => {
+    if (getCurrentRoute() !== to) return false
+    const position: unknown = history.state?.position
+    shown = Number.isInteger(position) ? { position: position as number, path: to.fullPath } : null
+
+    const viewport = getScrollableRouteViewport()
+    const target = savedPosition ? null : document.getElementById(to.hash.slice(1))
+    if (!viewport) return savedPosition ?? (target ? { el: target, behavior: 'smooth' } : { top: 0, left: 0 })
+
+    if (target && viewport.contains(target)) {
+      viewport.scrollTo({ top: offsetWithin(viewport, target), behavior: 'smooth' })
+    } else {
+      const place = savedPosition && shown && places.get(shown.position)
+      const { top, left } = place?.path === to.fullPath ? place : { top: 0, left: 0 }
+      viewport.scrollTo({ top, left, behavior: 'instant' })
+    }
+    return { top: 0, left: 0, behavior: 'instant' }
+  }
+
+  return { capturePosition, scrollBehavior }
+}
+
+function offsetWithin(viewport: HTMLElement, target: HTMLElement) {
+  const distance = target.getBoundingClientRect().top - viewport.getBoundingClientRect().top
+  const margin = parseFloat(getComputedStyle(target).scrollMarginTop) || 0
+  return viewport.scrollTop + distance - viewport.clientTop - margin
+}

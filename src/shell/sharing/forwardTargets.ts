@@ -1,0 +1,97 @@
+import { asRecord } from '../errorTexts/failure'
+import t from './forwardTexts'
+
+const KINDS = ['direct', 'city', 'global'] as const
+export type ChatKind = (typeof KINDS)[number]
+
+/** A chat that something can be sent on to, or a friend with whom there is none yet. */
+export interface ForwardTarget {
+  key: string
+  kind: ChatKind
+  chatId: string | null
+  participantId: string | null
+  label: string
+  subtitle: string
+  avatarUrl: string
+  existingChat: boolean
+}
+
+export const trimmed = (value: unknown) => String(value ?? '').trim()
+const isKind = (value: unknown): value is ChatKind => KINDS.includes(value as ChatKind)
+
+/** Replies hold their list in one of several places. */
+function listOf(reply: unknown) {
+  const { data, targets } = asRecord(reply)
+  const places = [reply, data, targets, asRecord(data).targets, asRecord(data).data]
+  return (places.find(Array.isArray) ?? []).map(asRecord)
+}
+
+function chatTarget(chat: Record<string, unknown>): ForwardTarget | null {
+  const { kind } = chat
+  const chatId = trimmed(chat.chatId)
+  if (!isKind(kind) || !chatId) return null
+  return {
+    key: `${kind}:${chatId}`,
+    kind,
+    chatId,
+    participantId: trimmed(chat.participantId) || null,
+    label: trimmed(chat.title) || t(`chat.${kind}`),
+    subtitle: trimmed(chat.subtitle) || t(kind === 'direct' ? 'chat.direct' : 'chat'),
+    avatarUrl: trimmed(chat.avatarUrl),
+    existingChat: true,
+  }
+}
+
+function friendTarget(friendship: Record<string, unknown>): ForwardTarget | null {
+  const friend = asRecord(friendship.friend ?? friendship.user ?? friendship)
+  const id = trimmed(friend.id)
+  if (!id) return null
+  return {
+    key: `friend:${id}`,
+    kind: 'direct',
+    chatId: null,
+    participantId: id,
+    label: trimmed(friend.full_name) || t('friend'),
+    subtitle: t('newChat'),
+    avatarUrl: trimmed(friend.avatar_url),
+    existingChat: false,
+  }
+}
+
+const isThere = (target: ForwardTarget | null) => target !== null
+
+/**
+ * The chats in the order of the service, then the friends with whom there is no chat yet. The chat that the message
+ * comes from is left out.
+ */
+export function buildForwardTargets(given: {
+  targetsResponse?: unknown
+  friendsResponse?: unknown
+  sourceKind?: unknown
+  sourceChatId?: unknown
+  sourceParticipantId?: unknown
+}): ForwardTarget[] {
+  const sourceKind = isKind(given.sourceKind) ? given.sourceKind : 'direct'
+  const source = `${sourceKind}:${trimmed(given.sourceChatId)}`
+
+  const chats = listOf(given.targetsResponse).map(chatTarget).filter(isThere)
+  const listed = new Set(chats.map(chat => chat.participantId))
+  if (sourceKind === 'direct') listed.add(trimmed(given.sourceParticipantId))
+
+  const friends = listOf(given.friendsResponse)
+    .map(friendTarget)
+    .filter(isThere)
+    .filter(({ participantId }) => !listed.has(participantId) && listed.add(participantId))
+  return [...chats.filter(({ key }) => key !== source), ...friends]
+}
+
+export const kindLabel = ({ kind }: ForwardTarget) => t(`kind.${kind}`)
+
+const searchable = (text: string) => text.toLocaleLowerCase('ru')
+
+export function findTargets(targets: readonly ForwardTarget[], query: string): ForwardTarget[] {
+  const wanted = searchable(query.trim())
+  return targets.filter(target =>
+    searchable([target.label, target.subtitle, kindLabel(target)].join(' ')).includes(wanted),
+  )
+}

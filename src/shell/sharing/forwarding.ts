@@ -1,0 +1,35 @@
+import { asRecord } from '../errorTexts/failure'
+import { trimmed } from './forwardTargets'
+import t from './forwardTexts'
+
+const UUID_V4 = /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
+const UNSENT = ['sending', 'pending', 'queued', 'failed', 'uploading']
+const TYPES = ['text', 'image', 'voice', 'video', 'document', 'location', 'sticker']
+
+/** Whether the service has the message, and can send its kind on. */
+export function isForwardableMessage(given: unknown): boolean {
+  const message = asRecord(given)
+  const { is_deleted, is_sending, is_offline, is_failed, is_uploading_media } = message
+  return (
+    UUID_V4.test(String(message.id)) &&
+    ![is_deleted, is_sending, is_offline, is_failed, is_uploading_media].includes(true) &&
+    !UNSENT.includes(trimmed(message.status).toLowerCase()) &&
+    TYPES.includes(trimmed(message.message_type || message.type || 'text').toLowerCase())
+  )
+}
+
+/** Says where a forwarded message comes from. */
+export function forwardedFromLabel(source: unknown): string {
+  if (!source || typeof source !== 'object') return ''
+  const { kind, author } = asRecord(source)
+  const name = trimmed(asRecord(author).fullName) || t('somebody')
+  const isKnown = kind === 'direct' || kind === 'city' || kind === 'global'
+  return t(isKnown ? `from.${kind}` : 'from', { author: name })
+}
+
+/** The id of the chat that has been created, wherever the reply holds it. */
+export function extractChatId(reply: unknown): string | null {
+  const places = [reply, asRecord(reply).data].map(asRecord)
+  const ids = places.flatMap(({ chatId, chat }) => [chatId, asRecord(chat).id])
+  return ids.map(trimmed).find(Boolean) ?? null
+}

@@ -1,0 +1,46 @@
+import { settings } from '@/settings'
+
+/** Text from another application, or from another screen of ours. */
+export interface SharedText {
+  text: string
+  receivedAt: number
+}
+
+const LONGEST = 4000
+const VALID_MS = 600_000
+
+export function normalizeSharePayload(payload: unknown): SharedText | null {
+  const { text, receivedAt } = (payload ?? {}) as Record<keyof SharedText, unknown>
+  if (typeof text !== 'string') return null
+  const clean = text.replace(/\r\n?/g, '\n').trim().slice(0, LONGEST)
+  const now = Date.now()
+  const from = Number.isFinite(receivedAt) && Number(receivedAt) > 0 ? Number(receivedAt) : now
+  return clean && now - from <= VALID_MS ? { text: clean, receivedAt: from } : null
+}
+
+type ShareHost = (shared: SharedText) => void
+const hosts = new Set<ShareHost>()
+
+export function registerShareHost(host: ShareHost): () => void {
+  hosts.add(host)
+  return () => void hosts.delete(host)
+}
+
+/** Lets the person choose the chat that the text goes to; whether somebody has taken it. */
+export function receiveSharedText(text: unknown): boolean {
+  const shared = normalizeSharePayload({ text })
+  if (!shared) return false
+  hosts.forEach(host => host(shared))
+  return hosts.size > 0
+}
+
+/** A place on the map as a message. */
+export function buildLocationShareText(
+  point: { lat: number; lng: number } | null | undefined,
+  label: unknown,
+): string | null {
+  const { lat, lng } = point ?? { lat: NaN, lng: NaN }
+  const isPlace = Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180
+  if (!isPlace || typeof label !== 'string' || !label.trim()) return null
+  return `📍 ${label.trim().slice(0, 120)}\n${settings.hosts.googleMaps}/maps?q=${lat.toFixed(6)},${lng.toFixed(6)}`
+}

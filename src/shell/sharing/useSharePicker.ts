@@ -1,0 +1,99 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { asFailure, asRecord, isText } from '../errorTexts/failure'
+import { userFacingError } from '../errorTexts/userFacingError'
+import { useToast } from '../toasts/useToast'
+import { extractChatId } from './forwarding'
+import { buildForwardTargets, type ChatKind, type ForwardTarget } from './forwardTargets'
+import { leaveShareDraft } from './shareDraft'
+import type { SharedText } from './sharedText'
+import t from './shareTexts'
+
+/**
+ * Lets the person choose a chat for a shared text, and opens it with the text in its message field.
+ * `settle` is told when a text has found its chat or was given up.
+ */
+export function useSharePicker(shared: () => SharedText | null, settle: (text: SharedText) => void) {
+  const auth = useAuthStore()
+  const router = useRouter()
+  const targets = shallowRef<ForwardTarget[]>([])
+  const isLoading = ref(false)
+  const loadError = ref('')
+  const actionError = ref('')
+  const selected = shallowRef<{ target: ForwardTarget; text: SharedText } | null>(null)
+
+  let newestLoad = 0
+
+  /** What the person chooses a chat for. Another text that arrives during a delivery waits for its end. */
+  const offered = computed(() => (auth.isAuthenticated ? (selected.value?.text ?? shared()) : null))
+  watch(
+    offered,
+    text => {
+      if (!text) return
+      targets.value = []
+      actionError.value = ''
+      void load()
+    },
+    { immediate: true },
+  )
+
+  async function load() {
+    const mine = ++newestLoad
+    isLoading.value = true
+    loadError.value = ''
+    const replies = await Promise.allSettled([apiService.getForwardTargets(), apiService.getFriends()])
+    if (mine !== newestLoad) return
+    isLoading.value = false
+    const [targetsResponse, friendsResponse] = replies.map(reply =>
+      reply.status === 'fulfilled' ? reply.value : null,
+    )
+    targets.value = buildForwardTargets({ targetsResponse, friendsResponse })
+    if (replies.every(({ status }) => status === 'fulfilled')) return
+    loadError.value = t(targets.value.length ? 'partialLoad' : 'loadError')
+  }
+
+  async function select(target: ForwardTarget) {
+    const text = offered.value
+    if (!text || selected.value) return
+    const session = auth.captureAuthSession().generation
+    const isSessionCurrent = () => session === auth.captureAuthSession().generation
+
+    selected.value = { target, text }
+    actionError.value = ''
+    try {
+      const chatId = target.chatId ?? (await createChat(target))
+      if (!chatId) throw new Error(t('openError'))
+      if (!isSessionCurrent()) return
+      leaveShareDraft({ kind: target.kind, chatId, text: text.text, at: Date.now(), isSessionCurrent })
+      settle(text)
+      void open(target.kind, chatId)
+    } catch (error) {
+      const { error: reason } = asRecord(asFailure(error).response?.data)
+      actionError.value = isText(reason) ? reason : userFacingError(error, t('openError'))
+    } finally {
+      selected.value = null
+    }
+  }
+
+  const createChat = async ({ participantId }: ForwardTarget) =>
+    participantId && extractChatId(await apiService.createChat({ participantId }))
+
+  async function open(kind: ChatKind, chatId: string) {
+    const routes = {
+      direct: `/direct-chat/${encodeURIComponent(chatId)}`,
+      city: { path: '/city-chats', query: { chat: chatId } },
+      global: '/global-chat',
+    }
+    try {
+      const failure = await router.push(routes[kind])
+      // A chat that is on screen already has taken the text, and another way taken meanwhile is the person's own.
+      if (isNavigationFailure(failure, NavigationFailureType.aborted)) throw failure
+    } catch {
+      useToast().error(t('openError'))
+    }
+  }
+
+  return { offered, targets, isLoading, loadError, actionError, selected, load, select }
+}

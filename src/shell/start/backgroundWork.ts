@@ -1,0 +1,68 @@
+import { listen } from '@/lib/listen'
+import { isNativeShell } from '@/lib/nativeShell'
+import { useAuthStore } from '@/server/auth/authStore'
+import { neighbours } from '@/server/neighbours'
+import { appPlugin } from '../native/appPlugin'
+import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
+import { otherRooms } from '../root/otherRooms'
+import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
+import { runRetentionSweep } from './retention'
+
+const SWEEP_EVERY_MS = 900_000
+const DRAIN_EVERY_MS = 20_000
+const CRASH_REPORTS_AFTER_MS = 4000
+
+/** What goes on as long as the page lives, whatever screen is open. */
+export function startBackgroundWork() {
+  const auth = useAuthStore()
+  const gate = createResumeSweepGate()
+
+  /** Sends the messages that wait on the device; with `force` also those whose time hasn't come. */
+  async function drainMessageOutbox(options: { force?: boolean } = {}) {
+    if (!auth.user?.id) return
+    try {
+      const outbox = await otherRooms.messageOutbox?.()
+      await outbox?.processMessageOutbox(auth.user.id, options)
+    } catch {
+      // They stay where they are, and the next time will come.
+    }
+  }
+
+  /** Somebody is back: their messages go out at once, everything else at most twice a minute. */
+  async function handleAppResume() {
+    if (!gate.tryEnter()) return drainMessageOutbox({ force: true })
+    void runRetentionSweep()
+    if (auth.user && accessTokenNeedsRefresh(auth.token)) await auth.doRefreshToken().catch(() => {})
+    if (auth.user && isNativeShell()) {
+      neighbours.pushClient().then(
+        push => push.initializePushNotifications(),
+        () => {},
+      )
+    }
+    void drainMessageOutbox({ force: true })
+    void checkStoreUpdate()
+  }
+
+  void runRetentionSweep()
+  every(SWEEP_EVERY_MS, runRetentionSweep)
+  void drainMessageOutbox()
+  every(DRAIN_EVERY_MS, drainMessageOutbox)
+  listen(window, 'online', () => drainMessageOutbox({ force: true }))
+
+  listen(document, 'visibilitychange', () => document.hidden || handleAppResume())
+  listen(window, 'focus', handleAppResume)
+  if (isNativeShell()) {
+    appPlugin.addListener('appStateChange', ({ isActive }) => isActive && handleAppResume()).catch(() => {})
+    void import('../updates/storeUpdates').then(updates => updates.bootstrapRuStoreUpdates())
+  }
+
+  setTimeout(deliverNativeCrashReports, CRASH_REPORTS_AFTER_MS)
+  listen(window, 'online', deliverNativeCrashReports)
+}
+
+/** Nothing happens while nobody looks. */
+const every = (ms: number, work: () => unknown) => setInterval(() => document.hidden || work(), ms)
+
+async function checkStoreUpdate() {
+  if (isNativeShell()) await (await import('../updates/storeUpdates')).checkRuStoreUpdate()
+}

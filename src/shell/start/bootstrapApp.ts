@@ -1,0 +1,94 @@
+import { createPinia, type Pinia } from 'pinia'
+import { createApp, type App } from 'vue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { withDeadline } from '@/lib/withDeadline'
+import { captureUtmParams } from '@/server/campaign'
+import { logger } from '@/server/logger'
+import { neighbours } from '@/server/neighbours'
+import { reportUncaughtErrors } from '@/server/reports/errorReporter'
+import { storePersistencePlugin } from '@/server/storePersistence'
+import { canonicalizeLandingAddress } from '../analytics/landingAddress'
+import AppRoot from '../AppRoot.vue'
+import { useInvitationsStore } from '../notices/invitationsStore'
+import { bindRecovery } from '../recovery/bindRecovery'
+import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
+import { router } from '../router'
+import { androidImeModel } from '../typing/androidImeModel'
+import { brandedVideo } from '../typing/brandedVideo'
+import { androidImeObserver } from '../typing/imeObserver'
+import { restoreLocale } from '../useI18n'
+import { handleComponentError } from './componentErrors'
+import { applyNativeWindowInset } from './nativeWindowInset'
+import { startServiceWorker } from './serviceWorker'
+
+declare global {
+  interface Window {
+    /** For the handler of taps on notifications, which runs outside the application. */
+    __appStores?: Pinia
+    __appRouter?: typeof router
+  }
+}
+
+/** Starts the application. Only what the first screen needs is here; AppCompanions brings the rest after it. */
+export async function bootstrapApp() {
+  reportUncaughtErrors()
+  installConsoleErrorBridge()
+  if (isNativeShell()) await confirmBundle()
+  restoreLocale()
+  const campaign = captureUtmParams()
+  if (!isNativeShell()) canonicalizeLandingAddress(router.options.history, campaign)
+  applyNativeWindowInset()
+
+  const app = createApp(AppRoot)
+  const stores = createPinia().use(storePersistencePlugin)
+  app.use(stores)
+  window.__appStores = stores
+  window.__appRouter = router
+  connectRooms()
+  addDirectives(app)
+  app.config.errorHandler = handleComponentError
+  app.config.warnHandler = (message, _, trace) => logger.warn(message, trace)
+
+  // The first step of the router may already meet a screen of an old release.
+  bindRecovery(router)
+  app.use(router)
+  startServiceWorker()
+  await router.isReady()
+  // Until now the start screen has stayed: there was nothing to show instead.
+  app.mount('#app')
+  // An error while the frame is set up ends in the handler above and leaves nothing to see.
+  showStartFailure()
+}
+
+const PHONE_ANSWERS_MS = 5000
+
+/** Comes before everything that may fail, so that the phone goes back from a broken bundle and only from that. */
+async function confirmBundle() {
+  const { bootstrapOtaUpdates } = await import('../updates/otaUpdates')
+  await withDeadline(PHONE_ANSWERS_MS, bootstrapOtaUpdates).catch(error =>
+    logger.warn('OTA bootstrap:', error),
+  )
+}
+
+/** What signing in and out must reach in this room. */
+function connectRooms() {
+  if (isNativeShell()) {
+    neighbours.nativePlugins = async () => (await import('../native/nativePlugins')).plugins
+  }
+  neighbours.accountEndings.push(async () => useInvitationsStore().clearAll())
+}
+
+function addDirectives(app: App) {
+  app.directive('android-input', {})
+  app.directive('android-ime-observer', androidImeObserver)
+  app.directive('android-ime-model', androidImeModel)
+  app.directive('branded-video', brandedVideo)
+}
+
+/** Says so when the start has left nothing on the page. */
+export function showStartFailure() {
+  const place = document.querySelector('#app')
+  if (!place || place.childElementCount) return
+  place.setAttribute('role', 'alert')
+  place.textContent = 'Не удалось запустить Kivrel. Закройте приложение и откройте его снова.'
+}

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { registerServiceWorker, startServiceWorker } from './serviceWorker'
+
+const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
+  logMessage: vi.fn(),
+  recoverStaleModule: vi.fn(),
+}))
+vi.mock('@/server/reports/errorReporter', () => ({ errorReporter: { logMessage } }))
+vi.mock('../recovery/recoverStaleModule', () => ({ recoverStaleModule }))
+
+const reload = vi.fn()
+const unregister = vi.fn()
+const register = vi.fn()
+/** What the browser offers pages for their workers. */
+let workers: EventTarget & { controller: object | null }
+let status: number
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  for (const mock of [logMessage, recoverStaleModule, reload, unregister, register]) mock.mockReset()
+  status = 200
+  workers = Object.assign(new EventTarget(), {
+    controller: null,
+    register,
+    getRegistrations: async () => [{ unregister }],
+  })
+  vi.stubGlobal('navigator', { serviceWorker: workers })
+  vi.stubGlobal('location', { protocol: 'https:', hostname: 'kivrel.example', reload })
+  vi.stubGlobal('fetch', async () => new Response(null, { status, statusText: 'Not Supported' }))
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+it.each([
+  ['a browser without workers', 'rejected.', 'environment'],
+  ['closed storage', 'Storage is disabled by the user', 'environment'],
+  ['a browser that answers nothing', null, 'environment'],
+  ['a broken worker', 'The operation was rejected', 'error'],
+  ['a broken update', 'Failed to update a ServiceWorker', 'error, unregistered, reloaded'],
+])('takes %s for what it is', async (_, refusal, outcome) => {
+  if (refusal) register.mockRejectedValue(new Error(refusal))
+  await registerServiceWorker()
+  await vi.advanceTimersByTimeAsync(1000)
+  const happened = {
+    environment: logMessage.mock.lastCall?.[2].category === 'Environment',
+    error: vi.mocked(console.error).mock.calls.length > 0,
+    unregistered: unregister.mock.calls.length > 0,
+    reloaded: reload.mock.calls.length > 0,
+  }
+  expect(
+    Object.entries(happened)
+      .flatMap(([name, has]) => (has ? name : []))
+      .join(', '),
+  ).toBe(outcome)
+})
+
+it('tells a missing worker as a fault, whatever the server calls it', async () => {
+  status = 404
+  await registerServiceWorker()
+  expect(console.error).toHaveBeenCalledWith('Service Worker недоступен: 404 Not Supported')
+  expect([logMessage.mock.calls, register.mock.calls]).toEqual([[], []])
+})
+
+it('reloads once for another worker in control', () => {
+  startServiceWorker()
+  workers.dispatchEvent(new Event('controllerchange'))
+  workers.dispatchEvent(new Event('controllerchange'))
+  expect(reload).toHaveBeenCalledOnce()
+})
+
+it('follows the worker', async () => {
+  const installing = Object.assign(new EventTarget(), { state: 'installed' })
+  const update = vi.fn().mockRejectedValue(new Error('offline'))
+  const registration = Object.assign(new EventTarget(), { installing, update })
+  register.mockResolvedValue(registration)
+  await registerServiceWorker()
+  expect(register).toHaveBeenCalledWith('/service-worker.js?v=1.3.367', {
+    scope: '/',
+    updateViaCache: 'none',
+  })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(update).toHaveBeenCalledOnce()
+
+  const tell = (type: string) => workers.dispatchEvent(new MessageEvent('message', { data: { type } }))
+  tell('PUSH_NAVIGATION')
+  expect(recoverStaleModule).not.toHaveBeenCalled()
+  tell('MODULE_404')
+  expect(recoverStaleModule).toHaveBeenCalledWith('service worker')
+
+  registration.dispatchEvent(new Event('updatefound'))
+  installing.dispatchEvent(new Event('statechange'))
+  expect(reload).not.toHaveBeenCalled() // the first worker of this browser
+  workers.controller = {}
+  installing.dispatchEvent(new Event('statechange'))
+  expect(reload).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(update).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,86 @@
+import { listen } from '@/lib/listen'
+import { isNativeShell } from '@/lib/nativeShell'
+import { clientVersion } from '@/server/clientVersion'
+import { logger } from '@/server/logger'
+import { errorReporter } from '@/server/reports/errorReporter'
+import { recoverStaleModule } from '../recovery/recoverStaleModule'
+
+const UPDATE_EVERY_MS = 60_000
+
+/** Then it is the browser that wants no workers, and nothing is wrong with ours. */
+const SERVICE_WORKER_ENVIRONMENT_REFUSALS =
+  /^rejected\.?$|denied permission|the operation is insecure|not supported|unsupported|disabled/i
+
+/** The phone's application brings its own files, as does whatever serves a page to itself over https. */
+const isWanted = () =>
+  Boolean(navigator.serviceWorker) &&
+  !isNativeShell() &&
+  !(location.protocol === 'https:' && location.hostname === 'localhost')
+
+export function startServiceWorker() {
+  if (!isWanted()) return
+  if (document.readyState === 'complete') void registerServiceWorker()
+  else listen(window, 'load', registerServiceWorker, { once: true })
+  // A page must not go on with a worker of another release.
+  listen(navigator.serviceWorker, 'controllerchange', () => location.reload(), { once: true })
+}
+
+export async function registerServiceWorker() {
+  const address = `/service-worker.js?v=${clientVersion}`
+  try {
+    const { ok, status, statusText } = await fetch(address, { method: 'HEAD', cache: 'no-store' })
+    if (!ok) return logger.error(`Service Worker недоступен: ${status} ${statusText}`)
+    const options = { scope: '/', updateViaCache: 'none' } as const
+    const registration = await navigator.serviceWorker.register(address, options)
+    if (registration) follow(registration)
+    else reportEnvironment('Service Worker не используется: среда не вернула регистрацию')
+  } catch (error) {
+    await handleRefusal(error)
+  }
+}
+
+function follow(registration: ServiceWorkerRegistration) {
+  const updates = setInterval(() => {
+    registration.update().catch(error => logger.warn('Service Worker не обновился:', error))
+  }, UPDATE_EVERY_MS)
+
+  listen(registration, 'updatefound', () => {
+    const worker = registration.installing
+    if (!worker) return
+    listen(worker, 'error', error => logger.error('Service Worker не установился:', error))
+    listen(worker, 'statechange', () => {
+      if (worker.state !== 'installed' || !navigator.serviceWorker.controller) return
+      clearInterval(updates)
+      location.reload()
+    })
+  })
+
+  listen(navigator.serviceWorker, 'message', ({ data }) => {
+    const type = (data as { type?: unknown } | null)?.type
+    if (type === 'SW_UPDATED') location.reload()
+    if (type !== 'MODULE_404' && type !== 'MODULE_ERROR') return
+    logger.warn('Service Worker сообщает об устаревшем модуле')
+    recoverStaleModule('service worker')
+  })
+}
+
+function reportEnvironment(message: string) {
+  logger.warn(message)
+  errorReporter.logMessage(message, 'info', { source: 'frontend', category: 'Environment' })
+}
+
+async function handleRefusal(error: unknown) {
+  const message = String((error as Error | null)?.message ?? error).trim()
+  if (SERVICE_WORKER_ENVIRONMENT_REFUSALS.test(message)) {
+    return reportEnvironment(`Service Worker запрещён средой и не используется: ${message.slice(0, 120)}`)
+  }
+  logger.error('Service Worker не зарегистрирован:', error)
+  if (!message.includes('Failed to update')) return
+  try {
+    const registrations = await navigator.serviceWorker.getRegistrations()
+    await Promise.all(registrations.map(registration => registration.unregister()))
+    setTimeout(() => location.reload(), 1000)
+  } catch (failure) {
+    logger.error('Service Worker не удалён:', failure)
+  }
+}

@@ -1,0 +1,135 @@
+import { listen } from '@/lib/listen'
+import { createSwipeMotion, type Axis } from './swipeMotion'
+
+/** The release. The event itself forgets the swiped element before that is out of sight. */
+export type Release = Pick<
+  PointerEvent,
+  'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'
+>
+
+interface Options {
+  /** False where controls inside must get their own clicks. */
+  capture?: boolean
+  /** "ignore": a press on a control inside the element is no swipe. */
+  nestedActions?: 'ignore' | 'allow'
+  /** What moves, if not the element itself; null when nothing does. */
+  surface?: (element: HTMLElement) => HTMLElement | null
+}
+
+interface Gesture {
+  element: HTMLElement
+  down: PointerEvent
+  last: PointerEvent
+  /** In pixels a millisecond, smoothed. */
+  speed: { x: number; y: number }
+  /** Chosen once the pointer has clearly moved. */
+  axis: Axis | null
+  /** Null for people who prefer less motion. */
+  motion: ReturnType<typeof createSwipeMotion> | null
+}
+
+const CONTROLS = 'button, a, input, textarea, select, [role="button"]'
+
+/**
+ * Lets people throw something away, sideways or upwards: far enough, or quickly enough. Bind the handlers to the
+ * pointer events of the element, which needs a `touch-action` style: else the browser scrolls instead.
+ */
+export function createSwipeToDismiss(
+  onDismiss: (release: Release) => void,
+  { capture = true, nestedActions = 'ignore', surface = element => element }: Options = {},
+) {
+  let gesture: Gesture | null = null
+
+  function start(event: PointerEvent) {
+    cancel()
+    const element = event.currentTarget as HTMLElement
+    if (!event.isPrimary || event.button !== 0) return
+    if (nestedActions === 'ignore' && isOnControl(event, element)) return
+    gesture = { element, down: event, last: event, speed: { x: 0, y: 0 }, axis: null, motion: null }
+    try {
+      if (capture) element.setPointerCapture(event.pointerId)
+    } catch {
+      gesture = null
+    }
+  }
+
+  function move(event: PointerEvent) {
+    if (event.pointerId !== gesture?.down.pointerId || event.currentTarget !== gesture.element) return
+    if (event.pointerType === 'mouse' && !event.buttons) return cancel()
+    gesture.speed = speedAt(event, gesture)
+    gesture.last = event
+
+    const { dx, dy } = distance(gesture.down, event)
+    if (!gesture.axis && Math.hypot(dx, dy) >= 6) {
+      gesture.axis = Math.abs(dx) >= Math.abs(dy) ? 'x' : 'y'
+      const moving = prefersLessMotion() ? null : surface(gesture.element)
+      gesture.motion = moving && createSwipeMotion(moving)
+    }
+    if (gesture.axis) gesture.motion?.follow(gesture.axis, dx, dy)
+  }
+
+  async function end(event: PointerEvent) {
+    if (event.pointerId !== gesture?.down.pointerId) return
+    const { element, down, axis, motion } = gesture
+    if (axis) swallowClick()
+    const wayOut = event.currentTarget === element && findWayOut(event, gesture)
+    if (!wayOut) return cancel()
+
+    gesture = null
+    const { type, pointerId, clientX, clientY, target } = event
+    await motion?.flyOut(wayOut, distance(down, event).dx)
+    onDismiss({ type, pointerId, clientX, clientY, target, currentTarget: element })
+  }
+
+  /** Everything is back where it was. */
+  function cancel() {
+    gesture?.motion?.springBack()
+    gesture = null
+  }
+
+  return { start, move, end, cancel }
+}
+
+const prefersLessMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+const distance = (from: PointerEvent, to: PointerEvent) => ({
+  dx: to.clientX - from.clientX,
+  dy: to.clientY - from.clientY,
+})
+
+function isOnControl({ target }: PointerEvent, element: HTMLElement): boolean {
+  const control = (target as Element).closest(CONTROLS)
+  return control !== element && element.contains(control)
+}
+
+function speedAt(event: PointerEvent, { last, speed }: Gesture) {
+  const { dx, dy } = distance(last, event)
+  const passed = Math.max(1, event.timeStamp - last.timeStamp)
+  return { x: (0.8 * dx) / passed + 0.2 * speed.x, y: (0.8 * dy) / passed + 0.2 * speed.y }
+}
+
+/** Where the element leaves, or null when it stays. */
+function findWayOut(release: PointerEvent, { down, last, speed, axis, motion }: Gesture): Axis | null {
+  const { dx, dy } = distance(down, release)
+  if (Math.abs(dx) >= 48 && Math.abs(dx) > Math.abs(dy)) return 'x'
+  if (dy <= -48 && -dy > Math.abs(dx)) return 'y'
+
+  // A short fling counts too, unless the pointer rested before it was lifted.
+  if (!motion || release.timeStamp - last.timeStamp > 90) return null
+  const [way, pace] = axis === 'x' ? [Math.abs(dx), speed.x * Math.sign(dx)] : [-dy, -speed.y]
+  return way >= 16 && pace >= 0.45 ? axis : null
+}
+
+/** A mouse ends its drag with a click, which was meant for nobody. */
+function swallowClick() {
+  const stop = listen(
+    window,
+    'click',
+    event => {
+      event.preventDefault()
+      event.stopPropagation()
+    },
+    { capture: true },
+  )
+  setTimeout(stop)
+}

@@ -1,0 +1,43 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useToast } from './useToast'
+
+const { toasts, error, info, addToast, removeToast, clearAll } = useToast()
+const shown = () => toasts.value.map(({ message }) => message)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  clearAll()
+})
+
+it('says the same only once, and not again within 30 seconds of its end', () => {
+  const id = error('Нет связи')
+  vi.advanceTimersByTime(4999)
+  expect(error('Нет связи')).toBe(id)
+  expect([error('Нет связи', 'Чат'), info('Нет связи')]).not.toContain(id)
+  expect(shown()).toHaveLength(3)
+
+  vi.advanceTimersByTime(1)
+  expect(shown()).toHaveLength(2)
+  vi.advanceTimersByTime(29_999)
+  expect(error('Нет связи')).toBeNull()
+  vi.advanceTimersByTime(1)
+  expect(error('Нет связи')).toBeGreaterThan(id!)
+  expect(shown()).toEqual(['Нет связи'])
+})
+
+it('shows five at most; the oldest counts as closed', () => {
+  for (const message of '123456') info(message)
+  expect(shown()).toEqual(['2', '3', '4', '5', '6'])
+  expect(info('1')).toBeNull()
+  clearAll()
+  info('1')
+  expect(shown()).toEqual(['1'])
+})
+
+it('keeps a toast without duration until it is closed', () => {
+  const id = addToast({ message: 'Идёт запись', duration: 0 })!
+  vi.advanceTimersByTime(600_000)
+  expect(shown()).toEqual(['Идёт запись'])
+  removeToast(id)
+  expect(shown()).toEqual([])
+})

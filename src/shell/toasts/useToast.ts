@@ -1,0 +1,75 @@
+import { readonly, ref } from 'vue'
+
+export type ToastType = 'success' | 'error' | 'warning' | 'info' | 'neutral'
+
+interface Said {
+  type: ToastType
+  title: string
+  message: string
+}
+
+export interface ToastItem extends Said {
+  id: number
+  /** In milliseconds; with 0 it stays until somebody closes it. */
+  duration: number
+}
+
+const MOST_VISIBLE = 5
+const MOST_REMEMBERED = 50
+const SHOWN_MS = 5000
+/** What has just gone, for whatever reason, isn't said again so soon. */
+const REFUSED_MS = 30_000
+
+const toasts = ref<ToastItem[]>([])
+let recentlyClosed: (Said & { until: number })[] = []
+let lastId = 0
+
+const isSame = (one: Said, other: Said) =>
+  one.type === other.type && one.title === other.title && one.message === other.message
+
+/** Gives the id of the toast, or of the same one that is still in sight; null when it has gone just before. */
+function addToast({
+  type = 'info',
+  title = '',
+  message,
+  duration = SHOWN_MS,
+}: Pick<ToastItem, 'message'> & Partial<Omit<ToastItem, 'id'>>): number | null {
+  const said = { type, title, message }
+  const visible = toasts.value.find(toast => isSame(toast, said))
+  if (visible) return visible.id
+  if (recentlyClosed.some(closed => closed.until > Date.now() && isSame(closed, said))) return null
+
+  const id = ++lastId
+  toasts.value.push({ id, ...said, duration })
+  if (toasts.value.length > MOST_VISIBLE) removeToast(toasts.value[0]!.id)
+  if (duration > 0) setTimeout(() => removeToast(id), duration)
+  return id
+}
+
+function removeToast(id: number) {
+  const gone = toasts.value.find(toast => toast.id === id)
+  if (!gone) return
+  toasts.value = toasts.value.filter(toast => toast !== gone)
+  recentlyClosed = [...recentlyClosed, { ...gone, until: Date.now() + REFUSED_MS }].slice(-MOST_REMEMBERED)
+}
+
+function clearAll() {
+  toasts.value = []
+  recentlyClosed = []
+}
+
+const say = (type: ToastType) => (message: string, title?: string) => addToast({ type, message, title })
+
+const service = {
+  toasts: readonly(toasts),
+  addToast,
+  removeToast,
+  clearAll,
+  success: say('success'),
+  error: say('error'),
+  warning: say('warning'),
+  info: say('info'),
+}
+
+/** Short notices that close by themselves: what has been done, and what has failed. */
+export const useToast = () => service

@@ -1,0 +1,49 @@
+import { expect, it, vi } from 'vitest'
+import {
+  autosizeTextarea,
+  COMPOSER_AUTOSIZE_BOUNDS,
+  readAndroidInputValue,
+  setAndroidInputValue,
+  shouldSubmitOnEnter,
+} from './composer'
+
+it.each([
+  ['Enter', {}, true],
+  ['another key', { key: 'a' }, false],
+  ['Shift+Enter', { shiftKey: true }, false],
+  ['Enter that ends a word', { isComposing: true }, false],
+  ['Enter that the keyboard keeps to itself', { keyCode: 229 }, false],
+])('%s submits or not', (_, init, submits) => {
+  const event = new KeyboardEvent('keydown', { key: 'Enter', cancelable: true, ...init })
+  expect(shouldSubmitOnEnter(event)).toBe(submits)
+  expect(event.defaultPrevented).toBe(submits)
+})
+
+it('reads the field that is typed into, and otherwise the text that is bound to it', async () => {
+  const field = document.body.appendChild(document.createElement('textarea'))
+  field.focus()
+  field.value = ' слово целиком '
+  expect(await readAndroidInputValue(field, 'слово')).toBe('слово целиком')
+
+  setAndroidInputValue(field)
+  field.blur()
+  expect(await readAndroidInputValue(field, 'быстрый ответ ')).toBe('быстрый ответ')
+  expect(await readAndroidInputValue(field)).toBe('')
+  expect(await readAndroidInputValue(null, ' текст ')).toBe('текст')
+})
+
+it.each([
+  ['little text', 20, '', { height: 44, overflowing: false }],
+  ['some text', 100, '', { height: 100, overflowing: false }],
+  ['much text', 300, '', { height: 144, overflowing: true }],
+  ['much text within a limit of its own', 300, '90.5px', { height: 90.5, overflowing: true }],
+])('gives a text area with %s its height', (_, scrollHeight, maxHeight, fitted) => {
+  const area = document.createElement('textarea')
+  vi.spyOn(area, 'scrollHeight', 'get').mockReturnValue(scrollHeight)
+  area.style.maxHeight = maxHeight
+  expect(autosizeTextarea(area, COMPOSER_AUTOSIZE_BOUNDS)).toEqual(fitted)
+  expect(area.style).toMatchObject({
+    height: `${fitted.height}px`,
+    overflowY: fitted.overflowing ? 'auto' : 'hidden',
+  })
+})

@@ -1,0 +1,58 @@
+import type { TextField } from './textField'
+
+/** Replaces the text of a field, together with the word that is being composed there. */
+export function setAndroidInputValue(field: TextField, value: unknown = ''): string {
+  const text = typeof value === 'string' ? value : ''
+  field.composing = false
+  field.value = text
+  return text
+}
+
+/**
+ * What the person has written. While a word is composed, the text that is bound to the field lags behind it; in a
+ * field that nobody is typing into, the bound text is the newer one.
+ */
+export async function readAndroidInputValue(
+  field: TextField | null | undefined,
+  boundText: string | null = null,
+): Promise<string> {
+  await Promise.resolve()
+  const isTypedInto = field && document.activeElement === field
+  return ((isTypedInto ? null : boundText) ?? field?.value ?? '').trim()
+}
+
+/** Enter sends; with Shift it begins a line, and while a word is composed it belongs to the keyboard. */
+export function shouldSubmitOnEnter(event: KeyboardEvent): boolean {
+  const isComposing =
+    event.isComposing || event.keyCode === 229 || (event.target as TextField | null)?.composing
+  if (event.key !== 'Enter' || event.shiftKey || isComposing) return false
+  event.preventDefault()
+  return true
+}
+
+export const COMPOSER_AUTOSIZE_BOUNDS = { min: 44, max: 144 }
+
+/** Lets a text area grow with its text; what scrolls around it stays where it is. */
+export function autosizeTextarea(
+  textarea: HTMLTextAreaElement | null | undefined,
+  {
+    min = 0,
+    max = COMPOSER_AUTOSIZE_BOUNDS.max,
+    scrollElement,
+  }: { min?: number; max?: number; scrollElement?: HTMLElement | null } = {},
+) {
+  if (!textarea) return null
+  const ownMax = /^([\d.]+)px$/.exec(getComputedStyle(textarea).maxHeight)?.[1]
+  const most = Math.min(Math.max(min, max), Number(ownMax ?? Infinity))
+  const scrolled = scrollElement?.scrollTop
+
+  textarea.style.height = 'auto'
+  const content = textarea.scrollHeight
+  const height = Math.min(Math.max(min, content), most)
+  const overflowing = content > most
+  textarea.style.height = `${height}px`
+  textarea.style.overflowY = overflowing ? 'auto' : 'hidden'
+  if (!overflowing) textarea.scrollTop = 0
+  if (scrollElement) scrollElement.scrollTop = scrolled!
+  return { height, overflowing }
+}

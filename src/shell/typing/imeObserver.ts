@@ -1,0 +1,89 @@
+import type { ObjectDirective } from 'vue'
+import { listen } from '@/lib/listen'
+import { followTappedCaret } from './middleCaret'
+import { readSelection, replaceSelection, type TextField } from './textField'
+
+export const IME_SYNC_EVENT = 'android-ime-sync'
+
+export interface ImeSyncDetail {
+  /** The text as the person sees it. */
+  value: string
+  /** A word is still being composed, and may change as a whole. */
+  composing: boolean
+  /** "dom": the field holds the text. "projection": it will in a moment. "commit": the text is settled. */
+  source: 'dom' | 'projection' | 'commit'
+  /** The event that brought it, or "poll…" when the keyboard has changed the field without one. */
+  origin: string
+}
+
+/** Tells of everything that is typed into a field, also while a word is composed, as `android-ime-sync`. */
+export function observeIme(field: TextField): () => void {
+  let isComposing = false
+  let lastSeen = field.value
+  let polling = 0
+  const caret = followTappedCaret(field)
+
+  const dispatch = (detail: ImeSyncDetail) => field.dispatchEvent(new CustomEvent(IME_SYNC_EVENT, { detail }))
+
+  function tell(origin: string, isSettled = !field.value) {
+    const { value } = field
+    lastSeen = value
+    if (isSettled) isComposing = false
+    dispatch({ value, composing: isComposing, source: isSettled ? 'commit' : 'dom', origin })
+  }
+
+  /** The browser has selected the word so far, and will replace it. */
+  function foretell({ type, data }: InputEvent | CompositionEvent) {
+    isComposing = true
+    const value = data === null ? field.value : replaceSelection(readSelection(field), data)
+    dispatch({ value, composing: true, source: 'projection', origin: type })
+  }
+
+  function poll() {
+    polling = requestAnimationFrame(poll)
+    if (field.value !== lastSeen) tell(caret.repair() ? 'poll-middle-caret-repair' : 'poll')
+  }
+  function stopPolling() {
+    cancelAnimationFrame(polling)
+    caret.forget()
+  }
+
+  const removals = [
+    listen(field, 'focus', () => {
+      stopPolling()
+      lastSeen = field.value
+      polling = requestAnimationFrame(poll)
+    }),
+    listen(field, 'beforeinput', event => {
+      caret.forget()
+      if (event.isComposing || event.inputType === 'insertCompositionText') foretell(event)
+    }),
+    listen(field, 'input', () => {
+      caret.forget()
+      tell('input')
+    }),
+    listen(field, 'compositionstart', () => {
+      isComposing = true
+      tell('compositionstart', false)
+    }),
+    listen(field, 'compositionupdate', foretell),
+    listen(field, 'compositionend', () => tell('compositionend', true)),
+    listen(field, 'blur', () => {
+      stopPolling()
+      tell('blur', true)
+    }),
+  ]
+  return () => {
+    stopPolling()
+    caret.stop()
+    removals.forEach(remove => remove())
+  }
+}
+
+const observed = new WeakMap<TextField, () => void>()
+
+/** For message fields, which take `android-ime-sync` themselves. */
+export const androidImeObserver: ObjectDirective<TextField> = {
+  mounted: field => void observed.set(field, observeIme(field)),
+  beforeUnmount: field => observed.get(field)?.(),
+}

@@ -1,0 +1,39 @@
+import { defineTexts } from '@/lib/texts'
+
+const t = defineTexts('videoPlaceholder', {
+  cameraOff: ['Ваша камера выключена', 'Your camera is off'],
+  'cameraOff.detail': [
+    'Включите её кнопкой камеры, когда будете готовы',
+    'Turn it on with the camera button when you are ready',
+  ],
+  reconnecting: ['Восстанавливаем видео…', 'Bringing the video back…'],
+  'reconnecting.detail': ['Звонок не прерываем', 'The call goes on'],
+  ringing: ['Вызываем собеседника…', 'Calling…'],
+  'ringing.detail': ['Видео появится после ответа', 'The video comes with the answer'],
+  awaited: ['Ждём видео собеседника…', 'Waiting for their video…'],
+  'awaited.detail': ['Связь уже установлена', 'You are already connected'],
+  starting: ['Включаем вашу камеру…', 'Turning your camera on…'],
+  'starting.detail': ['Обычно это занимает несколько секунд', 'This usually takes a few seconds'],
+  connecting: ['Соединяем видеозвонок…', 'Connecting the video call…'],
+  'connecting.detail': ['Обычно это занимает несколько секунд', 'This usually takes a few seconds'],
+})
+
+interface VideoState {
+  callStatus?: string
+  isLocal?: boolean
+  cameraOff?: boolean
+  remoteVideoAvailable?: boolean
+}
+
+/** What is said in place of a call's picture. */
+export function describeVideoPlaceholder(video: VideoState = {}) {
+  const reason = reasonFor(video)
+  return { label: t(reason), detail: t(`${reason}.detail`) }
+}
+
+function reasonFor({ callStatus = 'connecting', isLocal, cameraOff, remoteVideoAvailable }: VideoState) {
+  if (isLocal && cameraOff) return 'cameraOff'
+  if (callStatus === 'reconnecting' || callStatus === 'ringing') return callStatus
+  if (isLocal) return 'starting'
+  return callStatus === 'connected' && !remoteVideoAvailable ? 'awaited' : 'connecting'
+}

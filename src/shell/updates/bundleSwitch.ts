@@ -1,0 +1,45 @@
+import { hasCode } from '@/lib/codedError'
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { listen } from '@/lib/listen'
+import { logger } from '@/server/logger'
+import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isCriticalSessionActive } from './criticalSession'
+import { updater } from './otaUpdater'
+
+const OTA_STARTUP_DELAY_MS = 120_000
+const OTA_STARTUP_GUARD_MS = 30_000
+const OTA_CRITICAL_SESSION_DELAY_MS = 6 * 60 * 60_000
+
+let isStarting = true
+const inOrder = createSerialQueue()
+
+/**
+ * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
+ * during a call or right after the start.
+ */
+export async function guardBundleSwitch() {
+  listen(window, CRITICAL_SESSION_EVENT, delaySwitch)
+  await delaySwitch()
+  setTimeout(() => {
+    isStarting = false
+    void delaySwitch()
+  }, OTA_STARTUP_GUARD_MS)
+}
+
+export const allowBundleSwitch = () => changeDelay(() => updater.cancelDelay())
+
+const delaySwitch = () =>
+  changeDelay(() => {
+    const delay = isCriticalSessionActive()
+      ? OTA_CRITICAL_SESSION_DELAY_MS
+      : isStarting && OTA_STARTUP_DELAY_MS
+    if (!delay) return updater.cancelDelay()
+    const value = new Date(Date.now() + delay).toISOString()
+    return updater.setMultiDelay({ delayConditions: [{ kind: 'date', value }] })
+  })
+
+const changeDelay = (change: () => Promise<unknown>) =>
+  inOrder(change).catch(error => {
+    // Older phones can't put it off.
+    if (!hasCode(error, 'UNIMPLEMENTED')) logger.warn('OTA delay guard failed:', (error as Error).message)
+  })

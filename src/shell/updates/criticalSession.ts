@@ -1,0 +1,10 @@
+declare global {
+  interface Window {
+    /** A call that somebody has answered on the notification, until it can be shown. */
+    __pendingIncomingCall?: unknown
+  }
+}
+
+/** In a call or a live talk with the assistant nothing may restart the application or cover the screen. */
+export const isCriticalSessionActive = () =>
+  Boolean(window.__kivrelCriticalSessionActive || window.__pendingIncomingCall)

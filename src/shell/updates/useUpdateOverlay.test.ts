@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import type { OtaEvent } from './otaUpdates'
+import { updateHint, updateTitle } from './updateWords'
+import { useUpdateOverlay } from './useUpdateOverlay'
+
+const updates = vi.hoisted(() => ({
+  tell: (_: OtaEvent) => {},
+  bootstrapOtaUpdates: async () => {},
+  getQueuedOtaBundle: () => undefined,
+  applyOtaUpdate: vi.fn(async () => {}),
+  downloadLatestOtaBundle: vi.fn(() => new Promise(() => {})),
+  subscribeOtaEvents: (listener: (event: OtaEvent) => void) => void (updates.tell = listener),
+}))
+vi.mock('./otaUpdates', () => updates)
+
+let scope = effectScope()
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  scope = effectScope()
+})
+afterEach(() => {
+  scope.stop()
+  vi.useRealTimers()
+  delete window.__pendingIncomingCall
+})
+
+const overlay = () => scope.run(useUpdateOverlay)!
+
+it.each([
+  [0, 'Подготовка...', 'Инициализация загрузки...'],
+  [12, 'Подключение...', 'Получаем файлы обновления'],
+  [70, 'Почти готово', 'Синхронизируем данные'],
+  [99, 'Завершаем', 'Завершаем загрузку'],
+  [100, 'Загрузка завершена', 'Переходим к установке'],
+])('at %i %% says what is going on', (progress, title, hint) => {
+  expect([updateTitle('downloading', progress), updateHint('downloading', progress)]).toEqual([title, hint])
+})
+
+it('leaves an update that is queued while a call rings for later', () => {
+  const { state } = overlay()
+  const queued = { type: 'updateQueued', payload: { bundle: { id: 'newer', version: '1.3.11' } } } as const
+  window.__pendingIncomingCall = {}
+  updates.tell(queued)
+  expect(state.showOverlay).toBe(false)
+  delete window.__pendingIncomingCall
+  updates.tell(queued)
+  expect(state).toMatchObject({ showOverlay: true, status: 'ready', version: '1.3.11' })
+})
+
+it('gives a download up that stands still for a minute, and a new try its own minute', async () => {
+  const { state, retryUpdateDownload, hint } = overlay()
+  for (const attempt of ['first', 'second']) {
+    void retryUpdateDownload()
+    await vi.advanceTimersByTimeAsync(50_000)
+    updates.tell({ type: 'download', payload: { percent: 12.4 } })
+    await vi.advanceTimersByTimeAsync(59_999)
+    expect(state, attempt).toMatchObject({ status: 'downloading', progress: 12 })
+    await vi.advanceTimersByTimeAsync(1)
+    expect(state.status, attempt).toBe('error')
+    expect(hint.value).toContain('Загрузка остановилась')
+  }
+})
+
+it('stays in sight until a download that was asked for is queued', () => {
+  const { state, retryUpdateDownload } = overlay()
+  void retryUpdateDownload()
+  updates.tell({ type: 'downloadComplete', payload: {} })
+  expect(state).toMatchObject({ showOverlay: true, status: 'downloading', progress: 100 })
+})
+
+it('says why it could not restart', async () => {
+  const { state, hint, restartForUpdate } = overlay()
+  updates.applyOtaUpdate.mockRejectedValue(new Error('Обновление будет применено после завершения звонка'))
+  await restartForUpdate()
+  expect(state.status).toBe('ready')
+  expect(hint.value).toBe('Обновление будет применено после завершения звонка')
+})

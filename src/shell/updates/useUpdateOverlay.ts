@@ -1,0 +1,119 @@
+import { computed, onScopeDispose, reactive, watch } from 'vue'
+import { listen } from '@/lib/listen'
+import { logger } from '@/server/logger'
+import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isCriticalSessionActive } from './criticalSession'
+import {
+  applyOtaUpdate,
+  bootstrapOtaUpdates,
+  downloadLatestOtaBundle,
+  getQueuedOtaBundle,
+  subscribeOtaEvents,
+  type OtaEvent,
+} from './otaUpdates'
+import t from './updateTexts'
+import { updateHint, updateTitle, type UpdateStatus } from './updateWords'
+
+const STALLED_AFTER_MS = 60_000
+
+export function useUpdateOverlay() {
+  const state = reactive({
+    showOverlay: false,
+    status: 'downloading' as UpdateStatus,
+    progress: 0,
+    version: '',
+    errorMessage: '',
+    lastProgressAt: 0,
+  })
+
+  /** Nothing covers a call. */
+  function show(news: Partial<typeof state>) {
+    Object.assign(state, { errorMessage: '' }, news, { showOverlay: !isCriticalSessionActive() })
+  }
+
+  function handleOtaEvent({ type, payload }: OtaEvent) {
+    const version = payload.bundle?.version ?? payload.version
+    switch (type) {
+      case 'download':
+        // What else is shown belongs to another bundle.
+        if (state.status !== 'downloading') break
+        state.progress = Math.min(Math.max(Math.round(payload.percent ?? 0), 0), 100)
+        state.version = version ?? state.version
+        state.lastProgressAt = Date.now()
+        break
+      case 'downloadComplete':
+      case 'updateAvailable':
+        // There is nothing to press until the phone has queued it.
+        if (state.status === 'downloading') state.progress = 100
+        else state.showOverlay = false
+        break
+      case 'updateQueued':
+        show({ status: 'ready', progress: 100, version: version ?? state.version })
+        break
+      case 'majorAvailable':
+      case 'breakingAvailable':
+        show({ status: 'available', version: version || t('newVersion') })
+        break
+      case 'downloadFailed':
+      case 'updateFailed':
+      case 'bootstrapFailed':
+        show({ status: 'error', errorMessage: payload.message || payload.error || t('error.unknown') })
+        break
+      case 'appReloaded':
+      case 'noNeedUpdate':
+        state.showOverlay = false
+    }
+  }
+
+  async function restartForUpdate() {
+    state.status = 'installing'
+    try {
+      await applyOtaUpdate()
+    } catch (error) {
+      const { message } = error as Error
+      logger.warn('The update could not be applied:', message)
+      Object.assign(state, { status: 'ready', errorMessage: message })
+    }
+  }
+
+  async function retryUpdateDownload() {
+    Object.assign(state, { showOverlay: true, status: 'downloading', progress: 0, errorMessage: '' })
+    try {
+      await downloadLatestOtaBundle()
+    } catch (error) {
+      Object.assign(state, { status: 'error', errorMessage: (error as Error).message || t('failed') })
+    }
+  }
+
+  const isDownloadShown = () => state.showOverlay && state.status === 'downloading'
+  watch([isDownloadShown, () => state.lastProgressAt], ([isShown], _, onCleanup) => {
+    if (!isShown) return
+    const timer = setTimeout(() => {
+      logger.warn(`The update has not come further for ${STALLED_AFTER_MS / 1000} seconds`)
+      Object.assign(state, { status: 'error', errorMessage: t('stalled') })
+    }, STALLED_AFTER_MS)
+    onCleanup(() => clearTimeout(timer))
+  })
+
+  subscribeOtaEvents(handleOtaEvent)
+  // Another event may have come after the one that told of it.
+  void bootstrapOtaUpdates().then(() => {
+    const bundle = getQueuedOtaBundle()
+    if (bundle) handleOtaEvent({ type: 'updateQueued', payload: { bundle } })
+  })
+  onScopeDispose(
+    listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => {
+      if (detail.active) state.showOverlay = false
+    }),
+  )
+
+  return {
+    state,
+    title: computed(() => updateTitle(state.status, state.progress)),
+    hint: computed(() => state.errorMessage || updateHint(state.status, state.progress)),
+    canDismiss: computed(() => state.status !== 'installing'),
+    dismissUpdateOverlay: () => void (state.showOverlay = false),
+    restartForUpdate,
+    retryUpdateDownload,
+  }
+}

@@ -1,0 +1,4 @@
+import type { InjectionKey } from 'vue'
+
+/** A page has one main part. Whoever is it tells the screens inside, which then are only parts of it. */
+export const isPartOfPage: InjectionKey<boolean> = Symbol('isPartOfPage')

@@ -1,0 +1,75 @@
+import { expect, test } from './fixtures'
+
+test('a visitor is asked to sign in, and the way to the screen is kept', async ({ page }) => {
+  await page.goto('/my-requests?tab=2')
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
+  expect(new URL(page.url()).searchParams.get('redirect')).toBe('/my-requests?tab=2')
+})
+
+for (const [redirect, end] of [
+  ['/my-requests?tab=2', '/my-requests?tab=2'],
+  ['//evil.example', '/dashboard'],
+  ['https://evil.example', '/dashboard'],
+  ['/\\evil.example', '/dashboard'],
+] as const) {
+  test(`somebody signed in comes from ${redirect} to ${end}`, async ({ page, signIn }) => {
+    await signIn(page, 'anna')
+    await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`)
+    await expect(page).toHaveURL(end)
+  })
+}
+
+test('search engines are told of public screens only', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/legal?section=privacy')
+  const robots = page.locator('meta[name="robots"]')
+  const canonical = page.locator('link[rel="canonical"]')
+  await expect(canonical).toHaveAttribute('href', 'https://kivrel.example/legal')
+  await expect(robots).toHaveCount(0)
+  await page.getByRole('link', { name: 'Профиль' }).click()
+  await expect(canonical).toHaveAttribute('href', 'https://kivrel.example/profile')
+  await expect(robots).toHaveAttribute('content', 'noindex')
+  await page.goBack()
+  await expect(robots).toHaveCount(0)
+})
+
+test('back finds a screen where it was left, and a link begins at the top', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  const viewport = page.locator('.route-viewport')
+  await viewport.evaluate(frame => {
+    frame.insertAdjacentHTML(
+      'beforeend',
+      '<p id="far" style="margin-top: 2000px; height: 900px; scroll-margin-top: 30px">',
+    )
+    frame.scrollTop = 800
+  })
+  const top = () => viewport.evaluate(frame => frame.scrollTop)
+
+  await page.getByRole('link', { name: 'Чаты' }).click()
+  await expect.poll(top).toBe(0)
+  await page.goBack()
+  await expect.poll(top).toBe(800)
+  for (const name of ['Чаты', 'Профиль']) await page.getByRole('link', { name }).click()
+  await expect.poll(top).toBe(0)
+
+  await page.evaluate(() => Object(window).__appRouter.push('/profile#far'))
+  await expect.poll(() => page.locator('#far').evaluate(part => part.getBoundingClientRect().top)).toBe(30)
+})
+
+test('an administrator stays only as long as the service agrees', async ({ page, service, allowErrors }) => {
+  allowErrors(/423/)
+  const { admin, token } = await service.adminSession()
+  await page.addInitScript(
+    stored => Object.entries(stored).forEach(entry => localStorage.setItem(...entry)),
+    {
+      admin: JSON.stringify(admin),
+      adminToken: token,
+    },
+  )
+  await page.goto('/admin/login')
+  await expect(page).toHaveURL('/admin/dashboard')
+  await service.change('admins', admin.id, { locked: true })
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(page).toHaveURL('/admin/login?redirect=/admin/dashboard')
+})

@@ -1,0 +1,9 @@
+import type { PersonKey } from '../../local-service/demo'
+import { expect } from './fixtures'
+import type { TestService } from './service'
+
+/** Until the page of this person hears what happens. */
+export const connected = (service: TestService, person: PersonKey) =>
+  expect
+    .poll(async () => (await service.state()).users.find(({ email }) => email?.startsWith(person))?.is_online)
+    .toBe(true)

@@ -1,0 +1,82 @@
+import { devices, type Page } from '@playwright/test'
+import type { Pinia } from 'pinia'
+import type { PersonKey } from '../../local-service/demo'
+import { expect, test } from './fixtures'
+import type { TestService } from './service'
+
+// There the back action belongs to the application.
+test.use({ userAgent: devices['Pixel 7'].userAgent })
+
+/** Takes a step at the service for somebody whose screen doesn't matter here. */
+async function take(service: TestService, person: PersonKey, path: string, body: object = {}) {
+  const { accessToken } = await service.session(person)
+  const reply = await fetch(`${service.origin}/api/v1${path}`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  expect(reply.ok, path).toBe(true)
+  return (await reply.json()) as { data: { id: string } }
+}
+
+async function askForHelp(service: TestService, person: PersonKey) {
+  const description = 'Сел аккумулятор, нужно прикурить'
+  const wish = { problem_type: 'battery', description, amount: 700, latitude: 54.71, longitude: 20.51 }
+  return (await take(service, person, '/help-requests', wish)).data.id
+}
+
+async function offerHelp(service: TestService, person: PersonKey, requestId: string) {
+  const offer = { message: 'Буду через 10 минут' }
+  return (await take(service, person, `/requests/${requestId}/responses`, offer)).data.id
+}
+
+/** Until the page of this person hears what happens. */
+const connection = (service: TestService, person: PersonKey) =>
+  expect
+    .poll(async () => (await service.state()).users.find(({ email }) => email?.startsWith(person))?.is_online)
+    .toBe(true)
+
+const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
+
+test('a response reaches whoever is signed in, on any screen', async ({ openAs, service }) => {
+  const page = await openAs('anna', '/support')
+  for (const person of ['anna', 'olga'] as const) {
+    if (person === 'olga') await changeSignIn(page, 'olga')
+    await connection(service, person)
+    const requestId = await askForHelp(service, person)
+    await offerHelp(service, 'igor', requestId)
+    await expect(newResponse(page)).toContainText('Игорь Мельников')
+    await newResponse(page).getByRole('button', { name: 'Посмотреть' }).click()
+    await expect(page).toHaveURL(`/responses/${requestId}`)
+    await expect(newResponse(page)).toBeHidden()
+  }
+})
+
+/** Signs out and in again on the same page, without a reload. */
+const changeSignIn = (page: Page, person: PersonKey) =>
+  page.evaluate(async email => {
+    const { __appStores } = window as unknown as { __appStores: Pinia }
+    const auth = __appStores._s.get('auth')!
+    await auth.logout()
+    await auth.login({ login: email, password: 'Kivrel2026' })
+  }, `${person}@kivrel.example`)
+
+test('back and Escape close one dialog each, the accepted response first', async ({ openAs, service }) => {
+  const page = await openAs('anna', '/support')
+  await connection(service, 'anna')
+  const [own, olgas] = [await askForHelp(service, 'anna'), await askForHelp(service, 'olga')]
+  const offer = await offerHelp(service, 'anna', olgas)
+
+  await take(service, 'olga', `/responses/${offer}/accept`)
+  const accepted = page.getByRole('dialog', { name: 'Ваш отклик принят!' })
+  await expect(accepted).toBeVisible()
+  await offerHelp(service, 'igor', own)
+  await expect(newResponse(page)).toBeVisible()
+
+  await page.evaluate(() => history.back())
+  await expect(accepted).toBeHidden()
+  await expect(newResponse(page)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(newResponse(page)).toBeHidden()
+  await expect(page).toHaveURL('/support')
+})

@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+test.use({ serviceWorkers: 'allow' })
+
+const script = '/assets/NotFoundView-*.js'
+const screen = (page: Page) => page.getByRole('heading', { name: 'Такой страницы нет' })
+const dialog = (page: Page) => page.getByRole('alertdialog', { name: 'Обновление не загрузилось' })
+const goTo = (page: Page, path: string) => page.evaluate(`void __appRouter.push('${path}')`)
+
+/** Opens the application for the first time; gives the addresses that are loaded from then on. */
+async function visit(page: Page) {
+  await page.goto('/login')
+  // Taking control of the page, its worker has it loaded once more.
+  await page.waitForFunction(() => {
+    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+    return navigator.serviceWorker.controller && visit?.type === 'reload' && visit.loadEventEnd
+  })
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  const loads: string[] = []
+  page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
+  return loads
+}
+
+test('a page whose script is gone is loaded once more, and asks past the cache', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/404/, /Failed to fetch dynamically imported module/)
+  const loads = await visit(page)
+  await service.fault({ path: script, status: 404 })
+  await page.goto('/nowhere')
+  await expect(screen(page)).toBeVisible()
+  await expect(page).toHaveURL('/nowhere')
+  const requests = await service.received({ path: script })
+  expect(requests.map(({ headers }) => headers?.['cache-control'])).toEqual([undefined, 'no-cache'])
+
+  // The address stays as it is now, also when the router writes it again.
+  await goTo(page, '/login')
+  await expect(page).toHaveURL('/login')
+  await page.goBack()
+  await expect(page).toHaveURL('/nowhere')
+  expect(loads).toHaveLength(2)
+})
+
+test('a screen that stays away brings a dialog, which tries again', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/404/, /Failed to fetch dynamically imported module/, /recovery-перезагрузки/)
+  const loads = await visit(page)
+  const publish = await service.fault({ path: script, status: 404, times: 0 })
+  await page.goto('/nowhere')
+  await expect(dialog(page)).toBeVisible()
+  expect(loads).toHaveLength(2)
+  await publish()
+  await dialog(page).getByRole('button', { name: 'Повторить' }).click()
+  await expect(screen(page)).toBeVisible()
+  await expect(page).toHaveURL('/nowhere')
+  expect(loads).toHaveLength(3)
+})
+
+test('without a network the screen stays that is there', async ({ page, context, allowErrors }) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED/)
+  const loads = await visit(page)
+  await context.setOffline(true)
+  const told = page.waitForEvent('console', message => message.text().includes('без сети'))
+  await goTo(page, '/nowhere')
+  await told
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  await expect(dialog(page)).toBeHidden()
+  await context.setOffline(false)
+  await goTo(page, '/nowhere')
+  await expect(screen(page)).toBeVisible()
+  expect(loads).toEqual([])
+})
+
+test('the worker clears what a release has stored, and nothing else', async ({ page }) => {
+  await visit(page)
+  const [answer, left] = await page.evaluate(async () => {
+    for (const name of ['kivrel-v1.3.366', 'kivrel-map-tiles-v3']) await caches.open(name)
+    const { port1, port2 } = new MessageChannel()
+    const answer = new Promise(resolve => (port1.onmessage = ({ data }) => resolve(data)))
+    navigator.serviceWorker.controller!.postMessage({ type: 'CLEAR_CACHE' }, [port2])
+    return [await answer, await caches.keys()]
+  })
+  expect(answer).toEqual({ type: 'CACHE_CLEARED', version: '1.3.367' })
+  expect(left).toEqual(['kivrel-map-tiles-v3'])
+})

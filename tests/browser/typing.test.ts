@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import { pretendToBeAPhone } from './nativeShell'
+
+/** Opens a bound field, with a keyboard that composes words as those of phones do. */
+async function openField(page: Page, sources: string) {
+  await page.goto(`${sources}/tests/browser/typing.html`)
+  const field = page.getByRole('textbox')
+  await field.focus()
+  const keyboard = await page.context().newCDPSession(page)
+  return {
+    field,
+    compose: (text: string) =>
+      keyboard.send('Input.imeSetComposition', {
+        text,
+        selectionStart: text.length,
+        selectionEnd: text.length,
+      }),
+    commit: (text: string) => keyboard.send('Input.insertText', { text }),
+    /** What the binding has brought since the last call. */
+    texts: () => page.evaluate(() => typing.texts.splice(0)),
+  }
+}
+
+test.describe('on Android', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/130 Mobile' })
+
+  test('a bound text follows a word letter by letter', async ({ page, sources }) => {
+    const { compose, commit, texts } = await openField(page, sources)
+    await compose('м')
+    await compose('мо')
+    expect((await texts()).filter(Boolean)).toEqual(['м', 'мо'])
+    expect(await page.evaluate(() => typing.readAndroidInputValue(document.querySelector('input'), ''))).toBe(
+      'мо',
+    )
+    await commit('мост')
+    await commit(' ')
+    await compose('через реку')
+    await commit('через реку')
+    // The field takes no more than 12 characters.
+    expect((await texts()).at(-1)).toBe('мост через р')
+  })
+
+  test('a field that is emptied stays empty, also in the middle of a word', async ({ page, sources }) => {
+    const { field, compose, commit, texts } = await openField(page, sources)
+    await compose('привет')
+    await page.evaluate(() => {
+      typing.text.value = typing.setAndroidInputValue(document.querySelector('input')!)
+    })
+    await expect(field).toHaveValue('')
+    expect(await page.evaluate(() => typing.text.value)).toBe('')
+
+    await commit('да')
+    await texts()
+    await page.evaluate(() => {
+      typing.text.value = ''
+      document.querySelector('input')!.blur()
+    })
+    await expect(field).toHaveValue('')
+    expect(await texts()).toEqual([])
+  })
+
+  test('an edit that the keyboard puts at the end goes to where a tap has put the caret', async ({
+    context,
+    page,
+    service,
+    sources,
+  }) => {
+    await pretendToBeAPhone(context, service, {})
+    const { field, texts } = await openField(page, sources)
+    await field.fill('абвг')
+    await texts()
+    /** Such keyboards change the text without any event. */
+    const edit = (change: string) =>
+      field.evaluate((input: HTMLInputElement, change) => {
+        input.value = change === 'delete' ? input.value.slice(0, -1) : input.value + change
+      }, change)
+
+    await field.tap({ position: { x: 27, y: 12 } })
+    await expect.poll(() => field.evaluate((input: HTMLInputElement) => input.selectionStart)).toBe(2)
+    await page.evaluate(async () => {
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+    })
+    await edit('1')
+    await expect(field).toHaveValue('аб1вг')
+    await edit('2')
+    await expect(field).toHaveValue('аб12вг')
+    await edit('delete')
+    await expect(field).toHaveValue('аб1вг')
+    expect(await texts()).toEqual(['аб1вг', 'аб12вг', 'аб1вг'])
+  })
+})
+
+test('elsewhere a bound text waits for the whole word', async ({ page, sources }) => {
+  const { compose, commit, texts } = await openField(page, sources)
+  await compose('мо')
+  expect(await texts()).toEqual([])
+  await commit('мост')
+  expect(await texts()).toEqual(['мост'])
+})
