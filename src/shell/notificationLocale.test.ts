@@ -1,6 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 
-const sent = vi.hoisted(() => vi.fn(async (_: object) => ({ success: true })))
+interface Told {
+  notification_locale: string
+  notification_locale_revision: number
+}
+const sent = vi.hoisted(() => vi.fn(async (_: Told) => ({ success: true })))
 vi.mock('@/server/api/apiService', () => ({ apiService: { syncPushNotificationLocale: sent } }))
 
 beforeEach(() => {
@@ -11,10 +15,7 @@ beforeEach(() => {
 
 const load = () => import('./notificationLocale')
 const told = () =>
-  sent.mock.calls.map(([{ notification_locale: locale, notification_locale_revision: revision }]: any) => [
-    locale,
-    revision,
-  ])
+  sent.mock.calls.map(([told]) => [told.notification_locale, told.notification_locale_revision])
 
 it('counts the changes of language, and tells the service in their order', async () => {
   localStorage.setItem('token', 'anna')

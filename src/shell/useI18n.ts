@@ -1,4 +1,4 @@
-import { computed, readonly } from 'vue'
+import { computed, readonly, triggerRef } from 'vue'
 import { localStore } from '@/lib/safeStorage'
 import {
   DEFAULT_LOCALE,
@@ -8,7 +8,6 @@ import {
   translate,
   type Locale,
 } from '@/lib/texts'
-import { syncNotificationLocale } from './notificationLocale'
 
 const STORAGE_KEY = 'kivrelInterfaceLocale'
 
@@ -42,9 +41,10 @@ export const normalizeInterfaceLocale = (value: unknown): Locale =>
 
 /** Whatever speaks to the person takes the language from here. */
 function speak(locale: Locale) {
-  interfaceLocale.value = locale
+  // A language that is chosen once more is told to everybody once more.
+  if (interfaceLocale.value === locale) triggerRef(interfaceLocale)
+  else interfaceLocale.value = locale
   applyDocumentLocale()
-  void syncNotificationLocale(locale)
 }
 
 function applyDocumentLocale() {

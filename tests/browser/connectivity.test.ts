@@ -13,6 +13,8 @@ test('the banner tells a missing network from a silent service and goes by itsel
   allowErrors(/503|ERR_INTERNET_DISCONNECTED/)
   const banner = page.getByRole('alert')
   await page.goto('/legal')
+  // What accompanies the screens comes right after the first one.
+  await expect(page.getByRole('region', { name: 'Уведомления' })).toBeAttached()
   await context.setOffline(true)
   await expect(banner).toContainText('Нет доступа к интернету')
   await page.getByRole('button', { name: 'Switch to English' }).click()

@@ -1,6 +1,7 @@
 import { devices, type Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
 import type { PersonKey } from '../../local-service/demo'
+import { connected } from './connected'
 import { expect, test } from './fixtures'
 import type { TestService } from './service'
 
@@ -30,19 +31,13 @@ async function offerHelp(service: TestService, person: PersonKey, requestId: str
   return (await take(service, person, `/requests/${requestId}/responses`, offer)).data.id
 }
 
-/** Until the page of this person hears what happens. */
-const connection = (service: TestService, person: PersonKey) =>
-  expect
-    .poll(async () => (await service.state()).users.find(({ email }) => email?.startsWith(person))?.is_online)
-    .toBe(true)
-
 const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
 
 test('a response reaches whoever is signed in, on any screen', async ({ openAs, service }) => {
   const page = await openAs('anna', '/support')
   for (const person of ['anna', 'olga'] as const) {
     if (person === 'olga') await changeSignIn(page, 'olga')
-    await connection(service, person)
+    await connected(service, person)
     const requestId = await askForHelp(service, person)
     await offerHelp(service, 'igor', requestId)
     await expect(newResponse(page)).toContainText('Игорь Мельников')
@@ -63,7 +58,7 @@ const changeSignIn = (page: Page, person: PersonKey) =>
 
 test('back and Escape close one dialog each, the accepted response first', async ({ openAs, service }) => {
   const page = await openAs('anna', '/support')
-  await connection(service, 'anna')
+  await connected(service, 'anna')
   const [own, olgas] = [await askForHelp(service, 'anna'), await askForHelp(service, 'olga')]
   const offer = await offerHelp(service, 'anna', olgas)
 

@@ -41,6 +41,28 @@ test.describe('on Android', () => {
     expect((await texts()).at(-1)).toBe('мост через р')
   })
 
+  test('message fields are told of a word from its first letter to its end', async ({ page, sources }) => {
+    const { field, compose, commit } = await openField(page, sources)
+    const told = () =>
+      page.evaluate(() =>
+        typing.told
+          .splice(0)
+          .map(({ origin, value, composing, source }) => [origin, value, composing, source].join(' ')),
+      )
+    await compose('м')
+    expect(await told()).toEqual([
+      'compositionstart  true dom',
+      'compositionupdate м true projection',
+      'beforeinput м true projection',
+      'input м true dom',
+    ])
+    await commit('мост')
+    expect((await told()).at(-1)).toBe('compositionend мост false commit')
+    await field.press('Control+A')
+    await field.press('Delete')
+    expect(await told()).toEqual(['input  false commit'])
+  })
+
   test('a field that is emptied stays empty, also in the middle of a word', async ({ page, sources }) => {
     const { field, compose, commit, texts } = await openField(page, sources)
     await compose('привет')
@@ -69,6 +91,7 @@ test.describe('on Android', () => {
     await pretendToBeAPhone(context, service, {})
     const { field, texts } = await openField(page, sources)
     await field.fill('абвг')
+    await field.blur()
     await texts()
     /** Such keyboards change the text without any event. */
     const edit = (change: string) =>

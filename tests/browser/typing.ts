@@ -1,10 +1,13 @@
 import { createApp, h, ref, vModelText, withDirectives } from 'vue'
 import { androidImeModel } from '../../src/shell/typing/androidImeModel'
+import type { ImeSyncDetail } from '../../src/shell/typing/imeObserver'
 import { readAndroidInputValue, setAndroidInputValue } from '../../src/shell/typing/composer'
 
 /** One bound field, and every text that the binding has brought. */
 const text = ref('')
 const texts: string[] = []
+/** What message fields are told. */
+const told: ImeSyncDetail[] = []
 
 function update(value: string) {
   text.value = value
@@ -13,12 +16,17 @@ function update(value: string) {
 
 createApp(() =>
   withDirectives(
-    h('input', { maxlength: 12, style: 'font: 20px monospace', 'onUpdate:modelValue': update }),
+    h('input', {
+      maxlength: 12,
+      style: 'font: 20px monospace',
+      'onUpdate:modelValue': update,
+      onAndroidImeSync: (event: CustomEvent<ImeSyncDetail>) => told.push(event.detail),
+    }),
     [[vModelText, text.value], [androidImeModel]],
   ),
 ).mount(document.body)
 
-const page = { text, texts, readAndroidInputValue, setAndroidInputValue }
+const page = { text, texts, told, readAndroidInputValue, setAndroidInputValue }
 declare global {
   var typing: typeof page
 }

@@ -36,6 +36,7 @@ export function useShareIntake() {
   watch(
     () => auth.user?.id,
     (_, before) => before && (shared.value = null),
+    { flush: 'sync' },
   )
 
   onScopeDispose(registerShareHost(receive))
@@ -48,5 +49,10 @@ export function useShareIntake() {
     take()
   }
 
-  return shared
+  /** The text has found its chat or was given up. A newer one may have come meanwhile. */
+  function settle(text: SharedText) {
+    if (shared.value === text) shared.value = null
+  }
+
+  return { shared, settle }
 }

@@ -39,6 +39,7 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     { immediate: true },
   )
 
+  /** What the service answers to an earlier sign-in never gets here: it counts as failed. */
   async function load() {
     const mine = ++newestLoad
     isLoading.value = true

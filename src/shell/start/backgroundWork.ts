@@ -1,12 +1,16 @@
+import { watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
+import { interfaceLocale } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
 import { neighbours } from '@/server/neighbours'
 import { appPlugin } from '../native/appPlugin'
+import { syncNotificationLocale } from '../notificationLocale'
 import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
 import { otherRooms } from '../root/otherRooms'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
 import { runRetentionSweep } from './retention'
+import { startServiceWorker } from './serviceWorker'
 
 const SWEEP_EVERY_MS = 900_000
 const DRAIN_EVERY_MS = 20_000
@@ -42,6 +46,9 @@ export function startBackgroundWork() {
     void drainMessageOutbox({ force: true })
     void checkStoreUpdate()
   }
+
+  startServiceWorker()
+  watch(interfaceLocale, syncNotificationLocale, { immediate: true, flush: 'sync' })
 
   void runRetentionSweep()
   every(SWEEP_EVERY_MS, runRetentionSweep)

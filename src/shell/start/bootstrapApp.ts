@@ -19,7 +19,6 @@ import { androidImeObserver } from '../typing/imeObserver'
 import { restoreLocale } from '../useI18n'
 import { handleComponentError } from './componentErrors'
 import { applyNativeWindowInset } from './nativeWindowInset'
-import { startServiceWorker } from './serviceWorker'
 
 declare global {
   interface Window {
@@ -52,7 +51,6 @@ export async function bootstrapApp() {
   // The first step of the router may already meet a screen of an old release.
   bindRecovery(router)
   app.use(router)
-  startServiceWorker()
   await router.isReady()
   // Until now the start screen has stayed: there was nothing to show instead.
   app.mount('#app')

@@ -43,14 +43,10 @@ export function observeIme(field: TextField): () => void {
     polling = requestAnimationFrame(poll)
     if (field.value !== lastSeen) tell(caret.repair() ? 'poll-middle-caret-repair' : 'poll')
   }
-  function stopPolling() {
-    cancelAnimationFrame(polling)
-    caret.forget()
-  }
 
   const removals = [
     listen(field, 'focus', () => {
-      stopPolling()
+      cancelAnimationFrame(polling)
       lastSeen = field.value
       polling = requestAnimationFrame(poll)
     }),
@@ -69,12 +65,13 @@ export function observeIme(field: TextField): () => void {
     listen(field, 'compositionupdate', foretell),
     listen(field, 'compositionend', () => tell('compositionend', true)),
     listen(field, 'blur', () => {
-      stopPolling()
+      cancelAnimationFrame(polling)
+      caret.forget()
       tell('blur', true)
     }),
   ]
   return () => {
-    stopPolling()
+    cancelAnimationFrame(polling)
     caret.stop()
     removals.forEach(remove => remove())
   }

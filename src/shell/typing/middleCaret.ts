@@ -51,8 +51,8 @@ export function followTappedCaret(field: TextField) {
     pressed = null
   }
 
-  const isConcerned = devicePlatform() === 'android'
-  const removals = isConcerned
+  const isPhone = devicePlatform() === 'android'
+  const removals = isPhone
     ? [
         ...(['pointerdown', 'touchstart', 'mousedown'] as const).map(name => listen(field, name, press)),
         ...(['pointerup', 'touchend', 'mouseup', 'click'] as const).map(name => listen(field, name, release)),
