@@ -7,9 +7,22 @@ interface Told {
 const sent = vi.hoisted(() => vi.fn(async (_: Told) => ({ success: true })))
 vi.mock('@/server/api/apiService', () => ({ apiService: { syncPushNotificationLocale: sent } }))
 
+const phone = vi.hoisted(() => ({ isNative: false, setNotificationLocale: vi.fn() }))
+vi.mock('@/lib/nativeShell', async original => ({
+  ...(await original<object>()),
+  isNativeShell: () => phone.isNative,
+}))
+vi.mock('@/server/push/nativePushTokenBridge', () => ({
+  nativePushTokenBridge: {
+    isAvailable: () => true,
+    setNotificationLocale: phone.setNotificationLocale,
+  },
+}))
+
 beforeEach(() => {
   localStorage.clear()
   sent.mockClear()
+  phone.isNative = false
   vi.resetModules()
 })
 
@@ -53,4 +66,30 @@ it('takes the language of the interface where none is named', async () => {
   localStorage.setItem('kivrelInterfaceLocale', ' EN ')
   const { currentNotificationLocaleState } = await load()
   expect(currentNotificationLocaleState()).toEqual({ locale: 'en', revision: 1 })
+})
+
+it('tells the service what the phone counts, also after a phone that was silent', async () => {
+  vi.useFakeTimers()
+  localStorage.setItem('token', 'anna')
+  phone.isNative = true
+  phone.setNotificationLocale.mockReturnValueOnce(new Promise(() => {})).mockResolvedValueOnce({
+    notificationLocale: 'en',
+    notificationLocaleRevision: 7,
+    installationId: 'phone',
+    applicationId: 'kivrel',
+  })
+  const { syncNotificationLocale } = await load()
+  void syncNotificationLocale('ru')
+  const last = syncNotificationLocale('en')
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await last
+  expect(sent).toHaveBeenCalledExactlyOnceWith({
+    platform: 'web',
+    installation_id: 'phone',
+    application_id: 'kivrel',
+    notification_locale: 'en',
+    notification_locale_revision: 7,
+  })
+  expect(localStorage.getItem('kivrelNotificationLocaleStateV1')).toBeNull()
 })

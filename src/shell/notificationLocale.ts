@@ -2,11 +2,13 @@ import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import type { Locale } from '@/lib/texts'
+import { withDeadline } from '@/lib/withDeadline'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
 
 const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
 const STATE_KEY = 'kivrelNotificationLocaleStateV1'
+const PHONE_ANSWERS_MS = 5000
 
 /** The language of notifications. Of two that arrive in the wrong order, the higher revision counts. */
 export interface NotificationLocaleState {
@@ -60,7 +62,10 @@ async function publish(locale: Locale, webState: NotificationLocaleState | null)
   await tellWorker(locale).catch(() => {})
   if (webState) return tellService(webState)
   if (!nativePushTokenBridge.isAvailable()) return
-  const phone = await nativePushTokenBridge.setNotificationLocale({ locale })
+  // The next language waits behind this one.
+  const phone = await withDeadline(PHONE_ANSWERS_MS, () =>
+    nativePushTokenBridge.setNotificationLocale({ locale }),
+  )
   const revision = Number(phone.notificationLocaleRevision)
   if (!isRevision(revision)) return
   await tellService({ locale: normalizeNotificationLocale(phone.notificationLocale), revision }, phone)

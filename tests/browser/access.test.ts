@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
 test('a visitor is asked to sign in, and the way to the screen is kept', async ({ page }) => {
@@ -16,6 +17,27 @@ for (const [redirect, end] of [
     await signIn(page, 'anna')
     await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`)
     await expect(page).toHaveURL(end)
+  })
+}
+
+for (const [moment, askService] of [
+  ['when the page opens', (page: Page) => page.reload()],
+  ['on an open page', (page: Page) => page.evaluate("__appStores._s.get('auth').refreshUser()")],
+] as const) {
+  test(`a sign-in that the service refuses ${moment} leads to a new one`, async ({
+    page,
+    service,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/401/)
+    await signIn(page, 'anna')
+    await page.goto('/my-requests?tab=2')
+    await page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
+    await service.tokens('end')
+    await askService(page)
+    await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
+    expect(new URL(page.url()).searchParams.get('redirect')).toBe('/my-requests?tab=2')
   })
 }
 

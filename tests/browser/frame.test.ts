@@ -39,6 +39,27 @@ test('the start screen stays until the first screen is there', async ({ page }) 
   await expect(page.getByRole('status', { name: 'Kivrel' })).toBeHidden()
 })
 
+for (const lost of ['js', 'css']) {
+  test(`a page that has lost its main ${lost} file on the way is loaded again`, async ({
+    page,
+    allowErrors,
+  }) => {
+    allowErrors(/ERR_CONNECTION_RESET/)
+    await page.route(`**/assets/index-*.${lost}`, route => route.abort('connectionreset'), { times: 1 })
+    await page.goto('/nowhere')
+    await page.waitForEvent('load')
+    await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
+  })
+}
+
+test('a first screen that is broken doesn’t leave people waiting', async ({ page, allowErrors }) => {
+  allowErrors(/broken/)
+  const broken = { contentType: 'text/javascript', body: 'throw new Error("broken")' }
+  await page.route('**/assets/NotFoundView-*.js', route => route.fulfill(broken))
+  await page.goto('/nowhere')
+  await expect(page.getByRole('alert')).toContainText('Не удалось запустить Kivrel')
+})
+
 test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page }) => {
   await page.goto('/legal?section=about')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()

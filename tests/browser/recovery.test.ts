@@ -77,6 +77,20 @@ test('without a network the screen stays that is there', async ({ page, context,
   expect(loads).toEqual([])
 })
 
+test('the worker of a new release takes over with one reload', async ({ page, allowErrors }) => {
+  allowErrors(/favicon/)
+  await page.goto('/favicon-32.png')
+  await page.evaluate(async () => {
+    await navigator.serviceWorker.register('/service-worker.js?v=1.3.366')
+    await navigator.serviceWorker.ready
+  })
+  const loads: string[] = []
+  page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
+  await page.goto('/login')
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367'))
+  await expect.poll(() => loads.length).toBe(2)
+})
+
 test('the worker clears what a release has stored, and nothing else', async ({ page }) => {
   await visit(page)
   const [answer, left] = await page.evaluate(async () => {

@@ -1,13 +1,20 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { listen } from '@/lib/listen'
 
-/** A part of every screen that is loaded when it is first shown. What failed offline comes with the network. */
+const ATTEMPTS = 3
+const PAUSE_MS = 2000
+
+/**
+ * A part of every screen that is loaded when it is first shown. What failed offline comes with the network, and what
+ * a bad line has lost is asked for again: a failure has the page reloaded, with all that somebody is writing there.
+ */
 export const onDemand = <Part extends Component>(loader: () => Promise<Part | { default: Part }>) =>
   defineAsyncComponent({
     loader: loader as () => Promise<Part>,
     suspensible: false,
-    onError(_, retry, fail) {
-      if (navigator.onLine) fail()
-      else listen(window, 'online', retry, { once: true })
+    onError(_, retry, fail, attempts) {
+      if (!navigator.onLine) listen(window, 'online', retry, { once: true })
+      else if (attempts < ATTEMPTS) setTimeout(retry, PAUSE_MS)
+      else fail()
     },
   })

@@ -92,6 +92,12 @@ it('takes the token off the phone when nobody is signed in', async () => {
   expect(phone.calls).toEqual([['token', '']])
 })
 
+it('lets the phone go on while the service can’t be asked', async () => {
+  auth.store.authBootstrapState = 'offline-cached'
+  await start()
+  expect(phone.calls).toEqual([])
+})
+
 it('leads people who are remembered from a page for visitors to the map', async () => {
   phone.isNative = false
   localStorage.setItem('rememberMe', 'true')

@@ -4,10 +4,10 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import { REMEMBER_ME } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
+import { writeNativeAuthCredential } from '@/server/auth/nativeCredential'
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
 import { nativePushTokenBridge } from '@/server/push/nativePushTokenBridge'
-import { secureStorage } from '@/server/secureStorage'
 import { fenceEndedSessionPush } from './endedSessionPushFence'
 
 const loadPlugins = async () => (await import('../native/nativePlugins')).plugins
@@ -33,16 +33,21 @@ export function useSettledSignIn() {
     const token = (auth.authBootstrapState === 'verified' && session.authToken?.trim()) || null
     const user = token && isCurrent() ? auth.user : null
 
-    if (isNativeShell()) await settlePhone(token, isCurrent, user?.is_available_to_help === true)
+    // While the service can't be asked, the phone goes on for whoever was signed in.
+    const isKnown = Boolean(token) || !session.authToken
+    if (isNativeShell() && isKnown) await settlePhone(token, isCurrent, user?.is_available_to_help === true)
     rootReady.value = true
     if (!token || !user || !isCurrent()) return
 
-    if (isNativeShell()) await keepToken(token, isCurrent)
+    const copy = await writeNativeAuthCredential(token, isCurrent)
+    if (copy === 'unconfirmed') logger.warn('The secure storage could not be confirmed')
     void attempt('Push messages', async () => {
       const push = await neighbours.pushClient()
       if (isCurrent()) await push.initializePushNotifications()
     })
-    if (isRemembered && isCurrent()) void leaveEntryPages(isCurrent)
+    // The guard has led them away from the other pages for visitors.
+    if (isRemembered && isCurrent() && router.currentRoute.value.path === '/register')
+      void router.push('/map')
   }
 
   async function settlePhone(token: string | null, isCurrent: () => boolean, isHelper: boolean) {
@@ -69,23 +74,6 @@ export function useSettledSignIn() {
     if (!isCurrent()) return
     await plugins.startBackgroundLocation()
     if (!isCurrent()) await plugins.clearAuthTokenIfCurrent(token)
-  }
-
-  /** The phone keeps the token where other applications can't read it, for what it does on its own. */
-  const keepToken = (token: string, isCurrent: () => boolean) =>
-    attempt('The secure storage could not be confirmed', async () => {
-      if (!isCurrent()) return
-      const written = await secureStorage.set('auth_token', token)
-      const isKept = isCurrent() ? written : await secureStorage.removeIfExact('auth_token', token)
-      if (!isKept.success) throw new Error(isKept.error)
-    })
-
-  /** Who is remembered starts on the map instead of on a page for visitors. */
-  async function leaveEntryPages(isCurrent: () => boolean) {
-    await router.isReady()
-    if (isCurrent() && ['/login', '/register', '/'].includes(router.currentRoute.value.path)) {
-      await router.push('/map')
-    }
   }
 
   return { rootReady, settle }

@@ -11,6 +11,7 @@ import { canonicalizeLandingAddress } from '../analytics/landingAddress'
 import AppRoot from '../AppRoot.vue'
 import { useInvitationsStore } from '../notices/invitationsStore'
 import { bindRecovery } from '../recovery/bindRecovery'
+import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
 import { router } from '../router'
 import { androidImeModel } from '../typing/androidImeModel'
@@ -51,21 +52,29 @@ export async function bootstrapApp() {
   // The first step of the router may already meet a screen of an old release.
   bindRecovery(router)
   app.use(router)
-  await router.isReady()
+  await firstScreen()
   // Until now the start screen has stayed: there was nothing to show instead.
   app.mount('#app')
   // An error while the frame is set up ends in the handler above and leaves nothing to see.
   showStartFailure()
 }
 
+/** A screen of an old release has the page reloaded. One that is broken would leave people waiting for ever. */
+async function firstScreen() {
+  try {
+    await router.isReady()
+  } catch (error) {
+    if (!isStaleModuleError(error)) document.querySelector('#app')?.replaceChildren()
+    throw error
+  }
+}
+
 const PHONE_ANSWERS_MS = 5000
 
 /** Comes before everything that may fail, so that the phone goes back from a broken bundle and only from that. */
 async function confirmBundle() {
-  const { bootstrapOtaUpdates } = await import('../updates/otaUpdates')
-  await withDeadline(PHONE_ANSWERS_MS, bootstrapOtaUpdates).catch(error =>
-    logger.warn('OTA bootstrap:', error),
-  )
+  const confirm = async () => (await import('../updates/otaUpdates')).bootstrapOtaUpdates()
+  await withDeadline(PHONE_ANSWERS_MS, confirm).catch(error => logger.warn('OTA bootstrap:', error))
 }
 
 /** What signing in and out must reach in this room. */

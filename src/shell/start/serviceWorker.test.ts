@@ -12,7 +12,7 @@ const reload = vi.fn()
 const unregister = vi.fn()
 const register = vi.fn()
 /** What the browser offers pages for their workers. */
-let workers: EventTarget & { controller: object | null }
+let workers: EventTarget
 let status: number
 
 beforeEach(() => {
@@ -20,7 +20,6 @@ beforeEach(() => {
   for (const mock of [logMessage, recoverStaleModule, reload, unregister, register]) mock.mockReset()
   status = 200
   workers = Object.assign(new EventTarget(), {
-    controller: null,
     register,
     getRegistrations: async () => [{ unregister }],
   })
@@ -73,7 +72,7 @@ it('reloads once for another worker in control', () => {
 })
 
 it('follows the worker', async () => {
-  const installing = Object.assign(new EventTarget(), { state: 'installed' })
+  const installing = new EventTarget()
   const update = vi.fn().mockRejectedValue(new Error('offline'))
   const registration = Object.assign(new EventTarget(), { installing, update })
   register.mockResolvedValue(registration)
@@ -92,11 +91,6 @@ it('follows the worker', async () => {
   expect(recoverStaleModule).toHaveBeenCalledWith('service worker')
 
   registration.dispatchEvent(new Event('updatefound'))
-  installing.dispatchEvent(new Event('statechange'))
-  expect(reload).not.toHaveBeenCalled() // the first worker of this browser
-  workers.controller = {}
-  installing.dispatchEvent(new Event('statechange'))
-  expect(reload).toHaveBeenCalledOnce()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(update).toHaveBeenCalledOnce()
+  installing.dispatchEvent(new Event('error'))
+  expect(console.error).toHaveBeenCalledOnce()
 })

@@ -40,19 +40,14 @@ export async function registerServiceWorker() {
 }
 
 function follow(registration: ServiceWorkerRegistration) {
-  const updates = setInterval(() => {
+  setInterval(() => {
     registration.update().catch(error => logger.warn('Service Worker не обновился:', error))
   }, UPDATE_EVERY_MS)
 
+  // No reload yet: it would keep the old worker busy, and the new one would reload the page again half a minute later.
   listen(registration, 'updatefound', () => {
     const worker = registration.installing
-    if (!worker) return
-    listen(worker, 'error', error => logger.error('Service Worker не установился:', error))
-    listen(worker, 'statechange', () => {
-      if (worker.state !== 'installed' || !navigator.serviceWorker.controller) return
-      clearInterval(updates)
-      location.reload()
-    })
+    if (worker) listen(worker, 'error', error => logger.error('Service Worker не установился:', error))
   })
 
   listen(navigator.serviceWorker, 'message', ({ data }) => {

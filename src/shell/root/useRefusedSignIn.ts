@@ -1,0 +1,21 @@
+import { useRouter } from 'vue-router'
+import { useAuthStore } from '@/server/auth/authStore'
+import { routeAccessGuard } from '../access/routeGuards'
+
+/** Whoever's sign-in the service no longer accepts is asked for a new one, and then comes back to their screen. */
+export function useRefusedSignIn() {
+  const router = useRouter()
+  const auth = useAuthStore()
+
+  /** The guard let them in by what the device knew then. */
+  async function askGuardAgain() {
+    const shown = router.currentRoute.value
+    if (auth.token || !shown.meta.requiresAuth) return
+    const way = await routeAccessGuard(shown)
+    if (typeof way !== 'boolean') await router.replace(way)
+  }
+
+  auth.$onAction(({ name, after }) => {
+    if (name === 'checkAuth' || name === 'logoutRejectedSessionIfCurrent') after(askGuardAgain)
+  })
+}
