@@ -51,7 +51,7 @@ export function readSettings(env: Record<string, unknown>) {
     mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
     /** Relay for live talks with the assistant. */
     voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example', 'ws'),
-    /** A public host that the page should connect to early, because scripts come from there. */
+    /** A public host that the page should connect to early. Not the counter's: that would be before consent. */
     scriptHost: text('VITE_SCRIPT_HOST') && origin('VITE_SCRIPT_HOST', ''),
     /** What people type to confirm that their account shall be deleted; the service must expect the same. */
     deletionPhrase: text('VITE_DELETION_PHRASE', 'УДАЛИТЬ'),

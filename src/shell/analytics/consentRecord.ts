@@ -18,29 +18,24 @@ export function readStoredConsent(): ConsentChoice {
   return success ? output.choice : 'unknown'
 }
 
-/** The choice that holds on this page. */
+/** The choice that holds on this page: the newest of all tabs. What the storage doesn't take is a refusal here. */
 export function createAnalyticsConsentRecord() {
-  let choice = readStoredConsent()
+  let isUnsaved = false
+  const read = (): ConsentChoice => (isUnsaved ? 'declined' : readStoredConsent())
 
   return {
-    /** A refusal holds until the visitor agrees here, whatever the storage says. */
-    read() {
-      if (choice !== 'declined') choice = readStoredConsent()
-      return choice
+    read,
+
+    /** Whether the choice is stored. */
+    write(choice: Decision): boolean {
+      isUnsaved = !localStore.write(STORAGE_KEY, JSON.stringify({ revision: 1, choice }))
+      return !isUnsaved
     },
 
-    /** Whether the choice is stored. An acceptance that isn't is a refusal. */
-    write(chosen: Decision): boolean {
-      choice = 'declined'
-      const isStored = localStore.write(STORAGE_KEY, JSON.stringify({ revision: 1, choice: chosen }))
-      if (isStored) choice = chosen
-      return isStored
-    },
-
-    /** Whether another tab has taken the consent away. One that is given there isn't given here. */
+    /** Whether another tab has taken the consent away. */
     isEndedBy({ storageArea, key }: StorageEvent): boolean {
       if (storageArea !== localStorage || (key !== null && key !== STORAGE_KEY)) return false
-      return choice !== 'accepted' || readStoredConsent() !== 'accepted'
+      return read() !== 'accepted'
     },
   }
 }

@@ -136,10 +136,17 @@ it('begins and ends with the choice of a guest', async () => {
   expect([stored(), commands().at(-1), sent()]).toEqual(['declined', 'destruct', []])
 })
 
-it('takes no choice while nobody knows who is here', async () => {
+it('takes a refusal, but no consent, while nobody knows who is here', async () => {
   const analytics = await open('/')
   expect(await analytics.choose('accepted')).toEqual({ saved: false, choice: 'unknown' })
   expect(stored()).toBeUndefined()
+
+  store('accepted')
+  consent.accepted = true
+  expect(await analytics.choose('declined')).toEqual({ saved: true, choice: 'declined' })
+  auth.settle('anna')
+  await settled()
+  expect([stored(), sent(), commands()]).toEqual(['declined', ['DELETE'], []])
 })
 
 it.each([
@@ -168,6 +175,15 @@ it('allows for an account only what the service confirms', async () => {
   request.mockImplementationOnce(async () => ({ success: true, data: { revision: -1, accepted: true } }))
   expect(await analytics.choose('accepted')).toEqual({ saved: false, choice: 'declined' })
   expect([stored(), sent()]).toEqual(['declined', ['GET', 'DELETE']])
+})
+
+it('lets nobody wait for the service to hear of a refusal', async () => {
+  const analytics = await open('/map')
+  auth.settle('anna')
+  await settled()
+  request.mockReturnValueOnce(new Promise(() => {}))
+  expect(await analytics.choose('declined')).toEqual({ saved: true, choice: 'declined' })
+  expect(sent()).toEqual(['DELETE', 'DELETE'])
 })
 
 it.each([
@@ -213,7 +229,8 @@ it('takes the consent of a guest along into the new account', async () => {
 it.each([
   ['declines here what is declined there', 'accepted', 'declined', 'declined'],
   ['declines here when the storage is cleared', 'accepted', null, 'declined'],
-  ['takes over no consent', 'unknown', 'accepted', 'declined'],
+  ['leaves a consent given there alone', 'unknown', 'accepted', 'accepted'],
+  ['leaves alone who has changed their mind there', 'declined', 'accepted', 'accepted'],
   ['goes on when both tabs agree', 'accepted', 'accepted', 'accepted'],
 ])('follows other tabs: %s', async (_, here, there, expected) => {
   store(here)
@@ -223,7 +240,10 @@ it.each([
   else localStorage.clear()
   const key = there && KEY
   window.dispatchEvent(new StorageEvent('storage', { key, storageArea: localStorage }))
+  await settled()
   expect([analytics.read(), stored()]).toEqual([expected, expected])
+  // A consent given there counts here from the next start on.
+  expect(counted()).toEqual(here === there ? ['/'] : [])
 })
 
 it('is not there without a counter', async () => {

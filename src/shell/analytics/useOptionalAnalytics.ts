@@ -60,12 +60,13 @@ export function useOptionalAnalytics(): AnalyticsConsentController | null {
     const mine = choices.start()
     const step = pause()
     const who = visitor.value
-    if (!who) return { saved: false, choice: record.read() }
+    if (!who && choice === 'accepted') return { saved: false, choice: record.read() }
 
     const isStored = record.write(choice)
     if (choice === 'declined') {
-      const isRevoked = who === 'guest' || (await revoke(step))
-      return { saved: isStored && isRevoked, choice }
+      // Holds from now on, whatever the line is like: the service is told again at every start.
+      if (who === 'account') void revoke(step)
+      return { saved: isStored, choice }
     }
     if (isStored) {
       count()
