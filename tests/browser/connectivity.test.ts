@@ -1,3 +1,4 @@
+import type * as notices from '../../src/shell/notices/responseNotices'
 import type * as toasts from '../../src/shell/toasts/useToast'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
@@ -43,6 +44,33 @@ test('behind a VPN that hides the service the settings of the phone are one pres
   expect(await page.evaluate(() => nativeCalls.map(([operation]) => operation))).toContain(
     'NetworkStatus.openVpnSettings',
   )
+})
+
+test('on a small screen the banner hides neither a dialog nor the newest toast', async ({
+  page,
+  context,
+  sources,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED/)
+  await page.setViewportSize({ width: 640, height: 360 })
+  await page.goto(`${sources}/legal`)
+  await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
+  await page.evaluate(async module => {
+    const { showNewResponse } = (await import(module)) as typeof notices
+    showNewResponse({ helperName: 'Ольга' })
+  }, '/src/shell/notices/responseNotices.ts')
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toBeVisible()
+  await context.setOffline(true)
+  await expect(page.getByRole('alert')).toBeVisible()
+  await dialog.getByRole('heading').click({ trial: true })
+
+  await page.evaluate(async module => {
+    const { useToast } = (await import(module)) as typeof toasts
+    for (const message of ['Первый', 'Второй', 'Третий', 'Четвёртый', 'Пятый']) useToast().info(message)
+  }, '/src/shell/toasts/useToast.ts')
+  await expect(page.getByRole('status').filter({ hasText: 'Пятый' })).toBeInViewport({ ratio: 1 })
 })
 
 test('a toast goes with a finger, but stays after a short drag with the mouse', async ({ page, sources }) => {

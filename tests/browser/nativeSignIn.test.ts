@@ -76,6 +76,27 @@ test('a phone that refuses the copy of a renewed token ends no sign-in', async (
   expect(await page.evaluate(() => road.apiService.getFriends())).toMatchObject({ success: true })
 })
 
+test('a phone that does not confirm the copy of a new token is told to forget it', async ({
+  context,
+  openRoad,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket|Ошибка входа/)
+  const SecureStorage = { ...phone.SecureStorage, set: { success: false } }
+  await pretendToBeAPhone(context, service, { ...phone, SecureStorage })
+  const page = await openRoad()
+  await page.evaluate(() => road.auth.logout())
+  const credentials = { login: 'igor@kivrel.example', password: 'Kivrel2026' }
+  const refusal = page.evaluate(who => road.auth.login(who).catch(error => error.code), credentials)
+  expect(await refusal).toBe('LOCAL_DATA_CLEANUP_FAILED')
+  const [written, last] = await page.evaluate(() => nativeCalls.slice(-2))
+  expect(last).toEqual([
+    'SecureStorage.removeIfExact',
+    { key: 'auth_token', expectedValue: written?.[1]?.value },
+  ])
+})
+
 test('a phone that does not answer keeps nobody from signing out, or waiting to sign in', async ({
   context,
   openRoad,

@@ -75,7 +75,11 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
   async function commitAuthSession(signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> {
     const { accessToken, refreshToken, user, rememberMe } = signIn
     const copy = await writeNativeAuthCredential(accessToken, isOwned)
-    if (copy === 'unconfirmed') throw cleanupFailed()
+    if (copy === 'unconfirmed') {
+      // The phone may have taken it all the same.
+      void removeNativeAuthCredentialIfExact(accessToken)
+      throw cleanupFailed()
+    }
     if (copy === 'superseded') return false
 
     const stored =

@@ -115,6 +115,7 @@ it('keeps quiet for ten minutes about what was dismissed, but not about anything
   expect(trouble.value).toBeNull()
   await network(false)
   expect(trouble.value).toBe('offline')
+  dismiss()
   await network(true)
   await pass(590)
   expect(trouble.value).toBeNull()

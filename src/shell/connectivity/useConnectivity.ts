@@ -102,18 +102,20 @@ export function useConnectivity() {
   void probe()
   onScopeDispose(() => removals.forEach(remove => remove()))
 
-  const dismissed = ref<NetworkStatus>()
+  const dismissed = ref<NetworkStatus[]>([])
   let endOfPeace: ReturnType<typeof setTimeout>
-  /** Peace from this trouble for a while; another one shows at once. */
+  /** Peace from this trouble for a while; another one shows at once. On a bad line they take turns. */
   function dismiss() {
-    dismissed.value = state.value
+    dismissed.value.push(state.value)
     clearTimeout(endOfPeace)
-    endOfPeace = setTimeout(() => (dismissed.value = undefined), DISMISSED_MS)
+    endOfPeace = setTimeout(() => (dismissed.value = []), DISMISSED_MS)
   }
 
   return {
     /** What the person should know of, or null. */
-    trouble: computed(() => (state.value === ONLINE || state.value === dismissed.value ? null : state.value)),
+    trouble: computed(() =>
+      state.value === ONLINE || dismissed.value.includes(state.value) ? null : state.value,
+    ),
     isChecking: readonly(isChecking),
     probe,
     dismiss,

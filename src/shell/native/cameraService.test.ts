@@ -107,6 +107,17 @@ it.each([
   expect(blob.name).toMatch(name || /^video_\d+\.mp4$/)
 })
 
+it('waits for the film when the phone asks for permission first', async () => {
+  vi.useFakeTimers()
+  const recorded = recordVideo()
+  window.dispatchEvent(new Event('focus'))
+  await vi.advanceTimersByTimeAsync(100)
+  window.dispatchEvent(new Event('blur'))
+  await vi.advanceTimersByTimeAsync(30_000)
+  choose([new File(['film'], 'road.mp4', { type: 'video/mp4' })])
+  expect(await recorded).toMatchObject({ uri: 'blob:film' })
+})
+
 it('ends a recording half a second after the return to a page that hears nothing of it', async () => {
   vi.useFakeTimers()
   const settled = vi.fn()

@@ -30,13 +30,18 @@ export function chooseFiles({
   document.body.append(input)
 
   return new Promise<File[]>(resolve => {
-    const stopListening = endsWithFocus
-      ? listen(window, 'focus', () => setTimeout(settle, AFTER_FOCUS_MS), { once: true })
-      : undefined
+    const settled = new AbortController()
     function settle() {
-      stopListening?.()
+      settled.abort()
       input.remove()
       resolve([...(input.files ?? [])])
+    }
+    if (endsWithFocus) {
+      const { signal } = settled
+      let timer: ReturnType<typeof setTimeout>
+      listen(window, 'focus', () => (timer = setTimeout(settle, AFTER_FOCUS_MS)), { signal })
+      // The phone had only asked whether it may film.
+      listen(window, 'blur', () => clearTimeout(timer), { signal })
     }
     listen(input, 'change', settle)
     listen(input, 'cancel', settle)

@@ -116,6 +116,24 @@ it('stops tracking that began for somebody who is signed out by now', async () =
   expect(phone.calls).toEqual(['startSmartTracking A', 'stopSmartTracking', 'updateAuthToken'])
 })
 
+it('lets nobody wait to sign out until the phone may track, and ends what it then begins', async () => {
+  await plugins.updateAuthToken('A')
+  vi.useFakeTimers()
+  phone.isSlow = true
+  const start = plugins.startSmartLocationForCurrentAuth('A')
+  await vi.advanceTimersByTimeAsync(60_000)
+  phone.isSlow = false
+  phone.calls.length = 0
+  const signOut = plugins.clearAuthTokenIfCurrent('A')
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect([await start, await signOut]).toMatchObject([{ superseded: true }, { trackingStopped: true }])
+  expect(phone.calls.splice(0)).toEqual(['stopSmartTracking', 'updateAuthToken'])
+
+  phone.answers.forEach(answer => answer())
+  await vi.waitFor(() => expect(phone.calls).toEqual(['stopSmartTracking', 'updateAuthToken']))
+})
+
 it('suspends a delivery that became active for somebody who is signed out by now', async () => {
   await plugins.updateAuthToken('A')
   const active = await overtake(

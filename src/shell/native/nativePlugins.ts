@@ -1,5 +1,7 @@
+import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
 import { secureStorage } from '@/server/secureStorage'
@@ -25,6 +27,8 @@ const TOO_LATE = { success: false, superseded: true }
 const NOTHING_LEFT_TO_DO = { success: true, superseded: true }
 const TOKEN_REQUIRED = { success: false, code: 'AUTH_TOKEN_REQUIRED' }
 
+const ANSWER_MS = 5000
+
 const normalize = (token: string | null) => token?.trim() || null
 
 /**
@@ -38,10 +42,13 @@ export function createNativePluginCoordinator() {
   let authToken: string | null = null
   let tokenUpdates = 0
   let trackingCalls = 0
+  /** Stops and sign-outs. */
+  let trackingEnds = 0
 
   async function updateAuthToken(token: string | null): Promise<NativeTokenUpdate> {
     const wanted = (authToken = normalize(token))
     const update = ++tokenUpdates
+    if (!wanted) trackingEnds++
     const memoryAuthTokenCleared = !wanted
     if (!isNativeShell()) return { success: true, skipped: true, platform: 'web', memoryAuthTokenCleared }
     return inTurn(async () => {
@@ -70,6 +77,29 @@ export function createNativePluginCoordinator() {
       return isCurrent() ? reply : { ...reply, ...TOO_LATE, ...(await undo()) }
     })
 
+  /**
+   * The phone may be asking the person for permission, and has all the time for that. But no stop and no sign-out
+   * waits for it: what the phone then begins after all is ended again.
+   */
+  async function answerUnlessEnded(start: Promise<NativeReply>): Promise<NativeReply> {
+    const ends = trackingEnds
+    const answer = () =>
+      withDeadline(ANSWER_MS, () => start).catch(error => {
+        if (hasCode(error, 'DEADLINE_EXCEEDED')) return null
+        throw error
+      })
+    let reply = await answer()
+    while (reply === null && ends === trackingEnds) reply = await answer()
+    if (reply !== null) return reply
+    void start.then(() =>
+      inTurn(async () => {
+        await smartLocation.stopSmartTracking()
+        await smartLocation.updateAuthToken(authToken ?? '')
+      }),
+    )
+    return TOO_LATE
+  }
+
   return {
     /** Prepares what the phone offers beside its positions. Only inside the native shell. */
     async init() {
@@ -97,7 +127,7 @@ export function createNativePluginCoordinator() {
       const start = ++trackingCalls
       return whileCurrent(
         () => isOwner() && start === trackingCalls,
-        () => smartLocation.startSmartTracking(owner, options),
+        () => answerUnlessEnded(smartLocation.startSmartTracking(owner, options)),
         async () => ({ trackingStopped: (await smartLocation.stopSmartTracking()).success }),
       )
     },
@@ -107,6 +137,7 @@ export function createNativePluginCoordinator() {
       const owner = normalize(token)
       if (owner !== authToken) return NOTHING_LEFT_TO_DO
       const stop = ++trackingCalls
+      trackingEnds++
       return inTurn(() =>
         owner === authToken && stop === trackingCalls
           ? smartLocation.stopSmartTracking()

@@ -1,6 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { listen } from '@/lib/listen'
+import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { isCriticalSessionActive } from './criticalSession'
@@ -9,6 +10,7 @@ import { updater } from './otaUpdater'
 const OTA_STARTUP_DELAY_MS = 120_000
 const OTA_STARTUP_GUARD_MS = 30_000
 const OTA_CRITICAL_SESSION_DELAY_MS = 6 * 60 * 60_000
+const ANSWER_MS = 5000
 
 let isStarting = true
 const inOrder = createSerialQueue()
@@ -17,9 +19,9 @@ const inOrder = createSerialQueue()
  * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
  * during a call or right after the start.
  */
-export async function guardBundleSwitch() {
+export function guardBundleSwitch() {
   listen(window, CRITICAL_SESSION_EVENT, delaySwitch)
-  await delaySwitch()
+  void delaySwitch()
   setTimeout(() => {
     isStarting = false
     void delaySwitch()
@@ -39,7 +41,7 @@ const delaySwitch = () =>
   })
 
 const changeDelay = (change: () => Promise<unknown>) =>
-  inOrder(change).catch(error => {
+  inOrder(() => withDeadline(ANSWER_MS, change)).catch(error => {
     // Older phones can't put it off.
     if (!hasCode(error, 'UNIMPLEMENTED')) logger.warn('OTA delay guard failed:', (error as Error).message)
   })

@@ -20,6 +20,8 @@ interface OtaSource {
   version?: string
   checksum?: string
   sessionKey?: string
+  /** It needs a newer application of the phone. */
+  breaking?: boolean
 }
 
 /** Keeps the bundles of the web application on the phone, and chooses the one that is shown. */

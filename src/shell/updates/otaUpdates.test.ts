@@ -66,6 +66,12 @@ it.each([
   expect(updater.reset.mock.calls).toEqual(isReset ? [[{ toLastSuccessful: false }]] : [])
 })
 
+it('does not go back to the built-in bundle during a call', async () => {
+  window.__pendingIncomingCall = {}
+  const { updater } = await start({ builtin: '1.3.12' })
+  expect(updater.reset).not.toHaveBeenCalled()
+})
+
 it.each([
   ['a newer bundle', newer, true],
   ['the built-in bundle', { id: 'builtin' }, false],
@@ -125,6 +131,17 @@ it('starts on phones that can’t put the switch off, and on those whose updates
   expect(broken.events).toEqual([{ type: 'bootstrapFailed', payload: { message: 'no answer' } }])
 })
 
+it('neither start nor restart wait for a phone that never puts the switch off', async () => {
+  const silence = new Promise(() => {})
+  const { updater, updates } = await start({ queued: newer }, updater =>
+    updater.setMultiDelay.mockReturnValue(silence),
+  )
+  expect(updater.notifyAppReady).toHaveBeenCalled()
+  void updates.applyOtaUpdate()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(updater.set).toHaveBeenCalledWith({ id: 'newer' })
+})
+
 it('applies the queued bundle, or reloads without one, but never during a call', async () => {
   const { updater, updates } = await start({ queued: newer })
   window.__pendingIncomingCall = {}
@@ -138,6 +155,16 @@ it('applies the queued bundle, or reloads without one, but never during a call',
   updater.getNextBundle.mockRejectedValue(new Error('no answer'))
   await updates.applyOtaUpdate()
   expect(updater.reload).toHaveBeenCalled()
+})
+
+it('leaves a call alone that comes between the press and the restart', async () => {
+  const { updater, updates } = await start()
+  updater.getNextBundle.mockImplementation(async () => {
+    window.__pendingIncomingCall = {}
+    return newer
+  })
+  await expect(updates.applyOtaUpdate()).rejects.toMatchObject({ code: 'OTA_CRITICAL_SESSION' })
+  expect(updater.set).not.toHaveBeenCalled()
 })
 
 const url = 'https://updates.kivrel.example/newer.zip'
@@ -158,6 +185,7 @@ it.each([
   ['the running version', { url, version: '1.3.10' }],
   ['one before the built-in version', { url, version: '1.3.11' }, '1.3.12'],
   ['an unreadable version', { url, version: 'latest' }],
+  ['what needs a newer application', { url, version: '2.0.0', breaking: true }],
   ['code from an open road', { url: url.replace('https', 'http'), version: '1.3.11' }],
   ['no address', { version: '1.3.11' }],
 ])('does not download %s', async (_, latest, builtin = '1.3.0') => {

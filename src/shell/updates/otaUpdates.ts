@@ -43,16 +43,22 @@ export const getQueuedOtaBundle = () => queuedBundle
 
 /** Restarts the application, with the queued bundle if there is one. */
 export async function applyOtaUpdate() {
-  if (isCriticalSessionActive()) throw codedError('OTA_CRITICAL_SESSION', t('error.call'))
+  refuseDuringCall()
   await allowBundleSwitch()
   const bundle = bundleOf(await updater.getNextBundle().catch(() => null))
+  // Somebody may have called since.
+  refuseDuringCall()
   if (bundle && !isBuiltin(bundle)) await updater.set({ id: bundle.id })
   else await updater.reload()
 }
 
+function refuseDuringCall() {
+  if (isCriticalSessionActive()) throw codedError('OTA_CRITICAL_SESSION', t('error.call'))
+}
+
 /** Whoever asks again during a download gets that one. */
 export const downloadLatestOtaBundle = singleFlight(async () => {
-  const [{ url, version, checksum, sessionKey }, { active, builtin }] = await Promise.all([
+  const [{ url, version, checksum, sessionKey, breaking }, { active, builtin }] = await Promise.all([
     updater.getLatest(),
     readVersions(),
   ])
@@ -60,7 +66,8 @@ export const downloadLatestOtaBundle = singleFlight(async () => {
     .map(known => compareBundleVersions(version, known))
     .filter(step => step !== null)
   const isNewer = steps.length > 0 && steps.every(step => step > 0)
-  if (!isNewer || !url || parseUrl(url)?.protocol !== 'https:') throw new Error(t('error.notNewer'))
+  if (breaking || !isNewer || !url || parseUrl(url)?.protocol !== 'https:')
+    throw new Error(t('error.notNewer'))
 
   const bundle = bundleOf(await updater.download({ url, version, checksum, sessionKey }))
   if (!bundle) throw new Error(t('error.notDownloaded'))
@@ -73,13 +80,15 @@ async function start() {
   if (!hasNativePlugin('CapacitorUpdater')) return
   for (const type of OTA_PLUGIN_EVENTS) void updater.addListener(type, payload => relay(type, payload ?? {}))
   try {
-    await guardBundleSwitch()
+    guardBundleSwitch()
+    // Waits for nothing: the phone goes back from a bundle that says this too late.
     await updater.notifyAppReady()
     const { active, builtin } = await readVersions()
     // The store has brought a newer application than the bundle that was loaded over it.
     const isOutdated = active && !isBuiltin(active) && compareBundleVersions(active.version, builtin) === -1
-    if (isOutdated) await updater.reset({ toLastSuccessful: false })
-    else await findQueuedBundle().catch(() => {})
+    if (!isOutdated) await findQueuedBundle().catch(() => {})
+    // Whoever has been called by now is left alone until the next start.
+    else if (!isCriticalSessionActive()) await updater.reset({ toLastSuccessful: false })
   } catch (error) {
     const { message } = error as Error
     emit('bootstrapFailed', { message })

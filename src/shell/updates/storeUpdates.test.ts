@@ -35,13 +35,13 @@ afterEach(() => vi.useRealTimers())
 
 const hide = (hidden: boolean) => vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden)
 
-it('asks the store after the start, and on returns a quarter of an hour later', async () => {
-  const { checkForUpdate, checkRuStoreUpdate } = await start()
+it('asks the store after the start, and on returns a quarter of an hour later, answered or not', async () => {
+  const { checkForUpdate, checkRuStoreUpdate } = await start(new Promise(() => {}))
   await vi.advanceTimersByTimeAsync(14 * MINUTE)
-  await checkRuStoreUpdate()
+  void checkRuStoreUpdate()
   expect(checkForUpdate).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(MINUTE)
-  await checkRuStoreUpdate()
+  void checkRuStoreUpdate()
   expect(checkForUpdate).toHaveBeenCalledTimes(2)
 })
 

@@ -1,6 +1,5 @@
 import { listen } from '@/lib/listen'
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
-import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { isCriticalSessionActive } from './criticalSession'
@@ -44,17 +43,14 @@ export function bootstrapRuStoreUpdates() {
   listen(window, CRITICAL_SESSION_EVENT, () => {
     if (isInstallDeferred) void install()
   })
-  setTimeout(check, FIRST_CHECK_AFTER_MS)
+  setTimeout(checkRuStoreUpdate, FIRST_CHECK_AFTER_MS)
 }
 
 /** For every return to the application; asks the store only when the last time is a while ago. */
 export async function checkRuStoreUpdate() {
   // A clock that was set back must not put it off.
   const isDue = Math.abs(Date.now() - lastCheckAt) >= CHECK_EVERY_MS
-  if (isDue && hasNativePlugin('RuStoreUpdate')) await check()
-}
-
-const check = singleFlight(async () => {
+  if (!isDue || !hasNativePlugin('RuStoreUpdate')) return
   lastCheckAt = Date.now()
   try {
     const update = await store.checkForUpdate()
@@ -67,7 +63,7 @@ const check = singleFlight(async () => {
   } catch (error) {
     logger.warn('RuStore update flow was not started:', (error as Error).message)
   }
-})
+}
 
 /** Restarts the application, so never in a call, and never while the person is elsewhere. */
 async function install() {

@@ -70,6 +70,14 @@ it('stays in sight until a download that was asked for is queued', () => {
   expect(state).toMatchObject({ showOverlay: true, status: 'downloading', progress: 100 })
 })
 
+it('lets people go on when the phone does not restart', async () => {
+  const { state, canDismiss, restartForUpdate } = overlay()
+  void restartForUpdate()
+  expect(canDismiss.value).toBe(false)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([state.status, canDismiss.value]).toEqual(['ready', true])
+})
+
 it('says why it could not restart', async () => {
   const { state, hint, restartForUpdate } = overlay()
   updates.applyOtaUpdate.mockRejectedValue(new Error('Обновление будет применено после завершения звонка'))

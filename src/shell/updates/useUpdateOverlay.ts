@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
 import { listen } from '@/lib/listen'
+import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { isCriticalSessionActive } from './criticalSession'
@@ -15,6 +16,7 @@ import t from './updateTexts'
 import { updateHint, updateTitle, type UpdateStatus } from './updateWords'
 
 const STALLED_AFTER_MS = 60_000
+const RESTART_MS = 20_000
 
 export function useUpdateOverlay() {
   const state = reactive({
@@ -68,7 +70,8 @@ export function useUpdateOverlay() {
   async function restartForUpdate() {
     state.status = 'installing'
     try {
-      await applyOtaUpdate()
+      // The restart ends this page. Where none comes, people must be able to go on.
+      await withDeadline(RESTART_MS, restart, () => new Error(t('error.unknown')))
     } catch (error) {
       const { message } = error as Error
       logger.warn('The update could not be applied:', message)
@@ -116,4 +119,9 @@ export function useUpdateOverlay() {
     restartForUpdate,
     retryUpdateDownload,
   }
+}
+
+async function restart() {
+  await applyOtaUpdate()
+  await new Promise(() => {})
 }
