@@ -17,7 +17,13 @@ export const router = createRouter({
 })
 
 router.beforeEach(capturePosition)
-router.beforeEach(routeAccessGuard)
+router.beforeEach(async to => {
+  const isMoveInHistory = router.options.history.location === to.fullPath
+  const way = await routeAccessGuard(to)
+  if (typeof way === 'boolean' || !isMoveInHistory) return way
+  // With an entry of its own the other screen would lie behind the closed one, and back never lead past that.
+  return { ...router.resolve(way), replace: true }
+})
 router.afterEach((to, _from, failure) => {
   if (!failure) applyRouteSeo(to)
 })

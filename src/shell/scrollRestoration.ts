@@ -1,6 +1,8 @@
 import type { RouteLocationNormalized, RouterScrollBehavior } from 'vue-router'
 
 const REMEMBERED_ENTRIES = 100
+/** How long a screen may take to show enough for the place where somebody has left it. */
+const GROWING_MS = 3000
 
 /** The frame around the screen where that scrolls, which is so above the bottom navigation; else the window does. */
 export function getScrollableRouteViewport(): HTMLElement | null {
@@ -38,9 +40,22 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
     } else {
       const place = savedPosition && shown && places.get(shown.position)
       const { top, left } = place?.path === to.fullPath ? place : { top: 0, left: 0 }
-      viewport.scrollTo({ top, left, behavior: 'instant' })
+      returnTo(viewport, top, left)
     }
     return { top: 0, left: 0, behavior: 'instant' }
+  }
+
+  /** Screens fetch what they show: this goes on until the place is there, somebody scrolls, or another screen comes. */
+  function returnTo(viewport: HTMLElement, top: number, left: number) {
+    const entry = shown
+    const end = Date.now() + GROWING_MS
+    const scroll = () => {
+      viewport.scrollTo({ top, left, behavior: 'instant' })
+      const reached = viewport.scrollTop
+      const goOn = () => shown === entry && viewport.scrollTop === reached && Date.now() < end
+      if (reached < top) requestAnimationFrame(() => goOn() && scroll())
+    }
+    scroll()
   }
 
   return { capturePosition, scrollBehavior }

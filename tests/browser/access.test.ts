@@ -41,6 +41,24 @@ for (const [moment, askService] of [
   })
 }
 
+test('back leads past the screens that are closed after signing out', async ({
+  page,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/favicon/)
+  await signIn(page, 'anna')
+  await page.goto('/icons/icon-192x192.png')
+  await page.goto('/dashboard')
+  await page.getByRole('link', { name: 'Профиль' }).click()
+  await page.evaluate("__appStores._s.get('auth').logout()")
+  await page.evaluate("__appRouter.replace('/login')")
+  await page.goBack()
+  await expect(page).toHaveURL('/login?redirect=/dashboard')
+  await page.goBack()
+  await expect(page).toHaveURL('/icons/icon-192x192.png')
+})
+
 test('search engines are told of public screens only', async ({ page, signIn }) => {
   await signIn(page, 'anna')
   await page.goto('/legal?section=privacy')
@@ -70,6 +88,11 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
 
   await page.getByRole('link', { name: 'Чаты' }).click()
   await expect.poll(top).toBe(0)
+  // Screens fetch what they show.
+  await page.locator('#far').evaluate((part: HTMLElement) => {
+    part.hidden = true
+    setTimeout(() => (part.hidden = false), 500)
+  })
   await page.goBack()
   await expect.poll(top).toBe(800)
   for (const name of ['Чаты', 'Профиль']) await page.getByRole('link', { name }).click()

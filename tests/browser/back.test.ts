@@ -7,6 +7,10 @@ const hint = (page: Page) => page.getByText('Нажмите ещё раз для
 const follow = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Мобильная навигация' }).getByRole('link', { name }).click()
 
+/** What accompanies the screens has come, and with it whoever answers back actions. */
+const accompanied = (page: Page) => page.waitForFunction(() => '__initiateCall' in window)
+const OUTSIDE = '/icons/icon-192x192.png'
+
 test.describe('in the browser of a phone', () => {
   test.use({ userAgent: devices['Pixel 7'].userAgent })
   const back = (page: Page) => page.evaluate(() => history.back())
@@ -17,16 +21,17 @@ test.describe('in the browser of a phone', () => {
     service,
     allowErrors,
   }) => {
-    allowErrors(/favicon/)
+    allowErrors(/favicon|ERR_FAILED/)
+    await page.route('**/haptics-*.js', route => route.abort()) // nothing to reload the page for
     await signIn(page, 'anna')
-    await page.goto('/icons/icon-192x192.png')
-    const outside = page.url()
+    await page.goto(OUTSIDE)
     await page.goto('/dashboard')
     await connected(service, 'anna')
     await follow(page, 'Карта')
     await expect(page).toHaveURL('/map')
     await follow(page, 'Профиль')
     await expect(page).toHaveURL('/profile')
+    const entries = await page.evaluate(() => history.length)
 
     await service.emit('anna', 'new_response', { helper: { full_name: 'Игорь' }, request_id: '7' })
     const dialog = page.getByRole('dialog')
@@ -42,21 +47,75 @@ test.describe('in the browser of a phone', () => {
     await back(page)
     await expect(hint(page)).toBeVisible()
     await expect(page).toHaveURL('/dashboard')
+    // The button of real browsers passes over every entry that no touch has made, and over its neighbours.
+    expect(await page.evaluate(() => history.length)).toBe(entries)
     await back(page)
-    await expect(page).toHaveURL(outside)
+    await expect(page).toHaveURL(OUTSIDE)
   })
 
   test('from a screen that a link has opened, back leads to the one above it', async ({ page, signIn }) => {
     await signIn(page, 'anna')
     await page.goto('/chat/42')
-    await expect(page.getByRole('heading')).toBeVisible()
-    await page.waitForFunction(() => history.state.fake)
+    await accompanied(page)
     await back(page)
     await expect(page).toHaveURL('/my-chats')
     await page.reload()
-    await page.waitForFunction(() => history.state.fake)
+    await accompanied(page)
     await back(page)
     await expect(page).toHaveURL('/dashboard')
+  })
+
+  test('whoever comes back into an earlier visit can leave that one, too', async ({
+    page,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/favicon/)
+    const visit = async (before: string, path: string) => {
+      await page.goto(before)
+      await page.goto(path)
+      await accompanied(page)
+    }
+    const leaveFor = async (before: string) => {
+      await back(page)
+      await expect(hint(page)).toBeVisible()
+      await back(page)
+      await expect(page).toHaveURL(before)
+    }
+    await signIn(page, 'anna')
+    await visit(OUTSIDE, '/dashboard')
+    await visit(`${OUTSIDE}?2`, '/map')
+    await leaveFor(`${OUTSIDE}?2`)
+    await back(page)
+    await accompanied(page)
+    await leaveFor(OUTSIDE)
+  })
+
+  test('a link within the page is no way back', async ({ page }) => {
+    await page.goto('/legal')
+    await accompanied(page)
+    await page.getByRole('heading').evaluate(heading => {
+      heading.insertAdjacentHTML('afterend', `<a href="#${heading.id}">Наверх</a>`)
+    })
+    await page.getByRole('link', { name: 'Наверх' }).click()
+    await expect(page).toHaveURL('/legal#not-ready-heading')
+    await expect(hint(page)).toBeHidden()
+    await back(page)
+    await expect(page).toHaveURL('/legal')
+    await back(page)
+    await expect(page, 'visitors have no dashboard').toHaveURL('/')
+  })
+
+  test('after signing out back does not ask to sign in for every screen before', async ({ page, signIn }) => {
+    await signIn(page, 'anna')
+    await page.goto('/dashboard')
+    await accompanied(page)
+    for (const name of ['Карта', 'Чаты', 'Профиль']) await follow(page, name)
+    await page.evaluate("__appStores._s.get('auth').logout()")
+    await page.evaluate("__appRouter.replace('/login')")
+    await back(page)
+    await expect(hint(page)).toBeVisible()
+    await expect(page).toHaveURL('/login')
   })
 })
 
@@ -75,6 +134,8 @@ test('the back button of the phone’s application leaves it after a second pres
   const press = () => page.evaluate(() => tellNative('App.backButton'))
   await press()
   await expect(page).toHaveURL('/dashboard')
+  await page.reload()
+  await accompanied(page)
   await press()
   await expect(hint(page)).toBeVisible()
   await press()

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import type { RouteLocation, RouteLocationRaw } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { router } from '../router'
 import { adminLandingPath, canAccessAdminPath, type AdminProfile } from './adminAccess'
@@ -7,7 +7,7 @@ import { adminProfile, verifyAdminSession } from './adminSession'
 
 const RECHECK_MS = 60_000
 
-const signInFor = ({ fullPath }: RouteLocationNormalized) => ({
+const signInFor = ({ fullPath }: RouteLocation) => ({
   path: '/admin/login',
   query: { redirect: fullPath },
 })
@@ -21,7 +21,7 @@ async function recheckAdminSession(): Promise<AdminProfile | null> {
 }
 
 /** Leads administrators to the screens that their rights cover, and to these only. */
-export async function guardAdminRoute(to: RouteLocationNormalized): Promise<RouteLocationRaw | true> {
+export async function guardAdminRoute(to: RouteLocation): Promise<RouteLocationRaw | true> {
   const profile = await recheckAdminSession()
   const landing = adminLandingPath(profile)
   if (!to.meta.requiresAdmin) return landing ?? true // the sign-in
@@ -29,11 +29,10 @@ export async function guardAdminRoute(to: RouteLocationNormalized): Promise<Rout
   return canAccessAdminPath(profile, to.path) || landing
 }
 
-/** Whoever loses a right leaves its screen at once, also when another tab has signed out. */
+/** Whoever loses a right leaves its screen at once, also when another tab has signed out while it was loading. */
 watch(
-  adminProfile,
-  profile => {
-    const shown = router.currentRoute.value
+  [adminProfile, router.currentRoute],
+  ([profile, shown]) => {
     if (!shown.meta.requiresAdmin || canAccessAdminPath(profile, shown.path)) return
     void router.replace(adminLandingPath(profile) ?? signInFor(shown))
   },

@@ -85,15 +85,23 @@ describe('administrators', () => {
     await expect.poll(shownPath).toBe(end)
   })
 
-  it('leave when another tab signs out', async () => {
-    vi.useFakeTimers()
-    const given = testAdmin()
-    storeElsewhere(given)
-    stubService(answer(200, { success: true, admin: given.admin }))
-    await open('/admin/users')
-    localStorage.clear()
-    window.dispatchEvent(new StorageEvent('storage', { key: 'adminToken', storageArea: localStorage }))
-    await vi.advanceTimersByTimeAsync(50)
-    expect(shownPath()).toBe('/admin/login?redirect=/admin/users')
-  })
+  it.each(['is shown', 'is still loading'])(
+    'leave when another tab signs out while the screen %s',
+    async moment => {
+      vi.useFakeTimers()
+      const given = testAdmin()
+      storeElsewhere(given)
+      stubService(answer(200, { success: true, admin: given.admin }))
+      async function signOutElsewhere() {
+        localStorage.clear()
+        window.dispatchEvent(new StorageEvent('storage', { key: 'adminToken', storageArea: localStorage }))
+        await vi.advanceTimersByTimeAsync(50)
+      }
+      const stop = moment === 'is shown' ? () => {} : router.beforeResolve(signOutElsewhere)
+      await open('/admin/users')
+      stop()
+      await signOutElsewhere()
+      expect(shownPath()).toBe('/admin/login?redirect=/admin/users')
+    },
+  )
 })

@@ -1,4 +1,4 @@
-import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import type { RouteLocation, RouteLocationRaw } from 'vue-router'
 import { getAuthToken, getRefreshToken } from '@/server/auth/authStorage'
 import { safeReturnPath } from '@/server/auth/returnPath'
 import { readTokenExpiry } from '@/server/auth/tokens'
@@ -7,7 +7,7 @@ import { readTokenExpiry } from '@/server/auth/tokens'
 const hasSignIn = () => Number(readTokenExpiry(getAuthToken())) > Date.now() || Boolean(getRefreshToken())
 
 /** Decides before each navigation whether the screen may be shown, and where to go instead. */
-export async function routeAccessGuard(to: RouteLocationNormalized): Promise<RouteLocationRaw | boolean> {
+export async function routeAccessGuard(to: RouteLocation): Promise<RouteLocationRaw | boolean> {
   if (to.meta.requiresAdmin || to.name === 'admin-login') {
     // Drivers never need this.
     const { guardAdminRoute } = await import('./adminGuard')

@@ -1,40 +1,58 @@
-import { createWebHistory } from 'vue-router'
+import { createWebHistory, type RouterHistory } from 'vue-router'
 import { listen } from '@/lib/listen'
-import { sessionStore } from '@/lib/safeStorage'
 
-/** Position of the entry on which the person came in; reloads keep it. */
-const VISIT_START = 'kivrel:visit-start'
+let history: RouterHistory
+/** Position of the entry on which the person came in; all entries of the visit carry it, also through reloads. */
+let visitStart: number
 
 let answerBack: (() => void) | null = null
+let isReturning = false
+let isLeaving = false
 
 /**
  * The router's history. The browser tells of a back action only when it has happened, and calls the listeners in
  * the order of their registration: the one here comes before the router's and can keep the event from it.
  */
 export function createAppHistory() {
-  const isNewVisit = !window.history.state
   listen(window, 'popstate', event => {
-    if (!answerBack) return
+    // A link within the page has made this entry, which is no step back.
+    if (!event.state) return window.history.replaceState({ visitStart }, '')
+    const stepsBack = Number(history.state.position) - event.state.position
+    if (!answerBack || !(stepsBack > 0 || isReturning)) return
     event.stopImmediatePropagation()
-    answerBack()
+    if (isLeaving) isLeaving = false
+    else if (stepsBack > 0) {
+      // Browsers pass over entries that nobody's touch has made, so none may be added here.
+      isReturning = true
+      window.history.go(stepsBack)
+    } else {
+      isReturning = false
+      answerBack()
+    }
   })
-  const history = createWebHistory('/')
-  if (isNewVisit) sessionStore.write(VISIT_START, String(history.state.position))
+
+  history = createWebHistory('/')
+  const { push, state } = history
+  visitStart = Number(state.visitStart ?? state.position)
+  history.push = (to, data) => push(to, { ...data, visitStart })
   return history
 }
 
-/** Whoever answers back actions instead of the router; null leaves them to the router again. */
+/**
+ * Whoever answers back actions instead of the router; null leaves them to the router again. The browser returns to
+ * the entry of the screen first, and under the first screen lies one entry more: it ends inside there, too.
+ */
 export function interceptBack(answer: (() => void) | null) {
   answerBack = answer
+  const { location, state, push } = history
+  if (answer && state.position === visitStart) push(location, { back: null, fake: true })
 }
 
 /** Leaves the application for whatever was there before it. */
 export function leaveVisit() {
-  // Where nothing lies before the visit, this ends on its first entry. The router must not follow there: it would
-  // lead a signed-in person forward again. The next back action then leaves.
-  interceptBack(() => interceptBack(null))
-  const { position = 0 } = window.history.state ?? {}
-  const entries = position - Number(sessionStore.read(VISIT_START)) + 1
+  // Where nothing lies before the visit, this ends on its first entry, and the next back action leaves.
+  isLeaving = true
+  const entries = Number(history.state.position) - visitStart + 1
   // Browsers keep about 50 entries and ignore a jump beyond them.
-  window.history.go(-Math.min(Math.max(1, entries), window.history.length - 1))
+  window.history.go(-Math.min(entries, window.history.length - 1))
 }

@@ -1,9 +1,10 @@
 import { onScopeDispose, ref } from 'vue'
-import { useRouter } from 'vue-router'
+import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
+import { routeAccessGuard } from '../access/routeGuards'
 import { appPlugin } from '../native/appPlugin'
 import { interceptBack, leaveVisit } from './appHistory'
 import { createVisitedPaths, fallbackParentPath, isRootPath } from './visitedPaths'
@@ -20,26 +21,42 @@ export function useBackNavigation() {
   const visited = createVisitedPaths()
   const isExitHintShown = ref(false)
   let isGoingBack = false
-  let isGuarded = false
   let lastRootPress = 0
-  const currentPath = () => router.currentRoute.value.path
+
+  /** Whoever has signed out would only be asked to sign in again. */
+  const isOpen = async (path: string) => (await routeAccessGuard(router.resolve(path))) === true
+
+  async function takeLastOpen(current: string) {
+    let earlier = visited.takeLast(current)
+    while (earlier && !(await isOpen(earlier))) earlier = visited.takeLast(current)
+    return earlier
+  }
 
   async function goTo(path: string) {
     isGoingBack = true
     try {
-      await router.push(path)
+      const failure = await router.replace(path)
+      // The screen has kept them, such as for something that isn't saved yet.
+      if (isNavigationFailure(failure, NavigationFailureType.aborted)) {
+        visited.record(path, router.currentRoute.value.path)
+      }
     } finally {
       isGoingBack = false
     }
   }
 
-  async function back(leave: () => unknown) {
+  async function goToParent(path: string) {
+    const parent = fallbackParentPath(path)
+    await goTo((await isOpen(parent)) ? parent : '/')
+  }
+
+  async function back() {
     if (requestOverlayBack()) return
-    const path = currentPath()
-    const earlier = visited.takeLast(path)
+    const { path } = router.currentRoute.value
+    const earlier = await takeLastOpen(path)
     try {
       if (earlier) await goTo(earlier)
-      else if (!isRootPath(path)) await goTo(fallbackParentPath(path))
+      else if (!isRootPath(path)) await goToParent(path)
       else if (Date.now() - lastRootPress < SECOND_PRESS_MS) await leave()
       else {
         lastRootPress = Date.now()
@@ -47,61 +64,39 @@ export function useBackNavigation() {
       }
     } catch (error) {
       logger.error('The way back failed:', error)
-      if (earlier) await goTo(fallbackParentPath(path)).catch(logger.error)
+      if (earlier) await goToParent(path).catch(logger.error)
     }
+  }
+
+  async function leave() {
+    if (!isNativeShell()) leaveVisit()
+    else if (hasNativePlugin('App')) await appPlugin.exitApp()
   }
 
   function showExitHint() {
     isExitHintShown.value = true
     setTimeout(() => (isExitHintShown.value = false), SECOND_PRESS_MS)
-    void import('../native/haptics').then(({ haptics }) =>
-      isNativeShell() ? haptics.notification('warning') : haptics.vibrate(50),
-    )
+    // On a bad line this may fail, and nobody would miss it.
+    import('../native/haptics')
+      .then(({ haptics }) => (isNativeShell() ? haptics.notification('warning') : haptics.vibrate(50)))
+      .catch(logger.debug)
   }
-
-  const handleBackButton = () => back(() => appPlugin.exitApp())
 
   async function listenToBackButton() {
     try {
-      const handle = await appPlugin.addListener('backButton', handleBackButton)
+      const handle = await appPlugin.addListener('backButton', back)
       return () => void handle.remove()
     } catch (error) {
       logger.warn('The back button is followed through the page instead:', error)
-      return listen(document, 'backbutton', handleBackButton)
+      return listen(document, 'backbutton', back)
     }
   }
 
-  /** One more entry for the present screen: the next back action then ends here, too, and not outside. */
-  function pushGuardEntry() {
-    const { fullPath, path } = router.currentRoute.value
-    const { push, state } = router.options.history
-    push(fullPath, { back: state.back, fake: true, path })
-  }
-
-  function handlePopState() {
-    pushGuardEntry()
-    void back(() => {
-      if (isNativeShell()) return hasNativePlugin('App') && appPlugin.exitApp()
-      isGuarded = false
-      leaveVisit()
-    })
-  }
-
-  function guardHistory() {
-    if (isGuarded || !(isNativeShell() || PHONE_BROWSER.test(navigator.userAgent))) return
-    isGuarded = true
-    pushGuardEntry()
-    interceptBack(handlePopState)
-  }
-
   const stopRecording = router.afterEach((to, from, failure) => {
-    if (failure) return
-    if (!isGoingBack) visited.record(from.path, to.path)
-    // Somebody who was about to leave has stayed.
-    guardHistory()
+    if (!failure && !isGoingBack) visited.record(from.path, to.path)
   })
   const stopListening = isNativeShell() ? listenToBackButton() : undefined
-  void router.isReady().then(guardHistory)
+  if (isNativeShell() || PHONE_BROWSER.test(navigator.userAgent)) interceptBack(back)
 
   onScopeDispose(async () => {
     stopRecording()

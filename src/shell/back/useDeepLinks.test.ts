@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { deepLinkTarget } from './useDeepLinks'
 
 it.each([
@@ -16,3 +16,13 @@ it.each([
   ['/chat/42', null],
   [undefined, null],
 ])('takes %s for %s', (link, target) => expect(deepLinkTarget(link)).toBe(target))
+
+it('reads its own links in browsers that see no host in them', () => {
+  class OldURL extends URL {
+    override host = ''
+    override hostname = ''
+    override pathname = this.href.replace(/^kivrel:/, '')
+  }
+  vi.stubGlobal('URL', OldURL)
+  expect(deepLinkTarget('kivrel://chat/42')).toBe('/chat/42')
+})

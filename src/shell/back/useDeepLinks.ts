@@ -2,6 +2,7 @@ import { onScopeDispose } from 'vue'
 import { useRouter, type Router } from 'vue-router'
 import { isNativeShell } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
+import { sessionStore } from '@/lib/safeStorage'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
@@ -10,6 +11,8 @@ import { appPlugin } from '../native/appPlugin'
 const { hostname } = new URL(settings.origin)
 const DEEP_LINK_HOSTS = [hostname, `www.${hostname}`]
 const DEEP_LINK_SCHEMES = ['kivrel:', ...settings.appPackages.map(name => `${name}:`)]
+/** The link that has started the application, once it has been followed. */
+const FOLLOWED_LINK = 'kivrel:launch-link'
 /** Phones tell of one link twice. */
 const REPEATED_MS = 1500
 
@@ -17,11 +20,14 @@ const REPEATED_MS = 1500
 export function deepLinkTarget(raw: unknown): string | null {
   const url = typeof raw === 'string' ? parseUrl(raw.trim()) : null
   if (!url) return null
-  const { protocol, host, pathname, search, hash } = url
-  const isWebLink = protocol === 'https:' && DEEP_LINK_HOSTS.includes(url.hostname)
-  if (!isWebLink && !DEEP_LINK_SCHEMES.includes(protocol)) return null
-  const path = (isWebLink || !host ? '' : `/${host}`) + pathname || '/'
-  return path.startsWith('/') && !path.startsWith('//') ? path + search + hash : null
+  const { protocol, hostname, pathname, search, hash, href } = url
+  let target = pathname + search + hash
+  if (DEEP_LINK_SCHEMES.includes(protocol)) {
+    // kivrel://chat/42: a browser from before 2025 finds no host in such an address.
+    const rest = href.slice(protocol.length).replace(/^\/\//, '')
+    target = rest.startsWith('/') ? rest : `/${rest}`
+  } else if (protocol !== 'https:' || !DEEP_LINK_HOSTS.includes(hostname)) return null
+  return target.startsWith('//') ? null : target
 }
 
 export function createDeepLinkHandler(router: Router) {
@@ -57,7 +63,11 @@ export function useDeepLinks() {
   async function follow() {
     const handle = await appPlugin.addListener('appUrlOpen', ({ url }) => handleDeepLink(url))
     const launch = await appPlugin.getLaunchUrl()
-    if (launch?.url) await handleDeepLink(launch.url)
+    // The phone tells of it after every reload, too, when people have long gone on.
+    if (launch?.url && sessionStore.read(FOLLOWED_LINK) !== launch.url) {
+      sessionStore.write(FOLLOWED_LINK, launch.url)
+      await handleDeepLink(launch.url)
+    }
     return handle
   }
 
