@@ -7,6 +7,11 @@ test('a visitor is asked to sign in, and the way to the screen is kept', async (
   expect(new URL(page.url()).searchParams.get('redirect')).toBe('/my-requests?tab=2')
 })
 
+test('whoever must sign in while the page recovers returns to a clean address', async ({ page }) => {
+  await page.goto('/my-requests?tab=2&__kv_module_recovery=1.3.367:1')
+  await expect(page).toHaveURL('/login?redirect=/my-requests?tab=2')
+})
+
 for (const [redirect, end] of [
   ['/my-requests?tab=2', '/my-requests?tab=2'],
   ['//evil.example', '/dashboard'],

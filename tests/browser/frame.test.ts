@@ -52,6 +52,15 @@ for (const lost of ['js', 'css']) {
   })
 }
 
+test('a main file that stays away doesn’t keep the page loading', async ({ page, service, allowErrors }) => {
+  allowErrors(/404/)
+  await service.fault({ path: '/assets/index-*.js', status: 404, times: 0 })
+  await page.goto('/nowhere')
+  await page.waitForEvent('load')
+  await page.waitForTimeout(4000)
+  expect(await service.received({ path: '/nowhere' })).toHaveLength(2)
+})
+
 test('a first screen that is broken doesn’t leave people waiting', async ({ page, allowErrors }) => {
   allowErrors(/broken/)
   const broken = { contentType: 'text/javascript', body: 'throw new Error("broken")' }

@@ -62,6 +62,20 @@ test('a screen that stays away brings a dialog, which tries again', async ({
   expect(loads).toHaveLength(3)
 })
 
+test('a line that is dead costs nobody the screen that is there', async ({ page, service, allowErrors }) => {
+  allowErrors(/ERR_INVALID_HTTP_RESPONSE/)
+  const loads = await visit(page)
+  const mend = await Promise.all(['/', script].map(path => service.fault({ path, cut: true, times: 0 })))
+  const told = page.waitForEvent('console', message => message.text().includes('без сети'))
+  await goTo(page, '/nowhere')
+  await told
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  for (const end of mend) await end()
+  await goTo(page, '/nowhere')
+  await expect(screen(page)).toBeVisible()
+  expect(loads).toEqual([])
+})
+
 test('without a network the screen stays that is there', async ({ page, context, allowErrors }) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED/)
   const loads = await visit(page)

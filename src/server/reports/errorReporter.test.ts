@@ -160,9 +160,9 @@ describe('reports', () => {
           status: 401,
           config: {
             headers: { Authorization: 'Bearer 4711' },
-            data: '{"email":"a@b","newPassword":"47,11"}',
+            data: String.raw`{"email":"a@b","newPassword":"47,11\"47'11"}`,
           },
-          said: 'no more eyJhbGciOi.4711.4711',
+          said: 'no more eyJhbGciOi.4711.4711 in Authorization: Bearer 4711',
         },
       },
     )
@@ -174,7 +174,7 @@ describe('reports', () => {
         reason: {
           status: 401,
           config: { headers: { Authorization: '***' }, data: '{"email":"a@b","newPassword":***"}' },
-          said: 'no more ***',
+          said: 'no more *** in Authorization: ***',
         },
       },
     })

@@ -3,10 +3,16 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 const NOW = 1_000_000_000
 const MINUTE = 60_000
 const replace = vi.fn<(address: URL) => void>()
+/** What the server answers; 0 for a line that is dead. */
+let status: number
 let stored: string[]
 
 const dialog = () => document.querySelector('[role="alertdialog"]')
-const pressRetry = () => dialog()!.querySelector('button')!.click()
+const settled = () => vi.advanceTimersByTimeAsync(0)
+async function pressRetry() {
+  dialog()!.querySelector('button')!.click()
+  await settled()
+}
 
 /** A page that has just been loaded; in this tab others may have been there before. */
 async function load(query = '') {
@@ -20,6 +26,8 @@ beforeEach(() => {
   vi.useFakeTimers({ now: NOW })
   replace.mockReset()
   sessionStorage.clear()
+  status = 200
+  vi.stubGlobal('fetch', async () => (status ? { status } : Promise.reject(new TypeError('Failed to fetch'))))
   stored = ['kivrel-v1.3.366', 'kivrel-map-tiles-v3']
   vi.stubGlobal('caches', {
     keys: async () => stored,
@@ -37,7 +45,7 @@ it('reloads once for all failures of a step, without what the old release has st
   const { recoverStaleModule } = await load('?chat=7')
   recoverStaleModule('router')
   recoverStaleModule('promise rejection')
-  await vi.advanceTimersByTimeAsync(0)
+  await settled()
   expect(replace.mock.calls.map(String)).toEqual([
     `https://kivrel.example/map?chat=7&__kv_module_recovery=1.3.367%3A${NOW}#here`,
   ])
@@ -66,7 +74,7 @@ it.each([
   const { recoverStaleModule } = await load(query)
   recoverStaleModule('error')
   recoverStaleModule('error')
-  await vi.advanceTimersByTimeAsync(0)
+  await settled()
   expect(document.querySelectorAll('[role="alertdialog"]')).toHaveLength(answer === 'asks' ? 1 : 0)
   expect(replace).toHaveBeenCalledTimes(answer === 'asks' ? 0 : 1)
 })
@@ -74,31 +82,40 @@ it.each([
 it('reloads at once when somebody asks for it', async () => {
   const { recoverStaleModule } = await load(`?__kv_module_recovery=1.3.367:${NOW - 1}`)
   recoverStaleModule('error')
-  pressRetry()
-  await vi.advanceTimersByTimeAsync(0)
+  await settled()
+  await pressRetry()
   expect(dialog()).toBeNull()
   expect(replace).toHaveBeenCalledOnce()
 })
 
-it('keeps the screen while the network is missing', async () => {
-  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+it.each([
+  ['there is no network', false, 200],
+  ['the line is dead', true, 0],
+  ['the server changes its release', true, 502],
+])('keeps the screen while %s', async (_, isOnline, answer) => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get')
+  const interrupt = () => {
+    onLine.mockReturnValue(isOnline)
+    status = answer
+  }
+  interrupt()
   const { recoverStaleModule } = await load()
-  recoverStaleModule('router')
+  await recoverStaleModule('router')
   expect(dialog()).toBeNull()
 
   onLine.mockReturnValue(true)
+  status = 200
   sessionStorage.setItem('kivrel:stale-module-reload-at:1.3.367', String(NOW))
-  recoverStaleModule('router')
-  onLine.mockReturnValue(false)
-  pressRetry()
+  await recoverStaleModule('router')
+  interrupt()
+  await pressRetry()
   expect(dialog()).not.toBeNull()
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(replace).not.toHaveBeenCalled()
 
   // Of a page that has never come beyond its start there is nothing to keep.
   document.querySelector('#app')!.innerHTML = '<div class="app-shell-loader"></div>'
-  pressRetry()
-  await vi.advanceTimersByTimeAsync(0)
+  await pressRetry()
   expect(replace).toHaveBeenCalledOnce()
 })
 

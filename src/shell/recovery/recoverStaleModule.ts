@@ -1,5 +1,7 @@
 import { withDeadline } from '@/lib/withDeadline'
+import { announceConnectivity, API_CONNECTIVITY_FAILURE_EVENT } from '@/server/connectivity'
 import { logger } from '@/server/logger'
+import { canReload } from './canReload'
 import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryMarker } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
@@ -7,38 +9,53 @@ import { deleteVersionedAppCaches } from './versionedAppCaches'
 
 const WORKER_ANSWER_MS = 1200
 
-let isReloading = false
+let isRecovering = false
 
-/** It is the network that is missing, and a reload would cost the screen that is still there. */
-const wouldLoseScreen = () => !navigator.onLine && !document.querySelector('#app > .app-shell-loader')
+/** A reload would cost the screen that is still there, with all that somebody is writing. */
+const wouldLoseScreen = async () =>
+  !document.querySelector('#app > .app-shell-loader') && !(await canReload())
 
 /**
  * A script of this page's release can't be loaded any more: reloads the page once, past all caches. When that
  * hasn't helped, or can't, a plain dialog says so.
  */
-export function recoverStaleModule(source: string) {
-  if (isReloading) return
-  if (wouldLoseScreen()) return logger.warn(`Модуль не загрузился без сети (${source})`)
+export async function recoverStaleModule(source: string) {
+  if (isRecovering) return
+  isRecovering = true
+  isRecovering = await reloadOnce(source)
+}
+
+/** Whether the page is about to end. */
+async function reloadOnce(source: string): Promise<boolean> {
+  if (await wouldLoseScreen()) {
+    logger.warn(`Модуль не загрузился без сети (${source})`)
+    // The banner finds out what is missing, and says so.
+    announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method: 'GET' })
+    return false
+  }
   if (!claimStaleModuleReload()) {
     logger.error(
       `Модуль не загрузился и после recovery-перезагрузки (${source}) — показываем безопасный экран`,
     )
-    return offerRetry(source)
+    offerRetry(source)
+    return false
   }
-  isReloading = true
   logger.warn(`Модуль устарел после выпуска, перезагружаем страницу (${source})`)
-  purgeAppCachesAndReload().catch(() => {
-    isReloading = false
+  try {
+    await purgeAppCachesAndReload()
+    return true
+  } catch {
     logger.error('Recovery-перезагрузка модуля не удалась')
     offerRetry(source)
-  })
+    return false
+  }
 }
 
 function offerRetry(source: string) {
-  showStaleModuleFallback(() => {
-    if (wouldLoseScreen()) return offerRetry(source)
+  showStaleModuleFallback(async () => {
+    if (await wouldLoseScreen()) return offerRetry(source)
     clearStaleModuleReloadMark()
-    recoverStaleModule(`${source}:manual`)
+    void recoverStaleModule(`${source}:manual`)
   })
 }
 

@@ -6,6 +6,8 @@ import { MODULE_RECOVERY_QUERY } from './staleModule'
 const RELOAD_AGAIN_MS = 60_000
 /** Each release starts without a mark. */
 const KEY = `kivrel:stale-module-reload-at:${clientVersion}`
+/** When this tab was reloaded last, whatever release it showed. */
+const TAB_KEY = 'kivrel:reloaded-at'
 
 /** When this release reloaded the page last; null once somebody has asked to try again. */
 let reloadedAt: number | null = readAddress()
@@ -27,7 +29,18 @@ export function claimStaleModuleReload(): boolean {
   if (Math.abs(now - last) < RELOAD_AGAIN_MS) return false
   reloadedAt = now
   sessionStore.write(KEY, String(now))
+  sessionStore.write(TAB_KEY, String(now))
   return true
+}
+
+/**
+ * Whether a new worker may have the page reloaded; if so, that is noted. While a release spreads, two tabs may show
+ * different ones, and each would bring its own worker and reload the other without end.
+ */
+export function claimWorkerReload(): boolean {
+  const now = Date.now()
+  const isRecent = Math.abs(now - Number(sessionStore.read(TAB_KEY))) < RELOAD_AGAIN_MS
+  return !isRecent && sessionStore.write(TAB_KEY, String(now))
 }
 
 export function clearStaleModuleReloadMark() {

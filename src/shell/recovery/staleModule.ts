@@ -19,7 +19,15 @@ export const MODULE_RECOVERY_QUERY = '__kv_module_recovery'
 
 /** Goes through the router, which would otherwise write the address as it has first read it. */
 export async function removeModuleRecoveryMarker(router: Router) {
-  const { path, query, hash } = router.currentRoute.value
-  if (!(MODULE_RECOVERY_QUERY in query)) return
-  await router.replace({ path, query: { ...query, [MODULE_RECOVERY_QUERY]: undefined }, hash })
+  /** The sign-in page has it in the path to return to. */
+  function without(address: string): string {
+    const { path, query, hash } = router.resolve(address)
+    const back = query.redirect?.includes(MODULE_RECOVERY_QUERY)
+      ? without(String(query.redirect))
+      : query.redirect
+    const others = { ...query, redirect: back, [MODULE_RECOVERY_QUERY]: undefined }
+    return router.resolve({ path, query: others, hash }).fullPath
+  }
+  const { fullPath } = router.currentRoute.value
+  if (fullPath.includes(MODULE_RECOVERY_QUERY)) await router.replace(without(fullPath))
 }

@@ -83,7 +83,7 @@ it.each([
   expect(log).toHaveBeenCalledTimes(alike ? 1 : 2)
 })
 
-it('tells what was written, but not where in the network somebody is', () => {
+it('tells what was written, but neither secrets nor where in the network somebody is', () => {
   const circle = {
     get round(): unknown {
       return circle
@@ -91,13 +91,16 @@ it('tells what was written, but not where in the network somebody is', () => {
   }
   console.error(
     'connect to',
-    { host: '10.0.0.5' },
+    { host: '10.0.0.5', tokens: ['4711', '4711'] },
     undefined,
     new Error('port 8080 failed at fe80:0:1::5'),
     circle,
   )
   expect(reports()).toEqual([
-    ['connect to {"host":"<ip>"} port <port> failed at <ip> [объект, который не удалось разобрать]', 1],
+    [
+      'connect to {"host":"<ip>","tokens":"***"} port <port> failed at <ip> [объект, который не удалось разобрать]',
+      1,
+    ],
   ])
 })
 

@@ -1,3 +1,5 @@
+import { withoutSecrets } from '@/server/reports/withoutSecrets'
+
 /** Takes network addresses out of a text: they tell where somebody is. */
 export const redactNetworkAddresses = (text: string) =>
   text
@@ -22,7 +24,7 @@ export function consoleArgumentText(argument: unknown): string {
   if (argument instanceof Error) return argument.message || String(argument)
   if (typeof argument !== 'object') return String(argument)
   try {
-    return JSON.stringify(argument).slice(0, 200)
+    return JSON.stringify(withoutSecrets(argument)).slice(0, 200)
   } catch {
     return '[объект, который не удалось разобрать]'
   }

@@ -3,8 +3,17 @@ import { h } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { onDemand } from './onDemand'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+let isServerThere: boolean
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  isServerThere = true
+  vi.stubGlobal('fetch', async () => ({ status: isServerThere ? 200 : 502 }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const load = vi.fn<() => Promise<{ render: () => string }>>()
 const lost = new TypeError('Failed to fetch dynamically imported module')
@@ -29,6 +38,14 @@ it('asks again for what a bad line has lost, and then says so', async () => {
   await show(3)
   await vi.advanceTimersByTimeAsync(4000)
   expect(errorHandler.mock.lastCall?.[0]).toBe(lost)
+})
+
+it('waits for the server', async () => {
+  isServerThere = false
+  const page = await show(10)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(page.text()).toBe('here')
+  expect(errorHandler).not.toHaveBeenCalled()
 })
 
 it('waits for the network', async () => {

@@ -1,5 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { listen } from '@/lib/listen'
+import { canReload } from '../recovery/canReload'
 
 const ATTEMPTS = 3
 const PAUSE_MS = 2000
@@ -12,9 +13,9 @@ export const onDemand = <Part extends Component>(loader: () => Promise<Part | { 
   defineAsyncComponent({
     loader: loader as () => Promise<Part>,
     suspensible: false,
-    onError(_, retry, fail, attempts) {
+    async onError(_, retry, fail, attempts) {
       if (!navigator.onLine) listen(window, 'online', retry, { once: true })
-      else if (attempts < ATTEMPTS) setTimeout(retry, PAUSE_MS)
+      else if (attempts < ATTEMPTS || !(await canReload())) setTimeout(retry, PAUSE_MS)
       else fail()
     },
   })

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { claimStaleModuleReload } from '../recovery/reloadMarks'
 import { registerServiceWorker, startServiceWorker } from './serviceWorker'
 
 const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
@@ -17,6 +18,7 @@ let status: number
 
 beforeEach(() => {
   vi.useFakeTimers()
+  sessionStorage.clear()
   for (const mock of [logMessage, recoverStaleModule, reload, unregister, register]) mock.mockReset()
   status = 200
   workers = Object.assign(new EventTarget(), {
@@ -64,11 +66,26 @@ it('tells a missing worker as a fault, whatever the server calls it', async () =
   expect([logMessage.mock.calls, register.mock.calls]).toEqual([[], []])
 })
 
-it('reloads once for another worker in control', () => {
-  startServiceWorker()
-  workers.dispatchEvent(new Event('controllerchange'))
-  workers.dispatchEvent(new Event('controllerchange'))
-  expect(reload).toHaveBeenCalledOnce()
+describe('another worker in control', () => {
+  const load = () => {
+    startServiceWorker()
+    workers.dispatchEvent(new Event('controllerchange'))
+  }
+
+  it('reloads the page, but not without end', () => {
+    load()
+    load() // a tab of another release brings its own worker each time
+    expect(reload).toHaveBeenCalledOnce()
+    vi.advanceTimersByTime(60_000)
+    load()
+    expect(reload).toHaveBeenCalledTimes(2)
+  })
+
+  it('leaves a page alone that has just recovered from an old release', () => {
+    claimStaleModuleReload()
+    load()
+    expect(reload).not.toHaveBeenCalled()
+  })
 })
 
 it('follows the worker', async () => {

@@ -4,6 +4,7 @@ import { clientVersion } from '@/server/clientVersion'
 import { logger } from '@/server/logger'
 import { errorReporter } from '@/server/reports/errorReporter'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
+import { claimWorkerReload } from '../recovery/reloadMarks'
 
 const UPDATE_EVERY_MS = 60_000
 
@@ -22,8 +23,10 @@ export function startServiceWorker() {
   if (document.readyState === 'complete') void registerServiceWorker()
   else listen(window, 'load', registerServiceWorker, { once: true })
   // A page must not go on with a worker of another release.
-  listen(navigator.serviceWorker, 'controllerchange', () => location.reload(), { once: true })
+  listen(navigator.serviceWorker, 'controllerchange', reloadForWorker, { once: true })
 }
+
+const reloadForWorker = () => claimWorkerReload() && location.reload()
 
 export async function registerServiceWorker() {
   const address = `/service-worker.js?v=${clientVersion}`
@@ -52,7 +55,7 @@ function follow(registration: ServiceWorkerRegistration) {
 
   listen(navigator.serviceWorker, 'message', ({ data }) => {
     const type = (data as { type?: unknown } | null)?.type
-    if (type === 'SW_UPDATED') location.reload()
+    if (type === 'SW_UPDATED') reloadForWorker()
     if (type !== 'MODULE_404' && type !== 'MODULE_ERROR') return
     logger.warn('Service Worker сообщает об устаревшем модуле')
     recoverStaleModule('service worker')
@@ -74,7 +77,7 @@ async function handleRefusal(error: unknown) {
   try {
     const registrations = await navigator.serviceWorker.getRegistrations()
     await Promise.all(registrations.map(registration => registration.unregister()))
-    setTimeout(() => location.reload(), 1000)
+    setTimeout(reloadForWorker, 1000)
   } catch (failure) {
     logger.error('Service Worker не удалён:', failure)
   }
