@@ -51,6 +51,14 @@ it('leaves nothing of the account on the device', async () => {
   expect(revoke).toHaveBeenCalledWith(own, expect.objectContaining({ authToken: own }))
 })
 
+it('ends what the account was doing before anybody else can sign in', async () => {
+  const end = vi.fn().mockResolvedValue(undefined)
+  vi.spyOn(neighbours, 'accountEndings', 'get').mockReturnValue([end])
+  const leaving = openPage(localStorage, own, 'anna').logout()
+  expect(end).toHaveBeenCalledOnce()
+  await leaving
+})
+
 it("leaves alone what belongs to another tab's person", async () => {
   const auth = openPage(sessionStorage, own, 'anna')
   localStorage.setItem('token', igors)

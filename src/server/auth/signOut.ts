@@ -84,6 +84,8 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     const fencing = fenceNativePush(leaving.token)
     const pushRevocation = revokeNativePush(leaving.token, fencing)
     session.forget()
+    // At once: the next person may sign in long before the rest is done.
+    const activitiesEnded = endAccountActivities(stillOut)
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
     sessionStore.remove(`${STORE_PERSISTENCE_PREFIX}navigator`)
     clearLocationPrivacyKeys({ local: false })
@@ -102,7 +104,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       localWebPushOwnershipCaptureConfirmed: webPush.confirmed,
       localDeletedAccountPrivacyCleanupConfirmed: true,
     }
-    await endAccountActivities(stillOut)
+    await activitiesEnded
     if (marked) {
       const otherAccount = marked.userId && leaving.accountId && leaving.accountId !== marked.userId
       const soFar = Object.values(result).every(Boolean)

@@ -33,12 +33,13 @@ export function showNewResponse(told: NewResponse) {
 
 /** Whoever has accepted a helper needn't be told of the offers for that request any more. */
 export function showAcceptance(told: Acceptance) {
-  const { newResponse } = responseNotices
-  if (told.requestId && told.requestId === newResponse.told?.requestId) newResponse.isOpen = false
+  if (told.requestId) closeResponseNotices(told.requestId)
   responseNotices.acceptance = { isOpen: true, told }
 }
 
-export function closeResponseNotices() {
-  responseNotices.newResponse.isOpen = false
-  responseNotices.acceptance.isOpen = false
+/** All of them, or what is told about one request. */
+export function closeResponseNotices(requestId?: string) {
+  for (const notice of [responseNotices.newResponse, responseNotices.acceptance]) {
+    if (!requestId || notice.told?.requestId === requestId) notice.isOpen = false
+  }
 }

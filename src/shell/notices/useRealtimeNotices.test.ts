@@ -114,9 +114,11 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
     await vi.advanceTimersByTimeAsync(1400)
     expect(router.currentRoute.value.path).not.toBe(`/chat/${request_id}`)
   }
+  await tell('request_accepted', { helpRequest: { id: 'r1' } })
   await arrive('r1')
   await vi.advanceTimersByTimeAsync(100)
   expect(router.currentRoute.value.path).toBe('/chat/r1')
+  expect(responseNotices.acceptance.isOpen).toBe(false)
 
   await arrive('r2')
   endEveryRun()

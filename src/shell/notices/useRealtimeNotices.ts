@@ -55,12 +55,14 @@ export function useRealtimeNotices() {
 
   /** The two have met: from here on they talk in their chat. */
   async function leadToChat({ helpRequestId, request_id }: LiveEvent) {
-    const requestId = helpRequestId || request_id
+    const requestId = String(helpRequestId || request_id || '')
     if (!requestId) return
     const run = arrival.start()
     await new Promise(resolve => setTimeout(resolve, ARRIVAL_NOTICE_MS))
+    if (!run.current) return
+    closeResponseNotices(requestId)
     const isThere = router.currentRoute.value.path.includes(`/chat/${requestId}`)
-    if (run.current && !isThere) await router.push({ name: 'chat', params: { requestId } })
+    if (!isThere) await router.push({ name: 'chat', params: { requestId } })
   }
 
   function hearMessage({ message, ...told }: ChatMessage) {
@@ -86,7 +88,7 @@ export function useRealtimeNotices() {
     hear((told: LiveEvent) => tell(describe(told))),
   ])
   useSocketEvents(Object.fromEntries(notices))
-  onScopeDispose(auth.onAuthSessionInvalidated(closeResponseNotices))
+  onScopeDispose(auth.onAuthSessionInvalidated(() => closeResponseNotices()))
 
   return {
     /** From the first response on, its dialogs are needed. */
