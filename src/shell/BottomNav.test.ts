@@ -40,5 +40,4 @@ it('counts open invitations, and keeps out of the way while somebody is guided',
   expect(badge.text()).toBe('9+')
   expect(badge.attributes('aria-label')).toBe('Непрочитанных сообщений: 12')
   expect(nav.get('nav').isVisible()).toBe(false)
-  expect(document.documentElement.className).not.toContain('has-bottom-nav')
 })

@@ -5,4 +5,5 @@ export default defineTexts('notReady', {
   body: ['Мы его ещё строим. Загляните сюда позже.', 'We are still building it. Please come back later.'],
   back: ['Назад', 'Back'],
   home: ['На главную', 'Home page'],
+  signIn: ['Войти', 'Sign in'],
 })

@@ -25,6 +25,25 @@ for (const [redirect, end] of [
   })
 }
 
+test('a password that the browser has filled in can be sent at once', async ({ page }) => {
+  await page.goto('/login')
+  const button = page.getByRole('button', { name: 'Войти' })
+  await expect(button).toBeDisabled()
+  const browser = await page.context().newCDPSession(page)
+  for (const domain of ['DOM', 'CSS'] as const) await browser.send(`${domain}.enable`)
+  const { root } = await browser.send('DOM.getDocument')
+  const password = { nodeId: root.nodeId, selector: '[type=password]' }
+  const { nodeId } = await browser.send('DOM.querySelector', password)
+  await browser.send('CSS.forcePseudoState', { nodeId, forcedPseudoClasses: ['autofill'] })
+  await expect(button).toBeEnabled()
+})
+
+test('the sign-in is one press away from the first page', async ({ page }) => {
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Войти' }).click()
+  await expect(page).toHaveURL('/login')
+})
+
 for (const [moment, askService] of [
   ['when the page opens', (page: Page) => page.reload()],
   ['on an open page', (page: Page) => page.evaluate("__appStores._s.get('auth').refreshUser()")],

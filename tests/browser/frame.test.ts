@@ -61,6 +61,22 @@ test('a main file that stays away doesn’t keep the page loading', async ({ pag
   expect(await service.received({ path: '/nowhere' })).toHaveLength(2)
 })
 
+test('a screen stays where it is when the navigation comes later', async ({ page, signIn }) => {
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/assets/BottomNav-*.js', async route => {
+    await held
+    await route.continue()
+  })
+  await signIn(page, 'anna')
+  await page.goto('/friends')
+  const button = page.getByRole('button', { name: 'На главную' })
+  const place = await button.boundingBox()
+  release()
+  await expect(page.getByRole('navigation', { name: 'Мобильная навигация' })).toBeVisible()
+  expect(await button.boundingBox()).toEqual(place)
+})
+
 test('a first screen that is broken doesn’t leave people waiting', async ({ page, allowErrors }) => {
   allowErrors(/broken/)
   const broken = { contentType: 'text/javascript', body: 'throw new Error("broken")' }

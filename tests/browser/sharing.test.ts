@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
 
-const share = { text: ' Стою на 42-м км,\r\nнужен трос ' }
+const share = { text: ' Стою на 42-м км,\r\nнужен трос.\r\nСправа за мостом,\r\nу синего указателя ' }
 const phone = {
   App: { getState: { isActive: true }, getLaunchUrl: {} },
   ShareTarget: { consume: { share } },
@@ -39,6 +39,22 @@ test('a text shared from another app goes to the chat that is chosen for it', as
   await page.evaluate(() => tellNative('App.backButton'))
   await expect(picker(page)).toBeHidden()
   expect(page.url()).toBe(chat)
+})
+
+test('on a small phone the chats that have come can be chosen', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  await page.setViewportSize({ width: 320, height: 568 })
+  await service.fault({ path: '/api/v1/chats/forward-targets', times: 0, status: 500 })
+  await signIn(page, 'anna')
+  await page.goto('/friends')
+  await expect(picker(page).getByRole('alert')).toContainText('Часть чатов не загрузилась')
+  await picker(page).getByRole('button', { name: 'Игорь Мельников' }).click()
+  await expect(page).toHaveURL(/\/direct-chat\//)
 })
 
 test('whoever is signed out is asked to sign in first', async ({ page }) => {

@@ -11,10 +11,12 @@ const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), getFriends: vi.fn(),
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
 
 const session = { generation: 1 }
+let changeSignIn = () => {}
 const auth = reactive({
   isAuthenticated: true,
   user: null as { id: string } | null,
   captureAuthSession: () => ({ ...session }),
+  onAuthSessionInvalidated: (observer: () => void) => (changeSignIn = observer),
 })
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 
@@ -118,6 +120,16 @@ it('waits for a sign-in, and ends with it', async () => {
 
   auth.user = { id: 'boris' }
   await flushPromises()
+  expect(offered()).toBeUndefined()
+})
+
+it('shows nobody what somebody else was about to send', async () => {
+  await share()
+  api.createChat.mockReturnValue(new Promise(() => {}))
+  void picker.select(target('friend:olga'))
+  session.generation++
+  changeSignIn()
+  auth.user = { id: 'boris' }
   expect(offered()).toBeUndefined()
 })
 

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -23,6 +23,9 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
   const loadError = ref('')
   const actionError = ref('')
   const selected = shallowRef<{ target: ForwardTarget; text: SharedText } | null>(null)
+
+  // What one person was about to send is not for the next to see.
+  onScopeDispose(auth.onAuthSessionInvalidated(() => (selected.value = null)))
 
   let newestLoad = 0
 
@@ -61,20 +64,21 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     const session = auth.captureAuthSession().generation
     const isSessionCurrent = () => session === auth.captureAuthSession().generation
 
-    selected.value = { target, text }
+    const choice = (selected.value = { target, text })
     actionError.value = ''
     try {
       const chatId = target.chatId ?? (await createChat(target))
+      if (selected.value !== choice) return
       if (!chatId) throw new Error(t('openError'))
-      if (!isSessionCurrent()) return
       leaveShareDraft({ kind: target.kind, chatId, text: text.text, at: Date.now(), isSessionCurrent })
       settle(text)
       void open(target.kind, chatId)
     } catch (error) {
+      if (selected.value !== choice) return
       const { error: reason } = asRecord(asFailure(error).response?.data)
       actionError.value = isText(reason) ? reason : userFacingError(error, t('openError'))
     } finally {
-      selected.value = null
+      if (selected.value === choice) selected.value = null
     }
   }
 

@@ -81,6 +81,18 @@ describe('another worker in control', () => {
     expect(reload).toHaveBeenCalledTimes(2)
   })
 
+  it('waits until what somebody writes is sent', () => {
+    document.body.innerHTML = '<input type="checkbox" /><input />'
+    const field = document.querySelectorAll('input')[1]!
+    field.value = 'anna@'
+    load()
+    vi.advanceTimersByTime(30_000)
+    expect(reload).not.toHaveBeenCalled()
+    field.remove()
+    vi.advanceTimersByTime(2000)
+    expect(reload).toHaveBeenCalledOnce()
+  })
+
   it('leaves a page alone that has just recovered from an old release', () => {
     claimStaleModuleReload()
     load()

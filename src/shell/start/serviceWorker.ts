@@ -7,6 +7,7 @@ import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
 
 const UPDATE_EVERY_MS = 60_000
+const LOOK_AGAIN_MS = 2000
 
 /** Then it is the browser that wants no workers, and nothing is wrong with ours. */
 const SERVICE_WORKER_ENVIRONMENT_REFUSALS =
@@ -26,7 +27,15 @@ export function startServiceWorker() {
   listen(navigator.serviceWorker, 'controllerchange', reloadForWorker, { once: true })
 }
 
-const reloadForWorker = () => claimWorkerReload() && location.reload()
+const WRITTEN = 'textarea, input:not([type="checkbox"], [type="radio"], [type="hidden"])'
+const isWriting = () =>
+  [...document.querySelectorAll<HTMLInputElement>(WRITTEN)].some(field => field.value !== field.defaultValue)
+
+/** It would cost what somebody is writing, so it comes when that is sent or given up. */
+function reloadForWorker() {
+  if (isWriting()) setTimeout(reloadForWorker, LOOK_AGAIN_MS)
+  else if (claimWorkerReload()) location.reload()
+}
 
 export async function registerServiceWorker() {
   const address = `/service-worker.js?v=${clientVersion}`
