@@ -1,7 +1,7 @@
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 const PHONE = /^(?:8|\+?7)\d{10}$/
 
-export const isEmail = (text: string) => EMAIL.test(text)
+const isEmail = (text: string) => EMAIL.test(text)
 
 /** The number without what people put between its digits; null when it isn't one. */
 export function readPhone(text: string): string | null {
