@@ -1,4 +1,5 @@
 import { codedError } from './codedError'
+import { pause } from './pause'
 
 /** What the tab before has written can be read here only up to 5 ms after its lock (measured in Chromium). */
 const SETTLED_MS = 20
@@ -25,7 +26,7 @@ export async function withTabLock<T>(
     return await navigator.locks.request(name, { signal: waiting.signal }, async () => {
       begun = true
       clearTimeout(timer)
-      await new Promise(resolve => setTimeout(resolve, SETTLED_MS))
+      await pause(SETTLED_MS)
       return task()
     })
   } catch (error) {

@@ -1,6 +1,6 @@
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 import { localStore } from '@/lib/safeStorage'
-import { withDeadline } from '@/lib/withDeadline'
 import { logger } from './logger'
 
 interface SecureStoragePlugin {
@@ -18,12 +18,10 @@ interface SecureStoragePlugin {
 const PREFIX = 'secure_'
 const plugin = nativePlugin<SecureStoragePlugin>('SecureStorage')
 
-const ANSWER_MS = 5000
-
 /** Asks the phone; null when it doesn't answer. */
 async function ask<Reply>(what: string, call: () => Promise<Reply>): Promise<Reply | null> {
   try {
-    return await withDeadline(ANSWER_MS, call)
+    return await phoneAnswer(call)
   } catch {
     if (what) logger.warn(`SecureStorage native ${what} could not be confirmed`)
     return null

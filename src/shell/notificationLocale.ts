@@ -1,14 +1,15 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { localStore, sessionStore } from '@/lib/safeStorage'
+import { phoneAnswer } from '@/lib/phoneAnswer'
+import { asRecord, parseJson } from '@/lib/records'
+import { localStore } from '@/lib/safeStorage'
 import type { Locale } from '@/lib/texts'
-import { withDeadline } from '@/lib/withDeadline'
+import { getAuthToken } from '@/server/auth/authStorage'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
 
 const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
 const STATE_KEY = 'kivrelNotificationLocaleStateV1'
-const PHONE_ANSWERS_MS = 5000
 
 /** The language of notifications. Of two that arrive in the wrong order, the higher revision counts. */
 export interface NotificationLocaleState {
@@ -24,13 +25,9 @@ export const normalizeNotificationLocale = (value: unknown): Locale =>
 let state: NotificationLocaleState = { locale: 'ru', revision: 0 }
 
 function readNotificationLocaleState(): NotificationLocaleState {
-  try {
-    const { locale, revision } = JSON.parse(localStore.read(STATE_KEY) ?? '')
-    if (isRevision(Number(revision))) {
-      state = { locale: normalizeNotificationLocale(locale), revision: Number(revision) }
-    }
-  } catch {
-    // Nothing stored yet.
+  const { locale, revision } = asRecord(parseJson(localStore.read(STATE_KEY)))
+  if (isRevision(Number(revision))) {
+    state = { locale: normalizeNotificationLocale(locale), revision: Number(revision) }
   }
   return state
 }
@@ -63,9 +60,7 @@ async function publish(locale: Locale, webState: NotificationLocaleState | null)
   if (webState) return tellService(webState)
   if (!nativePushTokenBridge.isAvailable()) return
   // The next language waits behind this one.
-  const phone = await withDeadline(PHONE_ANSWERS_MS, () =>
-    nativePushTokenBridge.setNotificationLocale({ locale }),
-  )
+  const phone = await phoneAnswer(() => nativePushTokenBridge.setNotificationLocale({ locale }))
   const revision = Number(phone.notificationLocaleRevision)
   if (!isRevision(revision)) return
   await tellService({ locale: normalizeNotificationLocale(phone.notificationLocale), revision }, phone)
@@ -84,7 +79,7 @@ async function tellService(
   { locale, revision }: NotificationLocaleState,
   phone: NativePushInstallation = {},
 ) {
-  if (![localStore, sessionStore].some(store => store.read('token'))) return
+  if (!getAuthToken()) return
   const { platform, installation_id } = getInstallationIdentity()
   const { apiService } = await import('@/server/api/apiService')
   await apiService.syncPushNotificationLocale({

@@ -1,3 +1,4 @@
+import { parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { logger } from '@/server/logger'
 
@@ -60,7 +61,7 @@ function evaluateTime(key: string, text: string, maxAge: number): Outcome {
 }
 
 function evaluateJson(key: string, text: string, maxAge: number): Outcome {
-  const value = parseJson(text)
+  const value = parseJson(text) as Dated | (Dated | null)[] | null
   if (value === null) return change(key, null, { reason: 'invalid_json' })
   if (Array.isArray(value)) return evaluateList(key, value, maxAge)
   if (!(ageOf(value.timestamp) > maxAge)) return keep('json_fresh')
@@ -78,14 +79,6 @@ function evaluateList(key: string, entries: (Dated | null)[], maxAge: number): O
 }
 
 type Dated = Partial<Record<'timestamp' | 'created_at' | 'date', number | string | null>>
-
-function parseJson(text: string): Dated | Dated[] | null {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return null
-  }
-}
 
 /** Not a number, and so neither old nor fresh, without a time. */
 const ageOf = (time: number | string | null | undefined) => Date.now() - new Date(time || NaN).getTime()

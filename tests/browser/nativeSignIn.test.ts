@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { pretendToBeAPhone } from './nativeShell'
 import { expect, test } from './road'
 
@@ -17,6 +18,14 @@ const phone = {
     },
   },
 }
+
+/** Why the phone lets nobody sign in. */
+const signInRefusal = (page: Page) =>
+  page.evaluate(() =>
+    road.auth
+      .login({ login: 'igor@kivrel.example', password: 'Kivrel2026' })
+      .catch(({ code, cleanupStage }) => ({ code, cleanupStage })),
+  )
 
 test("a phone's own copy of the token follows the sign-in", async ({
   context,
@@ -87,9 +96,7 @@ test('a phone that does not confirm the copy of a new token is told to forget it
   await pretendToBeAPhone(context, service, { ...phone, SecureStorage })
   const page = await openRoad()
   await page.evaluate(() => road.auth.logout())
-  const credentials = { login: 'igor@kivrel.example', password: 'Kivrel2026' }
-  const refusal = page.evaluate(who => road.auth.login(who).catch(error => error.code), credentials)
-  expect(await refusal).toBe('LOCAL_DATA_CLEANUP_FAILED')
+  expect(await signInRefusal(page)).toHaveProperty('code', 'LOCAL_DATA_CLEANUP_FAILED')
   const [written, last] = await page.evaluate(() => nativeCalls.slice(-2))
   expect(last).toEqual([
     'SecureStorage.removeIfExact',
@@ -114,7 +121,5 @@ test('a phone that does not answer keeps nobody from signing out, or waiting to 
   expect(await page.evaluate(() => [road.auth.token, localStorage.getItem('token')])).toEqual([null, null])
   expect((await service.state()).sessions.filter(session => !session.ended)).toEqual([])
 
-  const credentials = { login: 'igor@kivrel.example', password: 'Kivrel2026' }
-  const refusal = page.evaluate(who => road.auth.login(who).catch(error => error.cleanupStage), credentials)
-  expect(await refusal).toBe('native_push_deactivate')
+  expect(await signInRefusal(page)).toHaveProperty('cleanupStage', 'native_push_deactivate')
 })

@@ -5,6 +5,7 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios'
+import { pause } from '@/lib/pause'
 import { isNetworkError } from './requestErrors'
 
 type Request = InternalAxiosRequestConfig
@@ -25,12 +26,6 @@ function retryDelayWithJitter(retry: number): number {
   return base + Math.floor(0.25 * base * Math.random())
 }
 
-const pause = (ms: number, signal: Request['signal']) =>
-  new Promise(resolve => {
-    setTimeout(resolve, ms)
-    signal?.addEventListener?.('abort', resolve, { once: true })
-  })
-
 /**
  * Sends requests by the standard transport, repeats lost ones and lets identical GETs share one reply.
  * `prepare` makes a request ready for each further attempt.
@@ -48,7 +43,7 @@ export function createTransport(standard: AxiosAdapter, prepare: (request: Reque
         const delay = retryDelayWithJitter(retry)
         const inTime = resetTimeout || !timeout || performance.now() - begun + delay < timeout
         if (retry > retries || !inTime || !mayRepeat(request, failure)) throw failure
-        await pause(delay, signal)
+        await pause(delay, signal as AbortSignal | undefined)
         prepare(request)
       }
     }

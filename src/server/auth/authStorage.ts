@@ -1,3 +1,4 @@
+import { parseJson } from '@/lib/records'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { readAccountId, readTokenIdentity, readTokenUserId } from './tokens'
@@ -122,12 +123,8 @@ export const getRefreshToken = (): string | null => claimedSignIn()?.refreshToke
 export const getStoredUser = (): User | null => (claimed === null ? null : parseUser(claimedSignIn()?.user))
 
 export function parseUser(text: string | null | undefined): User | null {
-  try {
-    const user: unknown = JSON.parse(text ?? 'null')
-    return Array.isArray(user) ? null : normalizeUser(user)
-  } catch {
-    return null
-  }
+  const user = parseJson(text)
+  return Array.isArray(user) ? null : normalizeUser(user)
 }
 
 /** Writes the given parts and leaves the others as they are; false when a text could not be stored. */

@@ -1,11 +1,12 @@
 import { codedError, hasCode } from '@/lib/codedError'
+import { pause } from '@/lib/pause'
 import { apiService } from '../api/apiService'
 import type { Credentials, Registration } from '../api/endpoints/account'
 import { isExpectedAuthStatus } from '../api/requestErrors'
 import type { Abortable } from '../api/requestOptions'
 import { buildRegistrationAttribution, clearUtmParams } from '../campaign'
 import { logger } from '../logger'
-import { createLoginAbortError, isAbortError, safeAuthErrorMetadata, throwIfAborted } from './authErrors'
+import { isAbortError, safeAuthErrorMetadata, throwIfAborted } from './authErrors'
 import type { Session } from './session'
 import type { createSignInCommit } from './signInCommit'
 import {
@@ -77,6 +78,7 @@ export function createSignIn(
     for (let tried = 0; tried <= retries; tried++) {
       try {
         if (tried > 0) await pause(1000 * tried, signal)
+        throwIfAborted(signal)
         return isCurrent() ? await attempt() : null
       } catch (failure) {
         const aborted = signal?.aborted || isAbortError(failure)
@@ -166,14 +168,4 @@ async function answered<Accepted>(
     if (!isAbortError(failure)) logFailure('The password could not be renewed', failure)
     throw failure
   }
-}
-
-function pause(ms: number, signal?: AbortSignal): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(resolve, ms)
-    signal?.addEventListener('abort', () => {
-      clearTimeout(timer)
-      reject(createLoginAbortError())
-    })
-  })
 }

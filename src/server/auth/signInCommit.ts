@@ -1,7 +1,7 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 import { localStore } from '@/lib/safeStorage'
-import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl } from '../apiAddress'
 import { clearAll } from '../device/deviceDatabase'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
@@ -133,7 +133,7 @@ const nativeStages: Stages = [
     'native_push_deactivate',
     async () => {
       if (!nativePushTokenBridge.isAvailable()) return false
-      const fence = await withDeadline(5000, () => nativePushTokenBridge.deactivateInstallation())
+      const fence = await phoneAnswer(() => nativePushTokenBridge.deactivateInstallation())
       return fence.deactivated === true && fence.authCredentialDeleted === true
     },
   ],

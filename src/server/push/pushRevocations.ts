@@ -1,3 +1,4 @@
+import { parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '../logger'
@@ -25,12 +26,7 @@ const isGeneration = (value: unknown): value is number => Number.isSafeInteger(v
 const isText = (value: unknown): value is string => typeof value === 'string'
 
 function readPending(): PendingRevocation[] {
-  let stored: unknown
-  try {
-    stored = JSON.parse(localStore.read(KEY) ?? '[]')
-  } catch {
-    return []
-  }
+  const stored = parseJson(localStore.read(KEY))
   if (!Array.isArray(stored)) return []
   return stored.flatMap(entry => {
     const { id, user_id, installation_id, platform, created_at, application_id, lifecycle_generation } =

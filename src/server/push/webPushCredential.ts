@@ -1,3 +1,4 @@
+import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 
 const KEY = 'kivrel_web_push_credential_v1'
@@ -24,13 +25,9 @@ export function captureWebPushCredentialSnapshot(): {
 } {
   const text = localStore.read(KEY)
   if (text === null) return { confirmed: true, snapshot: null }
-  try {
-    const { installation_id, credential } = JSON.parse(text ?? '')
-    if (typeof installation_id === 'string' && installation_id && isPushCredential(credential)) {
-      return { confirmed: true, snapshot: { installation_id, push_credential: credential, platform: 'web' } }
-    }
-  } catch {
-    // Falls through to the same answer as any other broken record.
+  const { installation_id, credential } = asRecord(parseJson(text))
+  if (typeof installation_id === 'string' && installation_id && isPushCredential(credential)) {
+    return { confirmed: true, snapshot: { installation_id, push_credential: credential, platform: 'web' } }
   }
   return { confirmed: false, snapshot: null }
 }

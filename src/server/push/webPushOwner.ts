@@ -1,3 +1,4 @@
+import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { readAccountId, readSignInId, type TokenIdentity } from '../auth/tokens'
 import type { PushCredentialSnapshot } from './webPushCredential'
@@ -18,15 +19,11 @@ const UNREADABLE: WebPushOwner = { confirmed: false, userId: null, sessionId: nu
 export function readWebPushOwner(): WebPushOwner {
   const text = localStore.read(KEY)
   if (text === null) return NOBODY
-  try {
-    const { user_id, session_id } = JSON.parse(text ?? '')
-    const userId = readAccountId(user_id)
-    const sessionId = readSignInId(session_id)
-    const valid = userId && (sessionId || session_id === undefined)
-    return valid ? { confirmed: true, userId, sessionId } : UNREADABLE
-  } catch {
-    return UNREADABLE
-  }
+  const { user_id, session_id } = asRecord(parseJson(text))
+  const userId = readAccountId(user_id)
+  const sessionId = readSignInId(session_id)
+  const valid = userId && (sessionId || session_id === undefined)
+  return valid ? { confirmed: true, userId, sessionId } : UNREADABLE
 }
 
 export function writeWebPushOwner(userId: string, sessionId: string | null = null): boolean {

@@ -1,3 +1,4 @@
+import { parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
 import type { ErrorReport } from './errorReporter'
@@ -23,12 +24,8 @@ const isQueuedReport = (entry: Partial<QueuedReport> | null): entry is QueuedRep
 export const isRecent = ({ createdAt }: QueuedReport) => Date.now() - createdAt <= KEPT_MS
 
 function readReports(): QueuedReport[] {
-  try {
-    const stored: unknown = JSON.parse(localStore.read(KEY) ?? '[]')
-    return Array.isArray(stored) ? stored.filter(isQueuedReport) : []
-  } catch {
-    return []
-  }
+  const stored = parseJson(localStore.read(KEY))
+  return Array.isArray(stored) ? stored.filter(isQueuedReport) : []
 }
 
 /**

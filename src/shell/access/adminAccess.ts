@@ -1,3 +1,5 @@
+import { asRecord, isRecord } from '@/lib/records'
+
 export const ADMIN_ROLES = ['super_admin', 'admin', 'moderator'] as const
 export type AdminRole = (typeof ADMIN_ROLES)[number]
 
@@ -57,22 +59,19 @@ export const ADMIN_LANDING_PATHS: Record<AdminRole, string[]> = {
   moderator: ['/admin/users'],
 }
 
-const asRecord = (value: unknown) =>
-  typeof value === 'object' && !Array.isArray(value) ? (value as Record<string, unknown> | null) : null
-
 /** The profile when it names an administrator of a known role, else null. */
 export function normalizeAdminProfile(value: unknown): AdminProfile | null {
   const profile = asRecord(value)
-  const id = String(profile?.id ?? '').trim()
-  const username = typeof profile?.username === 'string' && profile.username.trim()
-  if (!id || !username || !asRecord(profile?.permissions) || !normalizeAdminAccess(profile)) return null
+  const id = String(profile.id ?? '').trim()
+  const username = typeof profile.username === 'string' && profile.username.trim()
+  if (!id || !username || !isRecord(profile.permissions) || !normalizeAdminAccess(profile)) return null
   return { ...profile, id, username } as AdminProfile
 }
 
 export function normalizeAdminAccess(value: unknown): AdminAccess | null {
   const profile = asRecord(value)
-  const role = ADMIN_ROLES.find(name => name === String(profile?.role).trim())
-  return role ? { role, permissions: asRecord(profile?.permissions) ?? {} } : null
+  const role = ADMIN_ROLES.find(name => name === String(profile.role).trim())
+  return role ? { role, permissions: asRecord(profile.permissions) } : null
 }
 
 /** All of these take a profile or its access; nobody has no rights. */

@@ -1,12 +1,12 @@
 import { shallowReadonly, shallowRef } from 'vue'
 import { hasCode } from '@/lib/codedError'
 import { listen } from '@/lib/listen'
+import { asRecord, parseJson } from '@/lib/records'
 import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl } from '@/server/apiAddress'
 import { normalizeAdminProfile, type AdminProfile } from './adminAccess'
 import {
-  parseJson,
   readAdminSession,
   readStoredToken,
   refuseToken,
@@ -62,7 +62,7 @@ interface Answer {
   status?: number
   /** Why there is no status. */
   reason?: 'timeout' | 'transport'
-  reply?: Record<string, unknown> | null
+  reply?: Record<string, unknown>
 }
 
 /** Asks the service in the administrator's name. A reply that breaks off on the way is no answer. */
@@ -77,7 +77,7 @@ async function ask(method: 'GET' | 'POST', path: string, token: string): Promise
         signal,
       })
       const { status } = response
-      return { status, reply: status === 200 ? parseJson(await response.text()) : null }
+      return { status, reply: status === 200 ? asRecord(parseJson(await response.text())) : {} }
     })
   } catch (error) {
     return { reason: hasCode(error, 'DEADLINE_EXCEEDED') ? 'timeout' : 'transport' }

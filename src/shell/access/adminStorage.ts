@@ -1,3 +1,4 @@
+import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { decodeJwtPayload, readTokenExpiry } from '@/server/auth/tokens'
 import { normalizeAdminProfile, type AdminProfile } from './adminAccess'
@@ -51,25 +52,15 @@ function joinSession(token: AdminToken | null, profile: AdminProfile | null): Ad
 
 export const readStoredToken = () => localStore.read(TOKEN)?.trim() || null
 
-export function parseJson(text: string | null | undefined): Record<string, unknown> | null {
-  try {
-    return JSON.parse(text ?? 'null')
-  } catch {
-    return null
-  }
-}
-
 /** The administrator's session as it is stored now, in this tab or another. */
 export function readAdminSession(): AdminSession | null {
   const token = parseToken(readStoredToken())
   if (!token || refusedHere.has(token.token)) return null
   if (['revoked', token.token].includes(localStore.read(token.recordKeys.invalid) ?? '')) return null
   const record = parseJson(localStore.read(token.recordKeys.profile))
-  if (record && record.token !== token.token) return null
-  return joinSession(
-    token,
-    normalizeAdminProfile(record ? record.profile : parseJson(localStore.read(PROFILE))),
-  )
+  const { token: owner, profile } = asRecord(record)
+  if (record && owner !== token.token) return null
+  return joinSession(token, normalizeAdminProfile(record ? profile : parseJson(localStore.read(PROFILE))))
 }
 
 const writeRecord = ({ token, profile, recordKeys }: AdminSession) =>

@@ -1,6 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import { normalizeNotificationNavigationPath } from './notificationPath'
@@ -11,8 +12,6 @@ declare global {
     __pendingNavigationUrl?: string | null
   }
 }
-
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** Opens the screens that notifications lead to. */
 export function usePushNavigation() {

@@ -1,5 +1,6 @@
+import { asRecord } from '@/lib/records'
 import { defineTexts, translate } from '@/lib/texts'
-import { asFailure, asRecord, isText } from './failure'
+import { asFailure, isText } from './failure'
 
 /** The sign-in screen's own failure: neither an e-mail address nor a phone number was entered. */
 export const LOGIN_IDENTITY_INVALID = 'LOGIN_IDENTITY_INVALID'

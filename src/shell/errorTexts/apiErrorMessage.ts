@@ -1,5 +1,6 @@
+import { asRecord } from '@/lib/records'
 import { defineTexts } from '@/lib/texts'
-import { asFailure, asRecord, isText } from './failure'
+import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {
   generic: ['Не удалось выполнить действие', 'This could not be done'],

@@ -1,3 +1,5 @@
+import { asRecord } from '@/lib/records'
+
 /** A failure as screens get it: of the REST client, of `createHttpError`, or their own. Nothing in it is certain. */
 interface Failure {
   response?: { status?: unknown; data?: unknown } | null
@@ -12,9 +14,6 @@ interface Failure {
   status?: unknown
   payload?: unknown
 }
-
-export const asRecord = (value: unknown) =>
-  (value && typeof value === 'object' ? value : {}) as Record<string, unknown>
 
 export const asFailure = (error: unknown): Failure => asRecord(error)
 

@@ -1,4 +1,5 @@
-import { asFailure, asRecord, isText } from './failure'
+import { asRecord } from '@/lib/records'
+import { asFailure, isText } from './failure'
 
 /** The first words about the failure that are meant for people, else the fallback. */
 export function userFacingError(error: unknown, fallback: string): string {

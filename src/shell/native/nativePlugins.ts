@@ -1,7 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { withDeadline } from '@/lib/withDeadline'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
 import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
 import { secureStorage } from '@/server/secureStorage'
@@ -26,8 +26,6 @@ interface OrderedReply extends NativeReply {
 const TOO_LATE = { success: false, superseded: true }
 const NOTHING_LEFT_TO_DO = { success: true, superseded: true }
 const TOKEN_REQUIRED = { success: false, code: 'AUTH_TOKEN_REQUIRED' }
-
-const ANSWER_MS = 5000
 
 const normalize = (token: string | null) => token?.trim() || null
 
@@ -84,7 +82,7 @@ export function createNativePluginCoordinator() {
   async function answerUnlessEnded(start: Promise<NativeReply>): Promise<NativeReply> {
     const ends = trackingEnds
     const answer = () =>
-      withDeadline(ANSWER_MS, () => start).catch(error => {
+      phoneAnswer(() => start).catch(error => {
         if (hasCode(error, 'DEADLINE_EXCEEDED')) return null
         throw error
       })

@@ -1,11 +1,11 @@
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
+import { asRecord, isRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl, getApiOrigin, resolveApiBaseUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'
 import { builtInConfig } from './builtInConfig'
 
-type Section = Record<string, unknown>
 /** Sections of settings by name; the service may add sections and settings of its own. */
 export type RemoteConfig = Record<string, unknown>
 
@@ -21,12 +21,8 @@ const STORED_AT = 'remote_config_time'
 const ANSWER_MS = 10_000
 const plugin = nativePlugin<RemoteConfigPlugin>('RemoteConfig')
 
-const isSection = (value: unknown): value is Section =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-const sectionOf = (config: unknown, name: string): Section => {
-  const section = isSection(config) && Object.hasOwn(config, name) ? config[name] : undefined
-  return isSection(section) ? section : {}
-}
+const sectionOf = (config: RemoteConfig | null, name: string) =>
+  asRecord(config && Object.hasOwn(config, name) ? config[name] : null)
 
 /** Where the service lies is for this build to say, not for what came over the network. */
 const withOwnAddresses = (config: RemoteConfig): RemoteConfig => ({
@@ -42,13 +38,13 @@ const withOwnAddresses = (config: RemoteConfig): RemoteConfig => ({
 function merge(config: RemoteConfig, incoming: RemoteConfig): RemoteConfig {
   const changed = Object.entries(incoming).map(([name, value]) => [
     name,
-    isSection(value) ? { ...sectionOf(config, name), ...value } : value,
+    isRecord(value) ? { ...sectionOf(config, name), ...value } : value,
   ])
   return withOwnAddresses({ ...config, ...Object.fromEntries(changed) })
 }
 
-function withValue(config: unknown, [key = '', ...rest]: string[], value: unknown): Section {
-  const section = isSection(config) ? config : {}
+function withValue(config: unknown, [key = '', ...rest]: string[], value: unknown): RemoteConfig {
+  const section = asRecord(config)
   return { ...section, [key]: rest.length ? withValue(section[key], rest, value) : value }
 }
 
@@ -59,7 +55,7 @@ export function createRemoteConfig() {
   const held = () => config ?? withOwnAddresses(builtInConfig)
 
   function applyConfig(incoming: unknown) {
-    if (isSection(incoming)) config = merge(held(), incoming)
+    if (isRecord(incoming)) config = merge(held(), incoming)
   }
 
   function notifyListeners() {
@@ -78,12 +74,8 @@ export function createRemoteConfig() {
   }
 
   function loadSaved() {
-    try {
-      const saved: unknown = JSON.parse(localStore.read(STORED) ?? '')
-      if (isSection(saved)) config = merge(builtInConfig, saved)
-    } catch {
-      // Nothing usable was saved: what is held stays.
-    }
+    const saved = parseJson(localStore.read(STORED))
+    if (isRecord(saved)) config = merge(builtInConfig, saved)
   }
 
   async function fetchConfig() {
@@ -101,7 +93,7 @@ export function createRemoteConfig() {
   function get(path: string, fallback: unknown = null): unknown {
     let value: unknown = config
     for (const key of path.split('.')) {
-      if (!isSection(value) || !Object.hasOwn(value, key)) return fallback
+      if (!isRecord(value) || !Object.hasOwn(value, key)) return fallback
       value = value[key]
     }
     return value ?? fallback

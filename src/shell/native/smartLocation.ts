@@ -1,5 +1,5 @@
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
-import { withDeadline } from '@/lib/withDeadline'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 
 /** What the phone says of a call, or that it didn't confirm it. */
 export interface NativeReply {
@@ -48,8 +48,6 @@ interface SmartLocationPlugin {
 const NAME = 'SmartLocation'
 const plugin = nativePlugin<SmartLocationPlugin>(NAME)
 
-const ANSWER_MS = 5000
-const inTime = (call: () => Promise<NativeReply>) => withDeadline(ANSWER_MS, call)
 const failure = (code: string) => (): NativeReply => ({ success: false, code })
 const told = ({ message }: Error): NativeReply => ({ success: false, message })
 
@@ -64,7 +62,7 @@ export const smartLocation = {
     if (!token && !hasNativePlugin(NAME)) {
       return { success: true, authTokenCleared: true, trackingStopped: true }
     }
-    return inTime(() => plugin.updateAuthToken({ token })).catch(
+    return phoneAnswer(() => plugin.updateAuthToken({ token })).catch(
       failure('NATIVE_AUTH_TOKEN_UPDATE_UNCONFIRMED'),
     )
   },
@@ -92,10 +90,10 @@ export const smartLocation = {
     return plugin.startSmartTracking({ token, ...options }).catch(told)
   },
 
-  stopSmartTracking: () => inTime(() => plugin.stopSmartTracking()).catch(told),
+  stopSmartTracking: () => phoneAnswer(() => plugin.stopSmartTracking()).catch(told),
 
   configureScopedLocationDeliveryPending: ({ sessionId, installationId }: DeliveryTarget) =>
-    inTime(() =>
+    phoneAnswer(() =>
       plugin.configureScopedLocationDelivery({ state: 'pending', sessionId, installationId }),
     ).catch(failure('LOCATION_DELIVERY_NATIVE_PREPARE_UNCONFIRMED')),
 
@@ -105,7 +103,7 @@ export const smartLocation = {
     accessToken,
     sessionVersion,
   }: LocationDelivery) =>
-    inTime(() =>
+    phoneAnswer(() =>
       plugin.configureScopedLocationDelivery({
         state: 'active',
         sessionId,
@@ -117,7 +115,7 @@ export const smartLocation = {
 
   /** Without a target every delivery is suspended. */
   suspendScopedLocationDelivery: (target: DeliveryTarget | null) =>
-    inTime(() => plugin.suspendScopedLocationDelivery({ ...target })).catch(
+    phoneAnswer(() => plugin.suspendScopedLocationDelivery({ ...target })).catch(
       failure('LOCATION_DELIVERY_NATIVE_SUSPEND_UNCONFIRMED'),
     ),
 }

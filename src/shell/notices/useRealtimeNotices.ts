@@ -1,5 +1,6 @@
 import { computed, onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
+import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -58,7 +59,7 @@ export function useRealtimeNotices() {
     const requestId = String(helpRequestId || request_id || '')
     if (!requestId) return
     const run = arrival.start()
-    await new Promise(resolve => setTimeout(resolve, ARRIVAL_NOTICE_MS))
+    await pause(ARRIVAL_NOTICE_MS)
     if (!run.current) return
     closeResponseNotices(requestId)
     const isThere = router.currentRoute.value.path.includes(`/chat/${requestId}`)

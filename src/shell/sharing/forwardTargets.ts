@@ -1,4 +1,4 @@
-import { asRecord } from '../errorTexts/failure'
+import { asRecord } from '@/lib/records'
 import t from './forwardTexts'
 
 const KINDS = ['direct', 'city', 'global'] as const

@@ -1,4 +1,4 @@
-import { asRecord } from '../errorTexts/failure'
+import { asRecord } from '@/lib/records'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 

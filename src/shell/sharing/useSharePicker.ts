@@ -1,9 +1,12 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
+import { asRecord } from '@/lib/records'
+import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { asFailure, asRecord, isText } from '../errorTexts/failure'
+import { asFailure, isText } from '../errorTexts/failure'
 import { userFacingError } from '../errorTexts/userFacingError'
+import { chatRouteFromNotification } from '../notices/chatNotifications'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
 import { buildForwardTargets, type ChatKind, type ForwardTarget } from './forwardTargets'
@@ -27,7 +30,8 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
   // What one person was about to send is not for the next to see.
   onScopeDispose(auth.onAuthSessionInvalidated(() => (selected.value = null)))
 
-  let newestLoad = 0
+  // A load that a changed sign-in interrupts comes to its end, too: it has failed.
+  const loads = useLatest({ changesSignIn: true })
 
   /** What the person chooses a chat for. Another text that arrives during a delivery waits for its end. */
   const offered = computed(() => (auth.isAuthenticated ? (selected.value?.text ?? shared()) : null))
@@ -42,13 +46,12 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     { immediate: true },
   )
 
-  /** What the service answers to an earlier sign-in never gets here: it counts as failed. */
   async function load() {
-    const mine = ++newestLoad
+    const run = loads.start()
     isLoading.value = true
     loadError.value = ''
     const replies = await Promise.allSettled([apiService.getForwardTargets(), apiService.getFriends()])
-    if (mine !== newestLoad) return
+    if (!run.current) return
     isLoading.value = false
     const [targetsResponse, friendsResponse] = replies.map(reply =>
       reply.status === 'fulfilled' ? reply.value : null,
@@ -86,13 +89,8 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     participantId && extractChatId(await apiService.createChat({ participantId }))
 
   async function open(kind: ChatKind, chatId: string) {
-    const routes = {
-      direct: `/direct-chat/${encodeURIComponent(chatId)}`,
-      city: { path: '/city-chats', query: { chat: chatId } },
-      global: '/global-chat',
-    }
     try {
-      const failure = await router.push(routes[kind])
+      const failure = await router.push(chatRouteFromNotification({ chat_type: kind, chat_id: chatId }))
       // A chat that is on screen already has taken the text, and another way taken meanwhile is the person's own.
       if (isNavigationFailure(failure, NavigationFailureType.aborted)) throw failure
     } catch {

@@ -4,9 +4,9 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { interfaceLocale } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
 import { neighbours } from '@/server/neighbours'
-import { appPlugin } from '../native/appPlugin'
 import { syncNotificationLocale } from '../notificationLocale'
 import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
+import { onReturn } from '../root/onReturn'
 import { otherRooms } from '../root/otherRooms'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
 import { runRetentionSweep } from './retention'
@@ -38,10 +38,10 @@ export function startBackgroundWork() {
     void runRetentionSweep()
     if (auth.user && accessTokenNeedsRefresh(auth.token)) await auth.doRefreshToken().catch(() => {})
     if (auth.user && isNativeShell()) {
-      neighbours.pushClient().then(
-        push => push.initializePushNotifications(),
-        () => {},
-      )
+      neighbours
+        .pushClient()
+        .then(push => push.initializePushNotifications())
+        .catch(() => {})
     }
     void drainMessageOutbox({ force: true })
     void checkStoreUpdate()
@@ -56,10 +56,8 @@ export function startBackgroundWork() {
   every(DRAIN_EVERY_MS, drainMessageOutbox)
   listen(window, 'online', () => drainMessageOutbox({ force: true }))
 
-  listen(document, 'visibilitychange', () => document.hidden || handleAppResume())
-  listen(window, 'focus', handleAppResume)
+  onReturn(handleAppResume)
   if (isNativeShell()) {
-    appPlugin.addListener('appStateChange', ({ isActive }) => isActive && handleAppResume()).catch(() => {})
     void import('../updates/storeUpdates').then(updates => updates.bootstrapRuStoreUpdates())
   }
 

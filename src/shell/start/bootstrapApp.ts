@@ -1,7 +1,7 @@
 import { createPinia, type Pinia } from 'pinia'
 import { createApp, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { withDeadline } from '@/lib/withDeadline'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
@@ -69,12 +69,10 @@ async function firstScreen() {
   }
 }
 
-const PHONE_ANSWERS_MS = 5000
-
 /** Comes before everything that may fail, so that the phone goes back from a broken bundle and only from that. */
 async function confirmBundle() {
   const confirm = async () => (await import('../updates/otaUpdates')).bootstrapOtaUpdates()
-  await withDeadline(PHONE_ANSWERS_MS, confirm).catch(error => logger.warn('OTA bootstrap:', error))
+  await phoneAnswer(confirm).catch(error => logger.warn('OTA bootstrap:', error))
 }
 
 /** What signing in and out must reach in this room. */

@@ -3,8 +3,8 @@ import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import { logger } from '@/server/logger'
-import { appPlugin } from '../native/appPlugin'
 import type { systemBarStyle } from '../native/systemBarStyle'
+import { onReturn } from '../root/onReturn'
 
 export type ThemeMode = 'light' | 'dark' | 'system'
 
@@ -65,12 +65,8 @@ function followSystemTheme() {
     applyTheme()
   }
   // Not every browser tells of the change while the page is in the background.
-  listen(document, 'visibilitychange', () => document.hidden || refresh())
-  listen(window, 'focus', refresh)
+  onReturn(refresh)
   listen(window, 'pageshow', refresh)
-  if (isNativeShell()) {
-    appPlugin.addListener('appStateChange', ({ isActive }) => isActive && refresh()).catch(() => {})
-  }
   let frame = 0
   listen(window, 'resize', () => {
     cancelAnimationFrame(frame)

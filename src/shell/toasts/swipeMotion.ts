@@ -1,3 +1,5 @@
+import { pause } from '@/lib/pause'
+
 export type Axis = 'x' | 'y'
 
 const FLY_OUT_MS = 180
@@ -48,7 +50,7 @@ export function createSwipeMotion(element: HTMLElement) {
         }),
       )
       setTimeout(clear, FLY_OUT_MS + 1200)
-      await new Promise(resolve => setTimeout(resolve, FLY_OUT_MS))
+      await pause(FLY_OUT_MS)
     },
   }
 }

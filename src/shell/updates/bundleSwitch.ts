@@ -1,7 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { listen } from '@/lib/listen'
-import { withDeadline } from '@/lib/withDeadline'
+import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { isCriticalSessionActive } from './criticalSession'
@@ -10,7 +10,6 @@ import { updater } from './otaUpdater'
 const OTA_STARTUP_DELAY_MS = 120_000
 const OTA_STARTUP_GUARD_MS = 30_000
 const OTA_CRITICAL_SESSION_DELAY_MS = 6 * 60 * 60_000
-const ANSWER_MS = 5000
 
 let isStarting = true
 const inOrder = createSerialQueue()
@@ -41,7 +40,7 @@ const delaySwitch = () =>
   })
 
 const changeDelay = (change: () => Promise<unknown>) =>
-  inOrder(() => withDeadline(ANSWER_MS, change)).catch(error => {
+  inOrder(() => phoneAnswer(change)).catch(error => {
     // Older phones can't put it off.
     if (!hasCode(error, 'UNIMPLEMENTED')) logger.warn('OTA delay guard failed:', (error as Error).message)
   })

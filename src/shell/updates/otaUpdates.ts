@@ -2,6 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
+import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import { allowBundleSwitch, guardBundleSwitch } from './bundleSwitch'
@@ -108,7 +109,7 @@ function relay(type: OtaEvent['type'], payload: OtaPayload) {
 /** The phone tells of a new bundle a moment before it has queued it. */
 async function awaitQueuedBundle() {
   for (let tries = 0; tries < 5; tries++) {
-    await new Promise(resolve => setTimeout(resolve, 100 * tries))
+    await pause(100 * tries)
     if (await findQueuedBundle()) return
   }
 }
