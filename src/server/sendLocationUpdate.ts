@@ -1,12 +1,12 @@
 import { apiService } from './api/apiService'
-import { isCancellationError } from './api/requestErrors'
+import { isCancellationError, statusOf } from './api/requestErrors'
 import { noRetry } from './api/requestOptions'
 import { wsService } from './live/wsService'
 import type { LocationUpdate } from './locationUpdate'
 
 /** The service could not be reached or has failed; it has not refused the position. */
 export function isServerOrTransportError(error: unknown): boolean {
-  const status = (error as { response?: { status?: number } } | null)?.response?.status
+  const status = statusOf(error)
   return !status || status >= 500
 }
 

@@ -24,13 +24,13 @@ const notReady: Screen = () => Promise.resolve(NotReadyView)
 const HomeView = notReady
 const DashboardView = notReady
 
-const LoginView: Screen = () => import('@/accounts/LoginView.vue')
-const RegisterView = notReady
-const ForgotPasswordView = notReady
-const ResetPasswordView = notReady
-const EmailVerifiedView = notReady
-const LegalView = notReady
-const DeleteAccountView = notReady
+const LoginView: Screen = () => import('@/accounts/entry/LoginView.vue')
+const RegisterView: Screen = () => import('@/accounts/entry/RegisterView.vue')
+const ForgotPasswordView: Screen = () => import('@/accounts/entry/ForgotPasswordView.vue')
+const ResetPasswordView: Screen = () => import('@/accounts/entry/ResetPasswordView.vue')
+const EmailVerifiedView: Screen = () => import('@/accounts/emailVerification/EmailVerifiedView.vue')
+const LegalView: Screen = () => import('@/accounts/legal/LegalView.vue')
+const DeleteAccountView: Screen = () => import('@/accounts/deletion/DeleteAccountView.vue')
 
 const CreateRequestView = notReady
 const MyRequestsView = notReady

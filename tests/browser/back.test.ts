@@ -92,16 +92,16 @@ test.describe('in the browser of a phone', () => {
   })
 
   test('a link within the page is no way back', async ({ page }) => {
-    await page.goto('/legal')
+    await page.goto('/nowhere')
     await accompanied(page)
     await page.getByRole('heading').evaluate(heading => {
       heading.insertAdjacentHTML('afterend', `<a href="#${heading.id}">Наверх</a>`)
     })
     await page.getByRole('link', { name: 'Наверх' }).click()
-    await expect(page).toHaveURL('/legal#not-ready-heading')
+    await expect(page).toHaveURL('/nowhere#not-found-heading')
     await expect(hint(page)).toBeHidden()
     await back(page)
-    await expect(page).toHaveURL('/legal')
+    await expect(page).toHaveURL('/nowhere')
     await back(page)
     await expect(page, 'visitors have no dashboard').toHaveURL('/')
   })

@@ -85,18 +85,19 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Не удалось запустить Kivrel')
 })
 
-test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page }) => {
-  await page.goto('/legal?section=about')
-  await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
-  await page.getByRole('button', { name: 'На главную' }).click()
-  await expect(page).toHaveURL('/')
-
+test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page, signIn }) => {
   await page.goto('/nowhere')
   await page.getByRole('link', { name: 'На главную' }).click()
   const back = page.getByRole('button', { name: 'Назад' })
   await expect(back).toBeInViewport({ ratio: 1 })
   await back.click()
   await expect(page).toHaveURL('/nowhere')
+
+  await signIn(page, 'anna')
+  await page.goto('/support')
+  await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
+  await page.getByRole('button', { name: 'На главную' }).click()
+  await expect(page).toHaveURL('/dashboard')
 })
 
 test('the language changes at once and is kept', async ({ page }) => {

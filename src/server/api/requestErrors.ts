@@ -57,9 +57,12 @@ export function isNetworkError(error: unknown): boolean {
 export const isTransportFailure = (error: unknown): boolean =>
   error instanceof AxiosError && isNetworkError(error)
 
+/** The status of the service's answer; 0 when there was none. */
+export const statusOf = (error: unknown): number =>
+  (error as { response?: { status?: number } } | null)?.response?.status ?? 0
+
 /** The service has answered that the token no longer allows this. */
-export const isRefusal = (error: unknown): boolean =>
-  [401, 403].includes((error as { response?: { status?: number } } | null)?.response?.status ?? 0)
+export const isRefusal = (error: unknown): boolean => [401, 403].includes(statusOf(error))
 
 /** What the service answers to a person's own mistake at signing in. */
 export const isExpectedAuthStatus = (status: unknown): boolean =>

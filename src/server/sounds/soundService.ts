@@ -13,7 +13,11 @@ import { playPhrases, RING, SOUNDS } from './sounds'
 
 const RING_EVERY_MS = 2500
 
+/** What happens often comes twice: as a live event, and as a notification of it. */
+const SAME_NEWS_MS = 1000
+
 let enabled = true
+let lastPlayed = -Infinity
 let volume = 0.7
 let ringing: ReturnType<typeof setInterval> | undefined
 
@@ -74,11 +78,13 @@ export const soundService = {
   /** Whether the sound plays: "message", "success" or "error", anything else is a notification. */
   async play(kind = 'notification'): Promise<boolean> {
     if (!enabled || getStoredUser()?.notify_sound === false) return false
+    lastPlayed = performance.now()
     const opened = await openPermittedOutput(captureAudioPermit())
     if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
     return opened !== null
   },
-  playNotification: () => soundService.play(),
+  /** For a notification that has arrived; silent when its event has just been heard. */
+  playNotification: async () => performance.now() - lastPlayed > SAME_NEWS_MS && soundService.play(),
   playMessage: () => soundService.play('message'),
   playSuccess: () => soundService.play('success'),
   playError: () => soundService.play('error'),

@@ -1,7 +1,8 @@
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 const PHONE = /^(?:8|\+?7)\d{10}$/
+const SHORTEST_PASSWORD = 8
 
-const isEmail = (text: string) => EMAIL.test(text)
+export const isEmail = (text: string) => EMAIL.test(text)
 
 /** The number without what people put between its digits; null when it isn't one. */
 export function readPhone(text: string): string | null {
@@ -15,4 +16,10 @@ export function readIdentity(text: string): { email: string } | { phone: string 
   if (given.includes('@')) return isEmail(given) ? { email: given } : null
   const phone = readPhone(given)
   return phone ? { phone } : null
+}
+
+/** What a new password lacks, by the end of the key of its text. */
+export function passwordMistake(password: string): 'passwordLength' | 'passwordComposition' | null {
+  if (password.length < SHORTEST_PASSWORD) return 'passwordLength'
+  return /\p{L}/u.test(password) && /\d/.test(password) ? null : 'passwordComposition'
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readIdentity } from './identity'
+import { passwordMistake, readIdentity } from './identity'
 
 it.each([
   [' anna@kivrel.example ', { email: 'anna@kivrel.example' }],
@@ -10,3 +10,10 @@ it.each([
   ['+1 202 555 01 01', null],
   ['anna', null],
 ])('reads %j', (text, identity) => expect(readIdentity(text)).toEqual(identity))
+
+it.each([
+  ['пароль7', 'passwordLength'],
+  ['парольпароль', 'passwordComposition'],
+  ['12345678', 'passwordComposition'],
+  ['пароль78', null],
+])('finds in the password %s: %s', (password, mistake) => expect(passwordMistake(password)).toBe(mistake))

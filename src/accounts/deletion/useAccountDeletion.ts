@@ -1,0 +1,61 @@
+import { ref } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import {
+  clearAccountDeletionCleanupMarker,
+  setAccountDeletionCleanupMarker,
+} from '@/server/auth/accountDeletion'
+import { useAuthStore } from '@/server/auth/authStore'
+import { changeAuthStorage } from '@/server/auth/changeAuthStorage'
+import { logger } from '@/server/logger'
+import { formMistake } from '../useAccountForm'
+
+/** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */
+export function useAccountDeletion() {
+  const auth = useAuthStore()
+  const isDeleted = ref(false)
+
+  async function deleteAccount(password: string, phrase: string) {
+    await apiService.getMe()
+    const session = auth.captureAuthSession()
+    const { authToken, accountId } = session
+    if (!authToken || !accountId) throw formMistake('deleteAccount.error.sessionExpired')
+
+    // Whatever happens after this, the next start finishes the clean-up.
+    const isMarked = await changeMarker(() => setAccountDeletionCleanupMarker(accountId))
+    if (!isMarked) throw formMistake('deleteAccount.error.cleanupPreparation')
+    try {
+      await apiService.deleteAccount(password, phrase, { authToken })
+    } catch (failure) {
+      const exists = await stillExists(failure)
+      if (exists) await changeMarker(() => clearAccountDeletionCleanupMarker(accountId))
+      if (exists !== false) throw failure
+    }
+    isDeleted.value = true
+
+    const hasSomebodyElseSignedIn = auth.isAuthenticated && !auth.isAuthSessionCurrent(session)
+    if (hasSomebodyElseSignedIn) return
+    await auth
+      .logout({
+        requireLocalCleanup: true,
+        requireServerRevocation: false,
+        clearWebPushOwnerForDeletedAccount: true,
+      })
+      .catch((error: Error) => logger.warn('The next start finishes the clean-up:', error.message))
+  }
+
+  return { isDeleted, deleteAccount }
+}
+
+const changeMarker = (change: () => boolean) => changeAuthStorage(async () => change()).catch(() => false)
+
+/** Whether the account is still there after a failed deletion; null when nobody can tell. */
+async function stillExists(failure: unknown): Promise<boolean | null> {
+  if ([400, 403].includes(statusOf(failure))) return true
+  try {
+    await apiService.getMe()
+    return true
+  } catch (error) {
+    return [401, 404].includes(statusOf(error)) ? false : null
+  }
+}

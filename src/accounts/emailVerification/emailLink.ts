@@ -1,0 +1,26 @@
+import type { LocationQuery } from 'vue-router'
+import { asRecord } from '@/lib/records'
+import { statusOf } from '@/server/api/requestErrors'
+
+const OUTCOMES = ['success', 'already', 'error'] as const
+export type EmailOutcome = (typeof OUTCOMES)[number]
+
+/** What a letter's link brings: a token to be checked, or how the service has ended that already. */
+export const readEmailLink = ({ token, kind, status }: LocationQuery) => ({
+  token: typeof token === 'string' ? token : '',
+  isChange: kind === 'email-change',
+  outcome: OUTCOMES.find(outcome => outcome === status),
+})
+
+/** How the service has answered the token. */
+export function readVerification(reply: unknown): EmailOutcome {
+  const { success, status, data } = asRecord(reply)
+  if ([status, asRecord(data).status].includes('already_verified')) return 'already'
+  return success === true ? 'success' : 'error'
+}
+
+/** Unanswered, asked too often, or failed by itself, the service has said nothing about the link. */
+export function saysNothing(error: unknown): boolean {
+  const status = statusOf(error)
+  return !status || status === 429 || status >= 500
+}

@@ -1,0 +1,70 @@
+import { defineTexts } from '@/lib/texts'
+
+const email = ['Email', 'Email'] as const
+const passwordRule = [
+  'Не менее 8 символов, буквы и цифры',
+  'At least 8 characters, letters and digits',
+] as const
+
+export const loginTexts = defineTexts('login', {
+  heading: ['Взаимопомощь на дороге', 'Help on the road'],
+  identity: ['Email или телефон', 'Email or phone number'],
+  password: ['Пароль', 'Password'],
+  remember: ['Запомнить меня', 'Remember me'],
+  submit: ['Войти', 'Sign in'],
+  submitting: ['Входим…', 'Signing in…'],
+  register: ['Создать аккаунт', 'Create an account'],
+  forgot: ['Забыли пароль?', 'Forgot your password?'],
+  legal: ['Оферта и конфиденциальность', 'Terms and privacy'],
+  installed: [
+    'У приложения на экране «Домой» свой вход: войдите здесь ещё раз.',
+    'The Home Screen app has its own sign-in: please sign in here once more.',
+  ],
+})
+
+export const registerTexts = defineTexts('register', {
+  heading: ['Новый аккаунт', 'New account'],
+  name: ['Ваше имя', 'Your name'],
+  phone: ['Телефон', 'Phone number'],
+  phoneNote: ['По нему с вами свяжутся на дороге', 'People will reach you by it on the road'],
+  email,
+  password: ['Пароль', 'Password'],
+  passwordRule,
+  terms: [
+    'Принимаю условия оферты и политику конфиденциальности',
+    'I accept the terms of the offer and the privacy policy',
+  ],
+  offer: ['Оферта', 'Offer'],
+  privacy: ['Политика конфиденциальности', 'Privacy policy'],
+  submit: ['Создать аккаунт', 'Create the account'],
+  submitting: ['Создаём…', 'Creating…'],
+  login: ['У меня уже есть аккаунт', 'I already have an account'],
+  letterSent: ['Мы отправили письмо для подтверждения email', 'We have sent a letter to confirm your email'],
+})
+
+export const forgotTexts = defineTexts('forgot', {
+  heading: ['Забыли пароль?', 'Forgot your password?'],
+  body: ['Пришлём код на email вашего аккаунта.', 'We will send a code to your account’s email.'],
+  email,
+  submit: ['Получить код', 'Send the code'],
+  submitting: ['Отправляем…', 'Sending…'],
+  haveCode: ['У меня есть код', 'I have a code'],
+  login: ['Войти', 'Sign in'],
+})
+
+export const resetTexts = defineTexts('reset', {
+  heading: ['Новый пароль', 'New password'],
+  body: [
+    'Если такой аккаунт есть, код уже отправлен на его email. Проверьте и папку «Спам».',
+    'If there is such an account, a code is on its way to its email. Check the spam folder, too.',
+  ],
+  email,
+  code: ['Код из письма', 'Code from the letter'],
+  password: ['Новый пароль', 'New password'],
+  passwordRule,
+  repetition: ['Пароль ещё раз', 'The password once more'],
+  submit: ['Сменить пароль', 'Change the password'],
+  submitting: ['Меняем…', 'Changing…'],
+  newCode: ['Получить новый код', 'Get a new code'],
+  done: ['Пароль изменён. Войдите с новым.', 'The password has been changed. Sign in with the new one.'],
+})

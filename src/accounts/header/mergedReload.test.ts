@@ -1,0 +1,25 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { mergedReload } from './mergedReload'
+
+afterEach(() => void vi.useRealTimers())
+
+it('loads once for what comes together, and again for what comes meanwhile', async () => {
+  vi.useFakeTimers()
+  const ends: (() => void)[] = []
+  const load = vi.fn(() => new Promise<void>(resolve => ends.push(resolve)))
+  const reload = mergedReload(load)
+  void reload()
+  void reload()
+  await vi.advanceTimersByTimeAsync(300)
+  expect(load).toHaveBeenCalledOnce()
+
+  void reload()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(load, 'two at once would share the older reply').toHaveBeenCalledOnce()
+  ends.pop()!()
+  await vi.advanceTimersByTimeAsync(300)
+  expect(load).toHaveBeenCalledTimes(2)
+  ends.pop()!()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(load).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,50 @@
+import { onScopeDispose, ref, watch } from 'vue'
+import { listen } from '@/lib/listen'
+import { asRecord } from '@/lib/records'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
+import { mergedReload } from './mergedReload'
+
+/** Whatever may change how many messages wait. */
+const EVENTS = [
+  'chat:newMessage',
+  'chat:read',
+  'chat:readReceipt',
+  'city_chat:listChanged',
+  'global_chat:listChanged',
+  'city_chat:read',
+  'global_chat:read',
+  'socket:connected',
+]
+
+/** How many messages wait to be read; 0 also while nobody knows. */
+export function useUnreadChats() {
+  const auth = useAuthStore()
+  const unreadChats = ref(0)
+  const loading = useLatest()
+
+  const reload = mergedReload(async () => {
+    const run = loading.start()
+    if (!auth.isAuthenticated) return void (unreadChats.value = 0)
+    const reply = await apiService.getUnreadCount().catch(() => null)
+    if (run.current) unreadChats.value = readUnreadCount(reply)
+  })
+
+  useSocketEvents(Object.fromEntries(EVENTS.map(event => [event, reload])))
+  const listening = [
+    listen(document, 'visibilitychange', () => !document.hidden && reload()),
+    listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload),
+  ]
+  onScopeDispose(() => listening.forEach(stop => stop()))
+  watch(() => auth.user?.id, reload, { immediate: true })
+  return unreadChats
+}
+
+function readUnreadCount(reply: unknown): number {
+  const { data, unread_count, count } = asRecord(reply)
+  const inner = asRecord(data)
+  return ([inner.unread_count, inner.count, data, unread_count, count].find(Number.isFinite) as number) ?? 0
+}

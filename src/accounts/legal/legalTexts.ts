@@ -1,0 +1,15 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('legal', {
+  sections: ['Документы', 'Documents'],
+  offer: ['Оферта', 'Offer'],
+  privacy: ['Конфиденциальность', 'Privacy'],
+  about: ['О проекте', 'About'],
+  offerHeading: ['Публичная оферта', 'Public offer'],
+  privacyHeading: ['Политика конфиденциальности', 'Privacy policy'],
+  draft: [
+    'Черновик для оператора сервиса. Перед публикацией дополните его реквизитами и проверьте у юриста.',
+    'A draft for the operator of the service. Complete it with your details and have a lawyer check it before publishing.',
+  ],
+  deleteAccount: ['Удалить аккаунт и данные', 'Delete your account and data'],
+})

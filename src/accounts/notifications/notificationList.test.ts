@@ -1,0 +1,58 @@
+import { expect, it } from 'vitest'
+import {
+  applyNotificationPage,
+  createNotificationListState,
+  markAllNotificationsReadInState,
+  markNotificationPageFailed,
+  markNotificationReadInState,
+  parseNotificationsResponse,
+  removeNotificationFromState,
+  setNotificationUnreadCount,
+} from './notificationList'
+
+const reply = { success: true, data: [{ id: 'a' }, { id: 7 }], count: 5, unread_count: 3 }
+
+it('takes a reply only as a whole', () => {
+  expect(parseNotificationsResponse(reply)).toEqual({ items: reply.data, count: 5, unreadCount: 3 })
+})
+it.each([
+  ['nothing', null],
+  ['a refusal', { ...reply, success: 1 }],
+  ['no list', { ...reply, data: {} }],
+  ['a broken count', { ...reply, unread_count: '3' }],
+  ['fewer than it holds', { ...reply, count: 1 }],
+  ['an item without an id', { ...reply, data: [{ id: ' ' }] }],
+  ['an item twice', { ...reply, data: [{ id: 7 }, { id: '7' }] }],
+  ['an item that is none', { ...reply, data: ['a'] }],
+])('refuses %s', (_, broken) =>
+  expect(() => parseNotificationsResponse(broken)).toThrow(new TypeError('Invalid notifications response')),
+)
+
+const list = setNotificationUnreadCount(
+  applyNotificationPage(createNotificationListState(), [{ id: 'a' }, { id: 'b', is_read: true }], {
+    limit: 2,
+  }),
+  1,
+)
+
+it('adds pages that overlap, and keeps what it holds when one fails', () => {
+  expect(list).toMatchObject({ offset: 2, hasMore: true, unreadCount: 1 })
+  const longer = applyNotificationPage(list, [{ id: 'b' }, { id: 'c' }], { limit: 3, append: true })
+  expect(longer.items.map(({ id }) => id)).toEqual(['a', 'b', 'c'])
+  expect(longer).toMatchObject({ offset: 3, hasMore: false, error: null })
+  expect(longer.items[1]!.is_read).toBe(true)
+
+  const failed = markNotificationPageFailed(longer, { append: true })
+  expect(failed).toMatchObject({ offset: 3, error: 'notifications_load_failed' })
+  expect(markNotificationPageFailed(longer)).toMatchObject({ items: [], offset: 0, hasMore: false })
+})
+
+it('counts what is read and removed once', () => {
+  const read = markNotificationReadInState(list, 'a')
+  expect(read).toMatchObject({ unreadCount: 0, items: [{ id: 'a', is_read: true }, { id: 'b' }] })
+  expect(markNotificationReadInState(read, 'a')).toBe(read)
+  expect(markAllNotificationsReadInState(list).items.every(item => item.is_read)).toBe(true)
+  expect(removeNotificationFromState(list, 'a')).toMatchObject({ offset: 1, unreadCount: 0 })
+  expect(removeNotificationFromState(list, 'b')).toMatchObject({ offset: 1, unreadCount: 1 })
+  expect(removeNotificationFromState(list, 'c')).toBe(list)
+})

@@ -1,0 +1,86 @@
+import { asRecord, isRecord, parseJson } from '@/lib/records'
+import { defineTexts, interfaceLocale, translate } from '@/lib/texts'
+import { notificationTemplates } from './notificationCatalog'
+import type { AppNotification } from './notificationList'
+import { notificationTexts as t } from './notificationTexts'
+
+const DAY_MS = 24 * 60 * 60 * 1000
+
+const sentence = (text: string) => text[0]!.toUpperCase() + text.slice(1)
+const templates = new Map(
+  notificationTemplates.map(({ name, types, title, invitation: [ru, en] }) => [
+    `notification.${name}.v1`,
+    { types, say: defineTexts(`notification.${name}`, { title, body: [sentence(ru), sentence(en)] }) },
+  ]),
+)
+
+/** Title and body in the language of the page. What carries details keeps the words that the service gave it. */
+export function localizeNotification(notification: AppNotification): { title: string; body: string } {
+  const { type = '', message_key = '', message_params: given, title = '', body = '' } = notification
+  const params = typeof given === 'string' ? parseJson(given) : given
+  const template = templates.get(message_key)
+  const isMeant = template?.types.includes(type) && isRecord(params) && !Object.keys(params).length
+  return isMeant ? { title: template!.say('title'), body: template!.say('body') } : { title, body }
+}
+
+export function formatUnreadNotificationsLabel(count: unknown, { unavailable = false } = {}): string {
+  if (unavailable) return t('unreadUnavailable')
+  const unread = Math.max(0, Math.trunc(Number(count)) || 0)
+  return unread ? translate(`notifications.unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
+}
+
+export const pluralOf = (count: number) => new Intl.PluralRules(interfaceLocale.value).select(count)
+
+const startOfDay = (time: Date | number) => new Date(time).setHours(0, 0, 0, 0)
+/** Also right across the change to summer time. */
+const daysSince = (date: Date) => Math.round((startOfDay(Date.now()) - startOfDay(date)) / DAY_MS)
+
+const format = (date: Date, options: Intl.DateTimeFormatOptions) =>
+  date.toLocaleDateString(interfaceLocale.value, options)
+/** This year goes without saying. */
+const formatDay = (date: Date, month: 'long' | 'short') => {
+  const isThisYear = date.getFullYear() === new Date().getFullYear()
+  return format(date, { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
+}
+
+/** The heading of a day, by its key. */
+export function formatNotificationDayLabel(dayKey: string): string {
+  const date = new Date(`${dayKey}T00:00`)
+  if (isNaN(date.getTime()) || localDay(date) !== dayKey) return t('dateUnknown')
+  const days = daysSince(date)
+  if (days === 0) return t('today')
+  if (days === 1) return t('yesterday')
+  return days > 1 && days < 7 ? format(date, { weekday: 'long' }) : formatDay(date, 'long')
+}
+
+export function formatNotificationRelativeTime(when: string | undefined): string {
+  const date = new Date(when ?? NaN)
+  if (isNaN(date.getTime())) return ''
+  const relative = new Intl.RelativeTimeFormat(interfaceLocale.value, { numeric: 'auto' })
+  const seconds = Math.trunc((Date.now() - date.getTime()) / 1000)
+  // Clocks differ: what seems to come from the future has only just been sent.
+  if (seconds < 60) return relative.format(0, 'second')
+  if (seconds < 60 * 60) return relative.format(-Math.trunc(seconds / 60), 'minute')
+  if (seconds < 24 * 60 * 60) return relative.format(-Math.trunc(seconds / 3600), 'hour')
+  const days = daysSince(date)
+  return days < 7 ? relative.format(-days, 'day') : formatDay(date, 'short')
+}
+
+function localDay(date: Date): string {
+  if (isNaN(date.getTime())) return 'unknown'
+  const [year, month, day] = [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+  return [String(year).padStart(4, '0'), ...[month, day].map(part => String(part).padStart(2, '0'))].join('-')
+}
+
+/** By the local day on which they came, in the order of the list. */
+export function groupNotificationsByDay(
+  items: readonly AppNotification[],
+): Record<string, AppNotification[]> {
+  const days: Record<string, AppNotification[]> = {}
+  for (const item of items) {
+    const when = item.created_at ?? item.createdAt ?? asRecord(item).timestamp
+    const day = localDay(new Date((when as string | undefined) ?? NaN))
+    ;(days[day] ??= []).push(item)
+  }
+  return days
+}

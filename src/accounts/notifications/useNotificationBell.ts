@@ -1,0 +1,119 @@
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { listen } from '@/lib/listen'
+import { interfaceLocale } from '@/lib/texts'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { soundService } from '@/server/sounds/soundService'
+import { useToast } from '@/shell/toasts/useToast'
+import { mergedReload } from '../header/mergedReload'
+import bellTexts from './bellTexts'
+import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
+import {
+  applyNotificationPage,
+  createNotificationListState,
+  isUnread,
+  markAllNotificationsReadInState,
+  markNotificationPageFailed,
+  markNotificationReadInState,
+  parseNotificationsResponse,
+  setNotificationUnreadCount,
+  type AppNotification,
+} from './notificationList'
+import { notificationTargetRoute, openNotification } from './notificationRouting'
+
+const LIMIT = 10
+
+/** The newest notifications, kept up to date while the header is shown. */
+export function useNotificationBell() {
+  const auth = useAuthStore()
+  const router = useRouter()
+  const toast = useToast()
+  const source = Symbol('notification-bell')
+
+  const list = shallowRef(createNotificationListState())
+  const state = ref<'loading' | 'ready' | 'error'>('loading')
+  const isMarkingAll = ref(false)
+  const loading = useLatest()
+
+  const reload = mergedReload(async () => {
+    const run = loading.start()
+    if (!auth.isAuthenticated) return
+    state.value = 'loading'
+    try {
+      const page = { limit: LIMIT, offset: 0, locale: interfaceLocale.value }
+      const { items, unreadCount } = parseNotificationsResponse(await apiService.getNotifications(page))
+      if (!run.current) return
+      list.value = setNotificationUnreadCount(
+        applyNotificationPage(list.value, items, { limit: LIMIT }),
+        unreadCount,
+      )
+      state.value = 'ready'
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      list.value = markNotificationPageFailed(list.value, { append: true })
+      state.value = 'error'
+    }
+  })
+
+  useSocketEvents({
+    'socket:connected': reload,
+    'notification:new': () => {
+      void soundService.playNotification()
+      void reload()
+    },
+  })
+  const listening = [
+    listen(document, 'visibilitychange', () => !document.hidden && reload()),
+    subscribeNotificationRefresh(refresh => {
+      const concernsUs = refresh.source !== source && refresh.ownerId === auth.user?.id
+      // Hidden, the page loads again when it is next looked at.
+      if (concernsUs && !document.hidden) void reload()
+    }),
+  ]
+  onScopeDispose(() => listening.forEach(stop => stop()))
+  watch(
+    () => auth.user?.id,
+    () => {
+      list.value = createNotificationListState()
+      void reload()
+    },
+    { immediate: true },
+  )
+  watch(interfaceLocale, reload)
+
+  /** The screen may have changed before the service answers: the other lists still have to hear of it. */
+  function open(notification: AppNotification) {
+    const ownerId = auth.user?.id
+    return openNotification({
+      navigate: () => router.push(notificationTargetRoute(notification)),
+      acknowledgeRead: isUnread(notification) && (() => apiService.markNotificationRead(notification.id)),
+      onReadAcknowledged() {
+        list.value = markNotificationReadInState(list.value, notification.id)
+        publishNotificationRefresh(ownerId, source)
+      },
+      onReadError: () => toast.error(bellTexts('markReadError')),
+      isCurrent: () => ownerId === auth.user?.id,
+    })
+  }
+
+  async function markAll() {
+    const ownerId = auth.user?.id
+    isMarkingAll.value = true
+    try {
+      await apiService.markAllNotificationsRead()
+      if (ownerId !== auth.user?.id) return
+      list.value = markAllNotificationsReadInState(list.value)
+      publishNotificationRefresh(ownerId, source)
+    } catch (error) {
+      if (!isCancellationError(error)) toast.error(bellTexts('markAllError'))
+    } finally {
+      isMarkingAll.value = false
+    }
+  }
+
+  return { list, state, reload, open, isMarkingAll, markAll }
+}

@@ -1,0 +1,30 @@
+import { ref } from 'vue'
+import { defineTexts } from '@/lib/texts'
+import { useAuthStore } from '@/server/auth/authStore'
+import { userFacingError } from '@/shell/errorTexts/userFacingError'
+import { useToast } from '@/shell/toasts/useToast'
+
+const t = defineTexts('navigation', {
+  signOutFailed: ['Не удалось выйти. Попробуйте ещё раз', 'You could not be signed out. Please try again'],
+})
+
+/** Signs out, and says so when something of the sign-in may live on. */
+export function useSignOut() {
+  const auth = useAuthStore()
+  const toast = useToast()
+  const isSigningOut = ref(false)
+
+  async function signOut() {
+    isSigningOut.value = true
+    try {
+      await auth.logout()
+    } catch (error) {
+      const say = auth.isAuthenticated ? toast.error : toast.warning
+      say(userFacingError(error, t('signOutFailed')))
+    } finally {
+      isSigningOut.value = false
+    }
+  }
+
+  return { isSigningOut, signOut }
+}

@@ -1,0 +1,150 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+import type { TestService } from './service'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+/** Not one of the page that is just going. */
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true }).filter({ visible: true })
+
+/** The letters that the service has sent, the newest last. */
+const newestLetter = async (service: TestService) => (await service.state()).mails.at(-1)!
+
+test('somebody comes, confirms their address, gets back in with a new password, and goes for good', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/login?redirect=/friends')
+  await page.evaluate('window.isSamePage = true')
+  await page.getByRole('link', { name: 'Создать аккаунт' }).click()
+  await field(page, 'Ваше имя').fill(' Вера Лаптева ')
+  await field(page, 'Телефон').fill('8 (900) 555-12-34')
+  await field(page, 'Email').fill('vera@kivrel.example')
+  await field(page, 'Пароль').fill('дорога2026')
+  // Reading the terms costs nothing of what has been typed, but the password.
+  await page.getByRole('link', { name: 'Политика конфиденциальности' }).click()
+  await expect(page.getByRole('heading', { name: 'Политика конфиденциальности' })).toBeVisible()
+  await press(page, 'Назад')
+  await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
+  await field(page, 'Пароль').fill('дорога2026')
+  await page.getByRole('switch').click()
+  await press(page, 'Создать аккаунт')
+  await expect(page).toHaveURL('/friends')
+  await expect(page.getByText('Мы отправили письмо')).toBeVisible()
+
+  const { token } = await newestLetter(service)
+  await page.evaluate(`__appRouter.push('/email-verified?token=${token}')`)
+  await expect(page.getByRole('heading', { name: 'Email подтверждён' })).toBeVisible()
+  await expect(page).toHaveURL('/email-verified?status=success')
+  await page.getByRole('link', { name: 'На главную' }).click()
+
+  await press(page, 'Аккаунт')
+  await press(page, 'Выйти')
+  await expect(page).toHaveURL('/login')
+  await page.getByRole('link', { name: 'Забыли пароль?' }).click()
+  await field(page, 'Email').fill('vera@kivrel.example')
+  await press(page, 'Получить код')
+  await expect(page).toHaveURL('/reset-password')
+  await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
+  await field(page, 'Код из письма').fill((await newestLetter(service)).token)
+  await field(page, 'Новый пароль').fill('шоссе2027')
+  await field(page, 'Пароль ещё раз').fill('шоссе2027')
+  await press(page, 'Сменить пароль')
+  await expect(page.getByText('Пароль изменён')).toBeVisible()
+
+  await field(page, 'Email или телефон').fill('+7 900 555-12-34')
+  await field(page, 'Пароль').fill('шоссе2027')
+  await press(page, 'Войти')
+  await expect(page).toHaveURL('/dashboard')
+
+  await page.evaluate("__appRouter.push('/delete-account')")
+  await field(page, 'Текущий пароль').fill('шоссе2027')
+  await field(page, 'Фраза подтверждения').fill('УДАЛИТЬ')
+  await press(page, 'Удалить аккаунт и данные')
+  await expect(page.getByRole('heading', { name: 'Аккаунт удалён' })).toBeVisible()
+  const left = 'Object.keys(localStorage).filter(key => /token|user|deletion/i.test(key))'
+  await expect.poll(() => page.evaluate(left)).toEqual([])
+  expect(await page.evaluate('window.isSamePage')).toBe(true)
+})
+
+const filled = {
+  'Ваше имя': 'Вера',
+  Телефон: '89005551234',
+  Email: 'vera@kivrel.example',
+  Пароль: 'дорога2026',
+}
+for (const [what, change, russian, english] of [
+  ['no name', { 'Ваше имя': ' ' }, 'Укажите ваше имя', 'Enter your name'],
+  [
+    'a foreign phone',
+    { Телефон: '+1 202 555' },
+    'Некорректный формат телефона',
+    'isn’t a valid phone number',
+  ],
+  ['a weak password', { Пароль: 'пароль' }, 'не менее 8 символов', 'at least 8 characters'],
+] as const) {
+  test(`${what} is told in both languages and sends nothing`, async ({ page, service }) => {
+    await page.goto('/register')
+    for (const [name, text] of Object.entries({ ...filled, ...change })) await field(page, name).fill(text)
+    await page.getByRole('switch').click()
+    await press(page, 'Создать аккаунт')
+    const [name] = Object.keys(change)
+    await expect(field(page, name!)).toBeFocused()
+    await expect(page.getByText(russian)).toBeVisible()
+    await press(page, 'Switch to English')
+    await expect(page.getByText(english)).toBeVisible()
+    expect(await service.received({ path: '/api/v1/auth/register' })).toEqual([])
+  })
+}
+
+test('a sign-in that is refused, unanswered or slow keeps what was typed', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  await page.goto('/login')
+  await field(page, 'Email или телефон').fill('anna@kivrel.example')
+  await field(page, 'Пароль').fill('wrong')
+  await press(page, 'Войти')
+  await expect(page.getByRole('alert')).toHaveText('Неверный email, номер телефона или пароль')
+
+  await field(page, 'Пароль').fill('Kivrel2026')
+  const login = { method: 'POST', path: '/api/v1/auth/login' } as const
+  const arrive = await service.fault({ ...login, hold: true })
+  await press(page, 'Войти')
+  await expect(page.getByRole('button', { name: 'Входим…' })).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
+  await arrive()
+  await expect(page).toHaveURL('/dashboard')
+})
+
+test('a deletion whose answer is lost is finished, and one that is refused harms nothing', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  await signIn(page, 'anna')
+  await page.goto('/delete-account')
+  const confirm = async (password: string) => {
+    await field(page, 'Текущий пароль').fill(password)
+    await field(page, 'Фраза подтверждения').fill('УДАЛИТЬ')
+    await press(page, 'Удалить аккаунт и данные')
+  }
+  const marker = () => page.evaluate("localStorage['kivrel_account_deletion_cleanup_v1']")
+  await confirm('wrong')
+  await expect(page.getByRole('alert')).toHaveText('Неверный текущий пароль')
+  expect(await marker()).toBeUndefined()
+
+  const account = { method: 'DELETE', path: '/api/v1/auth/account' } as const
+  await service.fault({ ...account, cut: true })
+  await confirm('Kivrel2026')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await expect.poll(marker).toBeUndefined()
+
+  await service.fault({ ...account, run: true, cut: true })
+  await confirm('Kivrel2026')
+  await expect(page.getByRole('heading', { name: 'Аккаунт удалён' })).toBeVisible()
+  await expect.poll(marker).toBeUndefined()
+})
