@@ -1,6 +1,6 @@
 import { buildLocationPayload, type LocationFix } from '../../locationUpdate'
 import { form } from '../form'
-import { body, captured, noRetry, query, seconds, type Abortable } from '../requestOptions'
+import { body, captured, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
 export interface NewHelpRequest {
@@ -19,17 +19,23 @@ export interface NewHelpRequest {
 const uncached = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
 const position = (fix: LocationFix) => body(buildLocationPayload(fix))
 
-/** Help requests, from the call for help over the helper's drive to the ratings. */
+/**
+ * Help requests, from the call for help over the helper's drive to the ratings. What changes by the minute is unshared:
+ * an earlier question still under way would answer with the state from before.
+ */
 export const requestEndpoints = {
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
     POST`/help-requests`(body(request), options),
   getHelpRequests: (params?: { status?: string }) => GET`/help-requests`(query(params), uncached),
-  getMyRequests: () => GET`/help-requests/my`(),
+  getMyRequests: () => GET`/help-requests/my`(unshared),
   getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(),
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
   cancelHelpRequest: (requestId: string, reason?: string | null) =>
     POST`/help-requests/${requestId}/cancel`(body({ reason })),
+  /** Asks friends to help. */
+  shareHelpRequest: (requestId: string, friendIds: string[], message: string | null, options?: Abortable) =>
+    POST`/help-requests/${requestId}/share`(body({ friendIds, message }), options),
   deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
   /** Photos from the roadside take their time. */
   uploadRequestImages: (requestId: string, items: { file: Blob }[], options?: Abortable) =>
@@ -46,9 +52,9 @@ export const requestEndpoints = {
     POST`/responses/${responseId}/accept`(body(agreement)),
   rejectResponse: (responseId: string, reason?: string | null) =>
     POST`/responses/${responseId}/reject`(body({ reason })),
-  getResponsesForRequest: (requestId: string) => GET`/requests/${requestId}/responses`(),
+  getResponsesForRequest: (requestId: string) => GET`/requests/${requestId}/responses`(unshared),
   getMyResponses: (status: string | null = null, options?: Abortable) =>
-    GET`/responses/my`(query({ status }), options),
+    GET`/responses/my`(query({ status }), unshared, options),
 
   updateLocation: (fix: LocationFix) => PUT`/notifications/location`(position(fix)),
   startEnRoute: async (requestId: string, fix: LocationFix, { authToken }: { authToken?: string } = {}) =>
@@ -63,5 +69,5 @@ export const requestEndpoints = {
   ) => POST`/ratings/help-request/${requestId}`(body(rating), options),
   getUserRatings: (userId: string, options?: Abortable) => GET`/ratings/user/${userId}`(options),
   getRatingStatus: (requestId: string, options?: Abortable) =>
-    GET`/ratings/help-request/${requestId}/status`(options),
+    GET`/ratings/help-request/${requestId}/status`(unshared, options),
 }

@@ -1,0 +1,90 @@
+import * as v from 'valibot'
+import { defineContract, object } from '@/lib/defineContract'
+import { PROBLEM_TYPES, type ProblemType } from './records'
+
+export const HELP_REQUEST_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
+
+/** The most rows that a list of open requests holds, and what its loader asks for. */
+export const ACTIVE_HELP_REQUEST_LIMIT = 100
+
+/** An open request as lists show it. */
+export interface ActiveRequestCard {
+  id: string
+  user_id: string
+  status: 'active'
+  problem_type: ProblemType
+  description: string
+  amount: number
+  created_at: string
+  responses_count: number | null
+  user: { id: string; full_name: string }
+}
+
+const TIMESTAMP =
+  /^(\d{4}-(?:0[1-9]|1[0-2])-(?:0[1-9]|[12]\d|3[01]))T(?:[01]\d|2[0-3])(?::[0-5]\d){2}(?:\.\d{1,3})?(?:Z|[+-]\d{2}:\d{2})$/
+
+/** Also a real day: there is no 30 February. */
+function isTimestamp(text: string): boolean {
+  const day = TIMESTAMP.exec(text)?.[1]
+  return Boolean(day) && !isNaN(Date.parse(text)) && new Date(day!).toISOString().startsWith(day!)
+}
+
+function isReward(amount: number | string): boolean {
+  if (typeof amount === 'string' && !/^\d+(\.\d{1,2})?$/.test(amount)) return false
+  const cents = Number(amount) * 100
+  return cents >= 10_000 && cents <= 10_000_000 && Math.abs(cents - Math.round(cents)) <= 1e-7
+}
+
+const identity = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN))
+const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
+
+const ActiveRequest = v.pipe(
+  object({
+    status: v.literal('active'),
+    id: identity,
+    user_id: identity,
+    problem_type: v.picklist(PROBLEM_TYPES),
+    description: v.pipe(v.string(), v.minLength(10), v.maxLength(500)),
+    responses_count: v.nullable(count),
+    user: object({ id: identity, full_name: v.pipe(v.string(), v.maxLength(255)) }),
+    amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward)),
+    created_at: v.pipe(v.string(), v.check(isTimestamp)),
+  }),
+  v.check(({ user, user_id }) => user.id.toLowerCase() === user_id.toLowerCase()),
+)
+type ActiveRequest = v.InferOutput<typeof ActiveRequest>
+
+const ActiveRequests = defineContract(
+  'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID',
+  v.pipe(
+    object({
+      success: v.literal(true),
+      data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
+      count,
+    }),
+    v.check(({ data, count }) => data.length === count),
+    v.check(({ data }) => new Set(data.map(({ id }) => id.toLowerCase())).size === data.length),
+  ),
+  field => `Invalid active request ${field ?? 'list'}`,
+)
+
+/** Takes a list of open requests only as a whole. */
+export function parseActiveHelpRequests(reply: unknown): ActiveRequestCard[] {
+  return ActiveRequests.parse(reply).data.map(toCard)
+}
+
+function toCard({ id, user_id, user, amount, ...row }: ActiveRequest): ActiveRequestCard {
+  const { status, problem_type, description, created_at, responses_count } = row
+  const owner = user_id.toLowerCase()
+  return {
+    id: id.toLowerCase(),
+    user_id: owner,
+    status,
+    problem_type,
+    description,
+    amount: Number(amount),
+    created_at,
+    responses_count,
+    user: { id: owner, full_name: user.full_name },
+  }
+}

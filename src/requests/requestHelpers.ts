@@ -1,0 +1,104 @@
+import IconBattery from '~icons/ph/car-battery'
+import IconBatteryFill from '~icons/ph/car-battery-fill'
+import IconFuel from '~icons/ph/gas-pump'
+import IconFuelFill from '~icons/ph/gas-pump-fill'
+import IconQuestion from '~icons/ph/question'
+import IconQuestionFill from '~icons/ph/question-fill'
+import IconSiren from '~icons/ph/siren'
+import IconSirenFill from '~icons/ph/siren-fill'
+import IconWheel from '~icons/ph/steering-wheel'
+import IconWheelFill from '~icons/ph/steering-wheel-fill'
+import IconTire from '~icons/ph/tire'
+import IconTireFill from '~icons/ph/tire-fill'
+import IconTruck from '~icons/ph/truck'
+import IconTruckFill from '~icons/ph/truck-fill'
+import IconWrench from '~icons/ph/wrench'
+import IconWrenchFill from '~icons/ph/wrench-fill'
+import dayjs, { type ConfigType } from 'dayjs'
+import 'dayjs/locale/ru'
+import relativeTime from 'dayjs/plugin/relativeTime'
+import { interfaceLocale } from '@/lib/texts'
+import { logger } from '@/server/logger'
+import type { ProblemType } from './records'
+import t from './requestHelperTexts'
+
+dayjs.extend(relativeTime)
+
+const EARTH_RADIUS_KM = 6371
+const FIRST_YEAR = 2020
+
+/* How the kinds of trouble, the states, the times and the distances of help requests are told to people. */
+
+const problems = {
+  battery: ['problem.battery', IconBattery, IconBatteryFill],
+  fuel: ['problem.fuel', IconFuel, IconFuelFill],
+  towing: ['problem.towing', IconTruck, IconTruckFill],
+  tire: ['problem.tire', IconTire, IconTireFill],
+  sober_driver: ['problem.soberDriver', IconWheel, IconWheelFill],
+  road_conflict: ['problem.roadConflict', IconSiren, IconSirenFill],
+  other: ['problem.other', IconWrench, IconWrenchFill],
+} as const satisfies Record<ProblemType, unknown>
+const unknownProblem = ['problem.fallback', IconQuestion, IconQuestionFill] as const
+
+const problemOf = (type: unknown) =>
+  Object.hasOwn(problems, String(type)) ? problems[type as ProblemType] : unknownProblem
+
+export const getProblemTypeName = (type: unknown): string => t(problemOf(type)[0])
+export const getProblemIcon = (type: unknown) => problemOf(type)[1]
+/** Of a type that has been chosen. */
+export const getChosenProblemIcon = (type: unknown) => problemOf(type)[2]
+
+const statusNames = {
+  active: 'status.active',
+  pending: 'status.pending',
+  accepted: 'status.accepted',
+  pending_acceptance: 'status.pendingAcceptance',
+  in_progress: 'status.inProgress',
+  completed: 'status.completed',
+  cancelled: 'status.cancelled',
+  expired: 'status.expired',
+} as const
+
+export const getStatusName = (status: string): string =>
+  Object.hasOwn(statusNames, status) ? t(statusNames[status as keyof typeof statusNames]) : status
+
+function readDate(value: ConfigType) {
+  const date = dayjs(value)
+  return (date.isValid() ? date : dayjs(new Date(value as string))).locale(interfaceLocale.value)
+}
+
+/** Today in words, any other day in full. */
+export function formatDate(value: ConfigType): string {
+  if (!value) {
+    logger.warn('A date is missing')
+    return t('date.missing')
+  }
+  const date = readDate(value)
+  const isPlausible = date.year() >= FIRST_YEAR && date.year() <= dayjs().year() + 1
+  if (!isPlausible) {
+    logger.error('A date can’t be read:', value)
+    return t('date.invalid')
+  }
+  const hours = dayjs().diff(date, 'hour')
+  return hours < 0 || hours >= 24 ? date.format('DD MMMM YYYY, HH:mm') : date.fromNow()
+}
+
+export function formatRelativeTime(value: ConfigType): string {
+  if (!value) return t('date.missing')
+  const date = readDate(value)
+  return date.isValid() ? date.fromNow() : t('date.invalid')
+}
+
+/** Kilometres as the crow flies, with one decimal. */
+export function calculateDistance(lat1: number, lon1: number, lat2: number, lon2: number): number {
+  const radians = (degrees: number) => (degrees * Math.PI) / 180
+  const a =
+    Math.sin(radians(lat2 - lat1) / 2) ** 2 +
+    Math.cos(radians(lat1)) * Math.cos(radians(lat2)) * Math.sin(radians(lon2 - lon1) / 2) ** 2
+  return Math.round(EARTH_RADIUS_KM * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a)) * 10) / 10
+}
+
+export const formatDistance = (kilometres: number): string =>
+  kilometres < 1
+    ? t('distance.meters', { value: Math.round(kilometres * 1000) })
+    : t('distance.kilometers', { value: kilometres.toFixed(1) })

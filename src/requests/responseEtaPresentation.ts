@@ -1,0 +1,17 @@
+import type { HelpResponse, RequestStatus } from './records'
+
+const LONGEST_MINUTES = 180
+
+/** When the helper will be there: as things are now on the way, else as they were when the helper answered. */
+export function presentResponseEta(
+  { eta_minutes, status, helpRequest }: Pick<HelpResponse, 'eta_minutes' | 'status' | 'helpRequest'>,
+  { requestStatus = helpRequest?.status }: { requestStatus?: RequestStatus } = {},
+) {
+  if (typeof eta_minutes !== 'number' && !eta_minutes?.trim()) return null
+  const estimate = Number(eta_minutes)
+  if (!(estimate >= 0 && estimate <= LONGEST_MINUTES)) return null
+  const minutes = Math.round(estimate)
+  const isUnderWay =
+    status === 'accepted' && (requestStatus === 'accepted' || requestStatus === 'in_progress')
+  return { minutes, nearby: minutes === 0, phase: isUnderWay ? 'current' : 'snapshot' } as const
+}
