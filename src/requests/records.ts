@@ -92,6 +92,8 @@ export interface HelpResponse {
   /** From where the helper was when answering. */
   distance_km?: number | null
   eta_minutes?: number | string | null
+  helper_latitude?: number | null
+  helper_longitude?: number | null
   rejection_reason?: string | null
   helpRequest?: HelpRequest
 }

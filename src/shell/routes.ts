@@ -37,7 +37,7 @@ const MyRequestsView = notReady
 const MyHelpersView = notReady
 const LeaderboardView = notReady
 const MyResponsesView = notReady
-const ResponsesView = notReady
+const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.vue')
 
 const MapView = notReady
 

@@ -1,0 +1,100 @@
+import { computed, ref, shallowRef } from 'vue'
+import { pause } from '@/lib/pause'
+import { asRecord } from '@/lib/records'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import type { HelpRequest, HelpResponse, ResponseStatus } from '../records'
+import { failureText } from '../replies'
+import t from './responsesTexts'
+
+/** People come from a notice that was faster than the service's own lists. */
+const SETTLING_MS = 300
+
+/** One request, and for its author the responses to it. */
+export function useRequestResponses(requestId: string) {
+  const auth = useAuthStore()
+  const request = shallowRef<HelpRequest>()
+  const responses = shallowRef<HelpResponse[]>([])
+  const state = ref<'loading' | 'ready' | 'error'>('loading')
+  const errorTitle = ref('')
+  const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
+  const loading = useLatest()
+
+  async function load() {
+    const run = loading.start()
+    state.value = 'loading'
+    let fallback = t('requestLoadError')
+    try {
+      if (!auth.user) await auth.checkAuth().catch(() => {})
+      await pause(SETTLING_MS, run.signal)
+      if (!run.current) return
+      const loaded = await fetchRequest(requestId)
+      if (!run.current) return
+      request.value = loaded
+      if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
+
+      fallback = t('loadError')
+      if (isOwner.value) {
+        await pause(SETTLING_MS, run.signal)
+        const { responses: list } = asRecord(
+          run.current && (await apiService.getResponsesForRequest(requestId)),
+        )
+        if (!run.current) return
+        responses.value = Array.isArray(list) ? list : []
+      }
+      state.value = 'ready'
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      logger.warn('The responses could not be loaded', error)
+      errorTitle.value = failureText(error, fallback)
+      state.value = 'error'
+    }
+  }
+
+  /** A response has come, or has been decided on, here or on another device of the author. */
+  function add(event: unknown) {
+    const response = asRecord(asRecord(event).response ?? event) as unknown as HelpResponse
+    const about = response.help_request_id ?? asRecord(response).helpRequestId
+    if (!response.id || (about && String(about) !== requestId)) return
+    if (!responses.value.some(({ id }) => id === response.id))
+      responses.value = [response, ...responses.value]
+  }
+  function decide(responseId: unknown, status: ResponseStatus) {
+    responses.value = responses.value.map(response =>
+      response.id === responseId ? { ...response, status } : response,
+    )
+  }
+  const hear = (status: ResponseStatus) => (event: unknown) => {
+    const { responseId, response } = asRecord(event)
+    decide(responseId ?? asRecord(response).id, status)
+  }
+
+  useSocketEvents({
+    new_response: add,
+    'response:new': add,
+    response_accepted: hear('accepted'),
+    'response:accepted': hear('accepted'),
+    response_rejected: hear('rejected'),
+    'response:cancelled': hear('cancelled'),
+    'socket:connected': () => state.value !== 'loading' && load(),
+  })
+  void load()
+
+  return { request, responses, state, errorTitle, isOwner, load, decide }
+}
+
+/** A request that was made just now may be refused at the first question. */
+async function fetchRequest(requestId: string): Promise<HelpRequest> {
+  const reply = await apiService.getHelpRequest(requestId).catch(error => {
+    if (![403, 404].includes(statusOf(error))) throw error
+    return apiService.getHelpRequest(requestId)
+  })
+  const { success, data } = asRecord(reply)
+  if (success !== true || !data) throw createHttpError(200, { message: t('requestNotFound') })
+  return data as HelpRequest
+}

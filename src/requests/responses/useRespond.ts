@@ -1,0 +1,64 @@
+import { computed, onMounted, reactive, ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { asRecord } from '@/lib/records'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { userFacingError } from '@/shell/errorTexts/userFacingError'
+import { useToast } from '@/shell/toasts/useToast'
+import { accepted, fetchRequestConfig } from '../replies'
+import { isAmountInRange, normalizeAmount } from '../requestPricing'
+import t from './responsesTexts'
+
+/** A helper's offer, with a price of their own where the service allows one. */
+export function useRespond(requestId: string) {
+  const router = useRouter()
+  const toast = useToast()
+  const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
+  const isCounterOfferAllowed = ref(false)
+  const range = reactive({ minAmount: 100, maxAmount: 100_000 })
+  const isSending = ref(false)
+  const error = ref('')
+  const asking = useLatest()
+  const sending = useLatest()
+
+  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(offer.amount, range))
+  const canSend = computed(() => Boolean(offer.message.trim()) && isAmountValid.value)
+  watch(
+    () => offer.hasOwnPrice,
+    () => (offer.amount = ''),
+  )
+
+  /** Without the settings the helper can still respond at the price of the request. */
+  onMounted(async () => {
+    const run = asking.start()
+    const { data } = await fetchRequestConfig(run.signal).catch(() => ({ data: asRecord(null) }))
+    if (!run.current) return
+    isCounterOfferAllowed.value = asRecord(data.capabilities).responseCounterOffer === true
+    const [minAmount, maxAmount] = [Number(data.minAmount), Number(data.maxAmount)]
+    if (minAmount <= maxAmount) Object.assign(range, { minAmount, maxAmount })
+  })
+
+  async function send() {
+    if (!canSend.value || isSending.value) return
+    const run = sending.start()
+    isSending.value = true
+    error.value = ''
+    const proposed = offer.hasOwnPrice ? normalizeAmount(offer.amount) : null
+    try {
+      const response = {
+        message: offer.message.trim(),
+        ...(proposed !== null && { proposed_amount: proposed }),
+      }
+      accepted(await apiService.createResponse(requestId, response))
+      toast.success(t('sent'))
+      if (run.current) await router.push('/my-responses')
+    } catch (failure) {
+      if (run.current && !isCancellationError(failure)) error.value = userFacingError(failure, t('sendError'))
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  return { offer, isCounterOfferAllowed, range, isAmountValid, canSend, isSending, error, send }
+}
