@@ -216,7 +216,10 @@ function usageRejection(value: unknown, options: UsageOptions, maxAgeMs: number)
       ['source-missing', source === ''],
       ['non-authoritative-source', source === 'prediction' || source === 'stationary'],
       ['timestamp-missing', readLocationTimestamp(fix) === null],
-      ['low-confidence', !within(fix.confidence, 50, Number.MAX_VALUE) && !(fromNavigation && localNavigation)],
+      [
+        'low-confidence',
+        !within(fix.confidence, 50, Number.MAX_VALUE) && !(fromNavigation && localNavigation),
+      ],
     ]) ??
     (isNativeRuntime
       ? firstOf([
