@@ -125,11 +125,16 @@ const defaultPoint = (): LocationFix => ({
 interface Search {
   /** Whether the town that the internet address belongs to is better than nothing. */
   allowCoarseFallback: boolean
+  /** Whether a browser that knows nothing may answer with the default point. */
+  allowDefault?: boolean
   highAccuracy?: boolean
   timeout?: number
 }
 
-async function searchInBrowser({ allowCoarseFallback, highAccuracy = true, timeout }: Search, mine: Stay) {
+async function searchInBrowser(
+  { allowCoarseFallback, allowDefault = false, highAccuracy = true, timeout }: Search,
+  mine: Stay,
+) {
   const measured = await measurePosition({
     ...BROWSER_OPTIONS,
     enableHighAccuracy: highAccuracy,
@@ -137,7 +142,8 @@ async function searchInBrowser({ allowCoarseFallback, highAccuracy = true, timeo
   })
   if (mine !== stay) return null
   if (measured && isPersistenceEligibleLocation(measured)) keep(measured)
-  return measured ?? (allowCoarseFallback ? await locateByIp() : null) ?? readKept()
+  const found = measured ?? (allowCoarseFallback ? await locateByIp() : null) ?? readKept()
+  return found ?? (allowDefault ? defaultPoint() : null)
 }
 
 async function askPhone({ timeout = 30_000 }: Search, mine: Stay) {
@@ -173,11 +179,7 @@ export const smartGeolocation = {
     allowCoarseFallback = true,
   } = {}): Promise<LocationFix | null> {
     try {
-      const fix = await search({ allowCoarseFallback })
-      if (fix || !stay || isNativeLocationRuntime()) return fix
-      const point = defaultPoint()
-      remember(stay, point)
-      return point
+      return await search({ allowCoarseFallback, allowDefault: true })
     } catch (failure) {
       if (throwOnFailure) throw failure
       return null
@@ -185,8 +187,12 @@ export const smartGeolocation = {
   },
 
   /** A position in the form that browsers give it, never the default point. Rejects when there is none. */
-  async getCurrentPosition({ allowCoarseFallback = false, ...options }: Partial<Search> = {}) {
-    const fix = await search({ allowCoarseFallback, ...options }).catch(() => null)
+  async getCurrentPosition({
+    allowCoarseFallback = false,
+    highAccuracy,
+    timeout,
+  }: Omit<Partial<Search>, 'allowDefault'> = {}) {
+    const fix = await search({ allowCoarseFallback, highAccuracy, timeout }).catch(() => null)
     if (!fix) throw new Error('Geolocation unavailable')
     const { lat: latitude, lon: longitude, accuracy, speed, heading } = fix
     return { ...fix, coords: { latitude, longitude, accuracy, speed, heading } }
