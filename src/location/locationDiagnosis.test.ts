@@ -9,7 +9,6 @@ const nothing = { fix: null, last: null }
 const diagnose = (probe: Partial<LocationProbe>) =>
   diagnoseLocation({
     fix,
-    failed: false,
     durationMs: 40,
     last: null,
     blocked: null,
@@ -55,7 +54,7 @@ it.each([
 const blocked = { at: now - 60_000, reason: 'jump' }
 it.each<[string, Partial<LocationProbe>, string[]]>([
   ['no position', nothing, ['location_probe_failed']],
-  ['a failure, but an earlier position', { fix: null, failed: true, last: fix }, ['location_probe_failed']],
+  ['an earlier position only', { fix: null, last: fix }, ['location_probe_failed']],
   ['the default point', { fix: { ...fix, source: 'default' } }, ['default_location_fallback']],
   ['a kept position', { fix: { ...fix, source: 'cached' } }, ['cached_location_fallback']],
   ['a simulator', { fix: { ...fix, source: 'gps_simulator' } }, ['development_simulator_source']],

@@ -8,7 +8,6 @@ const RECENT_MS = 60_000
 export interface LocationProbe {
   /** What the position service has just answered. */
   fix: LocationFix | null
-  failed: boolean
   durationMs: number
   /** The last position known before. */
   last: LocationFix | null
@@ -42,7 +41,7 @@ const isUsable = (fix: LocationFix) =>
 export type LocationDiagnosticsReport = ReturnType<typeof diagnoseLocation>
 
 /** What an operator is shown of the positioning of the device they hold. */
-export function diagnoseLocation({ fix, failed, durationMs, last, blocked, sensors }: LocationProbe) {
+export function diagnoseLocation({ fix, durationMs, last, blocked, sensors }: LocationProbe) {
   const now = Date.now()
   const isRecent = (at: number | null | undefined) => at != null && now - at <= RECENT_MS
   const isSpoofed = isRecent(blocked?.at)
@@ -85,7 +84,7 @@ export function diagnoseLocation({ fix, failed, durationMs, last, blocked, senso
   }
 
   const anomalies = {
-    location_probe_failed: failed || (!fix && !isSpoofed),
+    location_probe_failed: !fix && !isSpoofed,
     default_location_fallback: baseSource === 'default',
     cached_location_fallback: baseSource === 'cached',
     development_simulator_source: baseSource !== null && FAMILIES.simulator.includes(baseSource),

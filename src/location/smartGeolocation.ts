@@ -240,15 +240,12 @@ export const smartGeolocation = {
     const { readings, end } = readSensors()
     const sensorsHaveTold = pause(300)
     const began = Date.now()
-    const probe = await smartGeolocation
-      .getLocation({ throwOnFailure: true, allowCoarseFallback: false })
-      .then(fix => ({ fix, failed: false }))
-      .catch(() => ({ fix: null, failed: true }))
+    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
     const durationMs = Date.now() - began
     await sensorsHaveTold
     end()
     return diagnoseLocation({
-      ...probe,
+      fix,
       durationMs,
       last: stay?.last ?? null,
       blocked: stay?.blocked ?? null,
