@@ -1,7 +1,13 @@
 import { localStore, sessionStore } from '@/lib/safeStorage'
 
 /** Where somebody has been is nobody's business after them. */
-const LOCATION_PRIVACY_KEYS = ['mapTarget', 'geo_debug_telemetry', 'geo_cache', 'globalHelpersView']
+const LOCATION_PRIVACY_KEYS = [
+  'mapTarget',
+  'geo_debug_telemetry',
+  'geo_cache',
+  'smart_geo_location',
+  'globalHelpersView',
+]
 
 /** The location services forget the person's position and stop. */
 export const LOCATION_PRIVACY_CLEAR_EVENT = 'kivrel:account-location-privacy-clear'

@@ -1,5 +1,5 @@
-/** A position as the location services give it. Any field may be missing. */
-export interface LocationFix {
+/** What the service is told of a position. Any field may be missing. */
+export interface ReportedFix {
   lat?: number
   lon?: number
   accuracy?: number | null
@@ -35,7 +35,7 @@ const NATIVE_EVIDENCE = [
 /** The record in which every position reaches the service. */
 export type LocationUpdate = ReturnType<typeof buildLocationPayload>
 
-export function buildLocationPayload(fix: LocationFix = {}) {
+export function buildLocationPayload(fix: ReportedFix = {}) {
   const native = fix.fromNativePlugin === true || fix.clientPlatform === 'android_native'
   const evidence = native ? NATIVE_EVIDENCE.filter(name => name in fix).map(name => [name, fix[name]]) : []
   return {
@@ -56,7 +56,7 @@ export function buildLocationPayload(fix: LocationFix = {}) {
     clientPlatform: native ? 'android_native' : 'web',
     locationTrustKind: native ? fix.locationTrustKind || 'unverified' : 'browser_geolocation',
     independentlyVerified: fix.independentlyVerified === true,
-    ...(Object.fromEntries(evidence) as Pick<LocationFix, (typeof NATIVE_EVIDENCE)[number]>),
+    ...(Object.fromEntries(evidence) as Pick<ReportedFix, (typeof NATIVE_EVIDENCE)[number]>),
   }
 }
 
@@ -64,7 +64,7 @@ export function buildLocationPayload(fix: LocationFix = {}) {
 const GUESSED = ['default', 'ip', 'ip_geoip']
 
 /** Whether a position is good enough for the service: measured, exact to 10 km, and at most two minutes old. */
-export function isFreshServerLocation(fix: LocationFix | null | undefined): boolean {
+export function isFreshServerLocation(fix: ReportedFix | null | undefined): boolean {
   if (!fix || GUESSED.includes(fix.source?.trim().toLowerCase() ?? '')) return false
   const { accuracy, timestamp } = fix
   if (accuracy != null && !(accuracy <= 10_000)) return false

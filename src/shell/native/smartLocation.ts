@@ -1,5 +1,6 @@
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
+import { withDeadline } from '@/lib/withDeadline'
 
 /** What the phone says of a call, or that it didn't confirm it. */
 export interface NativeReply {
@@ -35,7 +36,21 @@ export interface LocationDelivery extends DeliveryTarget {
   sessionVersion?: number
 }
 
+/** What the phone tells while somebody listens. None of it is checked yet. */
+export interface SmartLocationEvents {
+  location: (sample: unknown) => void
+  /** The phone holds its position still, because it can't tell a move from a forgery. */
+  spoofRadioMotionState: (state: unknown) => void
+  compass: (reading: unknown) => void
+}
+
 interface SmartLocationPlugin {
+  /** Rejects with a code of its own when there is no position. */
+  getLocation(options: { timeout: number }): Promise<unknown>
+  addListener<Name extends keyof SmartLocationEvents>(
+    name: Name,
+    hear: SmartLocationEvents[Name],
+  ): Promise<{ remove(): Promise<void> }>
   updateAuthToken(update: { token: string }): Promise<NativeReply>
   startSmartTracking(options: Required<TrackingOptions> & { token: string }): Promise<NativeReply>
   stopSmartTracking(): Promise<NativeReply>
@@ -47,6 +62,21 @@ interface SmartLocationPlugin {
 
 const NAME = 'SmartLocation'
 const plugin = nativePlugin<SmartLocationPlugin>(NAME)
+
+/** Where the phone is, by its own account. Unlike all below, these reject with what the phone says. */
+export const phonePosition = {
+  getLocation: (timeout: number) => withDeadline(timeout, () => plugin.getLocation({ timeout })),
+
+  /** Resolves to the end of the listening. */
+  async listen(events: SmartLocationEvents): Promise<() => Promise<unknown>> {
+    const handles = await Promise.all([
+      plugin.addListener('location', events.location),
+      plugin.addListener('spoofRadioMotionState', events.spoofRadioMotionState),
+      plugin.addListener('compass', events.compass),
+    ])
+    return () => Promise.all(handles.map(handle => handle.remove()))
+  },
+}
 
 const failure = (code: string) => (): NativeReply => ({ success: false, code })
 const told = ({ message }: Error): NativeReply => ({ success: false, message })

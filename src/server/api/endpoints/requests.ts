@@ -1,4 +1,4 @@
-import { buildLocationPayload, type LocationFix } from '../../locationUpdate'
+import { buildLocationPayload, type ReportedFix } from '../../locationUpdate'
 import { form } from '../form'
 import { body, captured, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
@@ -17,7 +17,7 @@ export interface NewHelpRequest {
 }
 
 const uncached = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
-const position = (fix: LocationFix) => body(buildLocationPayload(fix))
+const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
 
 /**
  * Help requests, from the call for help over the helper's drive to the ratings. What changes by the minute is unshared:
@@ -56,10 +56,10 @@ export const requestEndpoints = {
   getMyResponses: (status: string | null = null, options?: Abortable) =>
     GET`/responses/my`(query({ status }), unshared, options),
 
-  updateLocation: (fix: LocationFix) => PUT`/notifications/location`(position(fix)),
-  startEnRoute: async (requestId: string, fix: LocationFix, { authToken }: { authToken?: string } = {}) =>
+  updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
+  startEnRoute: async (requestId: string, fix: ReportedFix, { authToken }: { authToken?: string } = {}) =>
     POST`/smart/requests/${requestId}/start-en-route`(position(fix), captured(authToken), noRetry),
-  updateEnRouteLocation: (requestId: string, fix: LocationFix) =>
+  updateEnRouteLocation: (requestId: string, fix: ReportedFix) =>
     POST`/smart/requests/${requestId}/update-location`(position(fix)),
 
   createRating: (

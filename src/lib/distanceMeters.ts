@@ -1,0 +1,14 @@
+interface Point {
+  lat: number
+  lon: number
+}
+
+const EARTH_RADIUS = 6_371_000
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+const halfChord = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
+
+/** The way over the ground between two points, in metres. */
+export function distanceMeters(a: Point, b: Point): number {
+  const along = Math.cos(radians(a.lat)) * Math.cos(radians(b.lat))
+  return 2 * EARTH_RADIUS * Math.asin(Math.sqrt(halfChord(a.lat, b.lat) + along * halfChord(a.lon, b.lon)))
+}

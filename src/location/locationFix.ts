@@ -1,0 +1,44 @@
+import type { ReportedFix } from '@/server/locationUpdate'
+
+/** Where the device is, as far as its source can tell, and how far that is to be trusted. */
+export interface LocationFix extends ReportedFix {
+  lat: number
+  lon: number
+
+  /** What was measured, before the point was moved onto the road. */
+  rawLatitude?: number
+  rawLongitude?: number
+  isMapMatched?: boolean
+  isPredicted?: boolean
+  isStale?: boolean
+
+  /** False when the phone itself holds the fix to be out of date. */
+  locationFresh?: boolean
+  /** The phone keeps its satellite position back, because somebody may be forging it. */
+  gnssWithheld?: boolean
+
+  /** Good enough to show somebody their own way, and for nothing else. */
+  navigationOnly?: boolean
+  serverEligible?: boolean
+  localOnly?: boolean
+  deliveryScope?: string
+
+  /* While satellite positions are being forged, the phone shows a rough place by the radio stations around it. */
+  spoofQuarantine?: boolean
+  radioAnchorPresentation?: boolean
+  radioAnchorSource?: string
+  positionMode?: string
+  nativeMotionValidated?: boolean
+  /** "continuous" or "reacquired". */
+  radioMotionDecision?: string
+  continuityProven?: boolean
+  allowAutoRecenter?: boolean
+}
+
+/** Whether these are the coordinates of a place. Devices that know nothing tend to say 0, 0. */
+export const isPlace = (lat: unknown, lon: unknown): boolean =>
+  typeof lat === 'number' &&
+  typeof lon === 'number' &&
+  Math.abs(lat) <= 90 &&
+  Math.abs(lon) <= 180 &&
+  (Math.abs(lat) > 0.01 || Math.abs(lon) > 0.01)
