@@ -39,11 +39,11 @@ const LeaderboardView = notReady
 const MyResponsesView = notReady
 const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.vue')
 
-const MapView = notReady
+const MapView: Screen = () => import('@/map/MapView.vue')
 
 const GlobalChatView = notReady
 const MyChatsView = notReady
-const UnifiedChatView = notReady
+const UnifiedChatView: Screen = () => import('@/chat/UnifiedChatView.vue')
 const CityChatsView = notReady
 const MessagesView = notReady
 

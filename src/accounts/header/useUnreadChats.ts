@@ -1,12 +1,12 @@
 import { onScopeDispose, ref, watch } from 'vue'
 import { listen } from '@/lib/listen'
+import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/records'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
-import { mergedReload } from './mergedReload'
 
 /** Whatever may change how many messages wait. */
 const EVENTS = [

@@ -1,4 +1,4 @@
-import { pause } from '@/lib/pause'
+import { pause } from './pause'
 
 const MERGED_MS = 300
 
