@@ -23,6 +23,7 @@ import { responses } from './areas/responses'
 import { road } from './areas/road'
 import { socket } from './areas/socket'
 import { startUp } from './areas/startUp'
+import { tiles } from './areas/tiles'
 import { verification } from './areas/verification'
 import { plant } from './demo'
 import { createLive, type Live } from './live'
@@ -78,6 +79,7 @@ const areas: ((service: Service) => void)[] = [
   payments,
   ratings,
   progress,
+  tiles,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */

@@ -1,4 +1,5 @@
 import { createServer } from 'vite'
+import './localSettings.js'
 
 /**
  * Vite's development server: it shows the page as its sources are now, and passes everything else on to the
@@ -21,6 +22,7 @@ export async function startPageServer({ port, service, reload = true, cacheDir }
       proxy: {
         '/api': service,
         '/media': service,
+        '/tiles': service,
         '/socket.io': { target: service, ws: true },
       },
       ...(!reload && { hmr: false, watch: null }),

@@ -1,4 +1,5 @@
 import { lstatSync, statSync } from 'node:fs'
+import './localSettings.js'
 import { must } from './run.js'
 
 /** Installs the packages when they are missing or older than the list of them. */

@@ -1,10 +1,7 @@
 import { spawn } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import './localSettings.js'
 import { takePort } from './ports.js'
 import { build, install } from './setUp.js'
-
-// The build reads this file by itself, and the local service needs the same settings.
-if (existsSync('.env.local')) process.loadEnvFile('.env.local')
 
 const port = await takePort(Number(process.env.PORT || 4600))
 await install()

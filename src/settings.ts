@@ -85,6 +85,7 @@ export function readSettings(env: Record<string, unknown>) {
     hosts: group(
       'VITE_HOSTS',
       {
+        /** Empty where the service itself has the tiles. */
         streetTiles: 'https://tile.openstreetmap.org',
         satelliteTiles: 'https://server.arcgisonline.com',
         openStreetMap: 'https://www.openstreetmap.org',

@@ -1,0 +1,40 @@
+import { distanceMeters } from '@/lib/distanceMeters'
+import { isTown, type GeocodeResult, type Position } from './geocodeResult'
+
+const NEAR_METERS = 80_000
+
+const plain = (text: string) =>
+  text
+    .trim()
+    .toLowerCase()
+    .replaceAll('ё', 'е')
+    .replace(/[\u2010-\u2015]/g, '-')
+    .replace(/\s+/g, ' ')
+
+const namesAirport = (text: string) => /аэропорт|airport/i.test(text)
+const isAirport = ({ category, name }: GeocodeResult) => category === 'aeroway' || namesAirport(name)
+
+/** Whether the words are the whole name of this town, or its other name in brackets. */
+function isCalled(town: GeocodeResult, words: string) {
+  const name = town.name.split(',')[0]!
+  const others = [...name.matchAll(/\(([^)]*)\)/g)].map(([, other]) => other!)
+  const names = [town.address.city ?? '', name.replace(/\([^)]*\)/g, ''), ...others]
+  return isTown(town.type) && names.some(known => plain(known) === plain(words))
+}
+
+/** Airports for who asks for one, then the town that is called so, then what is near, then what the geocoder thinks best. */
+export function prioritizeResults(
+  results: GeocodeResult[],
+  words: string,
+  near: Position | null = null,
+): GeocodeResult[] {
+  const [best] = [...results].sort((a, b) => b.importance - a.importance)
+  const town = best && isCalled(best, words) ? best : null
+  const rules: ((result: GeocodeResult) => number)[] = [
+    result => Number(namesAirport(words) && isAirport(result)),
+    result => Number(result === town),
+    result => Number(near !== null && distanceMeters(near, result) <= NEAR_METERS),
+    result => result.importance,
+  ]
+  return [...results].sort((a, b) => rules.reduce((order, rule) => order || rule(b) - rule(a), 0))
+}

@@ -1,0 +1,83 @@
+import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
+import { defineContract, object } from '@/lib/defineContract'
+import { asRecord } from '@/lib/records'
+
+/** What the service thinks fair for one kind of trouble, in roubles. */
+export interface PriceRecommendation {
+  recommended: number
+  least: number
+  most: number
+  base: number
+  distanceKm: number
+  forDistance: number
+  /** Factors; 1 changes nothing. */
+  night: number
+  weekend: number
+  /** The limits for new requests have raised the price to the minimum or lowered it to the maximum. */
+  adjustment: 'minimum' | 'maximum' | null
+}
+
+/** A number, also one sent as text. */
+const figure = v.pipe(
+  v.union([v.number(), v.pipe(v.string(), v.nonEmpty())]),
+  v.check(value => Number.isFinite(Number(value))),
+)
+const surcharge = v.pipe(
+  figure,
+  v.check(value => Number(value) >= 0),
+)
+
+const Recommendation = defineContract(
+  'PRICE_RECOMMENDATION_INVALID',
+  object({
+    success: v.literal(true),
+    data: v.pipe(
+      object({
+        problem_type: v.string(),
+        base_price: figure,
+        distance_km: surcharge,
+        distance_price: surcharge,
+        recommended_price: figure,
+        min_price: figure,
+        max_price: figure,
+        price_adjustment: v.optional(v.unknown()),
+        multipliers: v.optional(v.unknown()),
+      }),
+      v.check(({ min_price, max_price }) => Number(min_price) <= Number(max_price)),
+    ),
+  }),
+)
+
+/** The reply for this kind of trouble, moved into the range that new requests may offer. */
+export function readPriceRecommendation(
+  reply: unknown,
+  problemType: string,
+  range: { minAmount: number; maxAmount: number },
+): PriceRecommendation {
+  const answer = asRecord(reply)
+  const { data } = Recommendation.parse('success' in answer ? answer : answer.data)
+  if (data.problem_type !== problemType) throw codedError('PRICE_RECOMMENDATION_STALE')
+
+  const intoRange = (amount: number | string) =>
+    Math.min(Math.max(Number(amount), range.minAmount), range.maxAmount)
+  const recommended = intoRange(data.recommended_price)
+  const factors = asRecord(data.multipliers)
+  const factor = (name: string) => Number(factors[name]) || 1
+  return {
+    recommended,
+    least: Math.min(recommended, intoRange(data.min_price)),
+    most: Math.max(recommended, intoRange(data.max_price)),
+    base: Number(data.base_price),
+    distanceKm: Number(data.distance_km),
+    forDistance: Number(data.distance_price),
+    night: factor('night'),
+    weekend: factor('weekend'),
+    adjustment: adjustmentOf(Number(data.recommended_price), recommended, data.price_adjustment),
+  }
+}
+
+function adjustmentOf(suggested: number, shown: number, byService: unknown) {
+  if (suggested !== shown) return suggested < shown ? 'minimum' : 'maximum'
+  return byService === 'minimum' || byService === 'maximum' ? byService : null
+}

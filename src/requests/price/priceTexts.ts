@@ -1,0 +1,29 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('priceCalculator', {
+  title: ['Рекомендованная цена', 'Recommended price'],
+  loading: ['Рассчитываем…', 'Calculating…'],
+  error: ['Не удалось рассчитать цену.', 'The price could not be calculated.'],
+  retry: ['Повторить', 'Try again'],
+  recommendedAria: ['Рекомендованная сумма', 'Recommended amount'],
+  rangeFrom: ['от', 'from'],
+  rangeTo: ['до', 'to'],
+  basePrice: ['Базовая цена', 'Base price'],
+  distancePrice: ['За расстояние', 'For the distance'],
+  kilometers: ['км', 'km'],
+  nightMultiplier: ['Ночной тариф', 'Night rate'],
+  weekendMultiplier: ['Выходной тариф', 'Weekend rate'],
+  adjustedMinimum: [
+    'Сумма увеличена до минимально допустимой.',
+    'The amount has been raised to the lowest one allowed.',
+  ],
+  adjustedMaximum: [
+    'Сумма уменьшена до максимально допустимой.',
+    'The amount has been lowered to the highest one allowed.',
+  ],
+  tip: [
+    'Это рекомендация. Окончательную цену согласуйте с помощником.',
+    'This is a recommendation. Agree on the final price with your helper.',
+  ],
+  selectAmount: ['Выбрать сумму', 'Choose the amount'],
+})
