@@ -24,6 +24,10 @@ export function defineTexts<const Room extends Texts>(namespace: string, texts: 
 /** The text of a key in the interface language, else in Russian, else the key itself. */
 export const translate = (key: string, params?: Params) => say(catalog.get(key) ?? [key], params)
 
+/** Which form of a word goes with a number. */
+export const pluralOf = (count: number) =>
+  new Intl.PluralRules(interfaceLocale.value).select(count) as 'one' | 'few' | 'many' | 'other'
+
 function say([russian, english]: Texts[string], params?: Params): string {
   const text = (interfaceLocale.value === 'en' && english) || russian
   if (!params) return text

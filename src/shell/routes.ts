@@ -34,8 +34,8 @@ const DeleteAccountView: Screen = () => import('@/accounts/deletion/DeleteAccoun
 
 const CreateRequestView = notReady
 const MyRequestsView = notReady
-const MyHelpersView = notReady
-const LeaderboardView = notReady
+const MyHelpersView: Screen = () => import('@/requests/history/MyHelpersView.vue')
+const LeaderboardView: Screen = () => import('@/requests/leaderboard/LeaderboardView.vue')
 const MyResponsesView = notReady
 const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.vue')
 

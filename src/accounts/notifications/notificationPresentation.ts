@@ -1,5 +1,5 @@
 import { asRecord, isRecord, parseJson } from '@/lib/records'
-import { defineTexts, interfaceLocale, translate } from '@/lib/texts'
+import { defineTexts, interfaceLocale, pluralOf, translate } from '@/lib/texts'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
 import { notificationTexts as t } from './notificationTexts'
@@ -28,8 +28,6 @@ export function formatUnreadNotificationsLabel(count: unknown, { unavailable = f
   const unread = Math.max(0, Math.trunc(Number(count)) || 0)
   return unread ? translate(`notifications.unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
 }
-
-export const pluralOf = (count: number) => new Intl.PluralRules(interfaceLocale.value).select(count)
 
 const startOfDay = (time: Date | number) => new Date(time).setHours(0, 0, 0, 0)
 /** Also right across the change to summer time. */

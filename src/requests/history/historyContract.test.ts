@@ -1,0 +1,47 @@
+import { expect, it } from 'vitest'
+import { parseFriendRequest, parseMyHelps, parseRatingStatus } from './historyContract'
+
+const id = (end: string) => `00000000-0000-4000-8000-00000000000${end}`
+const [ME, ANNA] = [id('A'), id('B')]
+const request = {
+  id: id('1'),
+  helper_id: ME,
+  status: 'completed',
+  user_id: ANNA,
+  user: { id: ANNA.toLowerCase(), full_name: 'Анна' },
+  problem_type: 'tire',
+  description: 'Колесо',
+  amount: 800,
+}
+const reply = (change: object = {}, response: object = {}) => ({
+  success: true,
+  data: [{ id: id('2'), status: 'accepted', helpRequest: { ...request, ...change }, ...response }],
+})
+
+it('shows the help under way and done, with all that is known of it', () => {
+  expect(parseMyHelps(reply(), ME)).toMatchObject([{ user_id: ANNA.toLowerCase(), amount: 800 }])
+  // What was given up needs no requester, but still has to be one's own.
+  expect(parseMyHelps(reply({ status: 'cancelled', user_id: null }), ME)).toEqual([])
+})
+
+it.each([
+  ['somebody else’s help', reply({ helper_id: ANNA })],
+  ['somebody else’s, given up', reply({ helper_id: ANNA, status: 'cancelled' })],
+  ['a response that isn’t accepted', reply({}, { status: 'pending' })],
+  ['two requesters', reply({ user: { id: ME } })],
+  ['no words', reply({ description: ' ' })],
+  ['a refusal', { ...reply(), success: false }],
+])('refuses the whole list for %s', (_, broken) =>
+  expect(() => parseMyHelps(broken, ME)).toThrow('MY_HELPS_CONTRACT_INVALID'),
+)
+
+it('takes an answer only for what was asked', () => {
+  const status = { currentUserHasRated: false, mutualRatingsComplete: false, canRate: true }
+  const rating = { success: true, data: { helpRequestId: id('1'), ...status } }
+  expect(parseRatingStatus(rating, id('1'))).toMatchObject(status)
+  expect(() => parseRatingStatus(rating, id('3'))).toThrow('MY_HELPS_CONTRACT_INVALID')
+
+  const friendship = { id: id('4'), user_id: ANNA, friend_id: ME, status: 'accepted' }
+  expect(parseFriendRequest({ success: true, data: friendship }, ANNA)).toBe('accepted')
+  expect(() => parseFriendRequest({ success: true, data: friendship }, id('3'))).toThrow()
+})

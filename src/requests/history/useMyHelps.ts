@@ -1,0 +1,152 @@
+import { ref, shallowRef } from 'vue'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import type { HelpRequest } from '../records'
+import { failureText } from '../replies'
+import {
+  parseFriendIds,
+  parseFriendRequest,
+  parseMyHelps,
+  parseRating,
+  parseRatingStatus,
+  parseSentFriendIds,
+} from './historyContract'
+import t from './historyTexts'
+
+/** How far the two have rated each other; null when nobody can tell. */
+type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
+type Friendship = 'friend' | 'asked' | 'none' | null
+
+/** The help that somebody has given, and what they can still do about it. */
+export function useMyHelps() {
+  const auth = useAuthStore()
+  const toast = useToast()
+  const helps = shallowRef<HelpRequest[]>([])
+  const ratings = ref<Record<string, Rating>>({})
+  const friendships = ref<Record<string, Friendship>>({})
+  const state = ref<'loading' | 'ready' | 'error'>('loading')
+  const errorTitle = ref('')
+  const loading = useLatest()
+
+  async function load() {
+    const run = loading.start()
+    state.value = 'loading'
+    const [responses, ...friends] = await Promise.allSettled([
+      apiService.getMyResponses('accepted', run),
+      apiService.getFriends(run),
+      apiService.getSentFriendRequests(run),
+    ])
+    if (!run.current) return
+    try {
+      if (responses.status === 'rejected') throw responses.reason
+      helps.value = parseMyHelps(responses.value, auth.user?.id ?? '')
+      friendships.value = readFriendships(friends)
+      state.value = 'ready'
+    } catch (error) {
+      if (isCancellationError(error)) return
+      logger.warn('The help given could not be loaded', error)
+      errorTitle.value = failureText(error, t('loadError'))
+      state.value = 'error'
+      return
+    }
+    await loadRatings(run.signal)
+  }
+
+  /** Without the lists of friends the help is still worth showing. */
+  function readFriendships([friends, sent]: PromiseSettledResult<unknown>[]): Record<string, Friendship> {
+    const people = helps.value.map(({ user_id }) => user_id)
+    try {
+      if (friends?.status !== 'fulfilled' || sent?.status !== 'fulfilled') throw new Error('No answer')
+      const [friendIds, askedIds] = [parseFriendIds(friends.value), parseSentFriendIds(sent.value)]
+      return Object.fromEntries(
+        people.map(id => [id, friendIds.has(id) ? 'friend' : askedIds.has(id) ? 'asked' : 'none']),
+      )
+    } catch {
+      return Object.fromEntries(people.map(id => [id, null]))
+    }
+  }
+
+  async function loadRatings(signal: AbortSignal) {
+    const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
+    ratings.value = Object.fromEntries(rated.map(({ id }) => [id, 'loading']))
+    await Promise.all(
+      rated.map(async ({ id }) => {
+        const status = await apiService.getRatingStatus(id, { signal }).then(
+          reply => readRating(reply, id),
+          () => null,
+        )
+        if (!signal.aborted) ratings.value[id] = status
+      }),
+    )
+  }
+
+  async function addFriend({ user_id }: HelpRequest) {
+    const before = friendships.value[user_id]
+    if (before !== 'none') return
+    friendships.value[user_id] = 'asked'
+    try {
+      const status = parseFriendRequest(await apiService.sendFriendRequest(user_id), user_id)
+      const isAccepted = status === 'accepted'
+      friendships.value[user_id] = isAccepted ? 'friend' : 'asked'
+      toast.success(t(isAccepted ? 'friendAccepted' : 'friendRequestSent'))
+    } catch (error) {
+      friendships.value[user_id] = before
+      if (!isCancellationError(error)) toast.error(failureText(error, t('friendError')))
+    }
+  }
+
+  useSocketEvents({ 'helpRequest:completed': load, 'socket:connected': load })
+  void load()
+
+  return { helps, ratings, friendships, state, errorTitle, load, addFriend }
+}
+
+function readRating(reply: unknown, requestId: string): Rating {
+  try {
+    const { mutualRatingsComplete, currentUserHasRated, canRate } = parseRatingStatus(reply, requestId)
+    if (mutualRatingsComplete) return 'complete'
+    if (currentUserHasRated) return 'sent'
+    return canRate ? 'open' : 'closed'
+  } catch {
+    return null
+  }
+}
+
+/** Rates the requester of a completed request. Closing the dialog gives the rating up. */
+export function useRequesterRating(setRating: (requestId: string, rating: Rating) => void) {
+  const toast = useToast()
+  const rated = shallowRef<HelpRequest>()
+  const isSending = ref(false)
+  const sending = useLatest()
+
+  function close() {
+    sending.end()
+    isSending.value = false
+    rated.value = undefined
+  }
+
+  async function rate(rating: { rating: number; comment: string | null }) {
+    const request = rated.value
+    if (!request) return
+    const run = sending.start()
+    isSending.value = true
+    try {
+      const reply = await apiService.createRating(request.id, rating, run)
+      if (!run.current) return
+      setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
+      toast.success(t('ratingSuccess'))
+      close()
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      toast.error(failureText(error, t('ratingError')))
+      isSending.value = false
+    }
+  }
+
+  return { rated, isSending, rate, close }
+}

@@ -1,0 +1,46 @@
+import { defineTexts } from '@/lib/texts'
+
+const helpsMany = ['помощей', 'helps'] as const
+
+export default defineTexts('leaderboard', {
+  title: ['Таблица лидеров', 'Leaderboard'],
+  'period.week': ['Неделя', 'Week'],
+  'period.month': ['Месяц', 'Month'],
+  'period.all': ['Всё время', 'All time'],
+  'periodDescription.week': [
+    'Помощники с завершённой помощью за последние 7 дней. Место определяется общим XP за всё время, включая сообщения о событиях на карте.',
+    'Helpers who have completed a help in the last 7 days. Their place depends on all the XP they have ever earned, reports of events on the map included.',
+  ],
+  'periodDescription.month': [
+    'Помощники с завершённой помощью за последние 30 дней. Место определяется общим XP.',
+    'Helpers who have completed a help in the last 30 days. Their place depends on all their XP.',
+  ],
+  'periodDescription.all': [
+    'Общий рейтинг по накопленному XP за всё время.',
+    'Everybody, by the XP earned over all time.',
+  ],
+  periodLabel: ['Период рейтинга', 'Period'],
+  error: ['Не удалось загрузить таблицу лидеров.', 'The leaderboard could not be loaded.'],
+  myPosition: ['Ваше место', 'Your place'],
+  listLabel: ['Рейтинг помощников', 'Helpers by their XP'],
+  rank: ['Место', 'Place'],
+  openProfile: ['Открыть профиль', 'Open the profile'],
+  helperFallback: ['Помощник', 'Helper'],
+  verified: ['Проверенный помощник', 'Verified helper'],
+  you: ['Вы', 'You'],
+  'helps.one': ['помощь', 'help'],
+  'helps.few': ['помощи', 'helps'],
+  'helps.many': helpsMany,
+  'helps.other': helpsMany,
+  empty: ['Пока нет участников', 'Nobody is here yet'],
+  emptyHint: ['Станьте первым в таблице лидеров!', 'Be the first on the leaderboard!'],
+  rulesTitle: ['Как начисляется XP?', 'How is XP earned?'],
+  'rule.base': ['20 базовых XP за завершённую помощь', '20 XP for each completed help'],
+  'rule.bonus': ['До 10 бонусных XP за одну помощь', 'Up to 10 more XP for one help'],
+  'rule.mapEvent': [
+    '5 XP за подтверждённое сообщение о событии на карте',
+    '5 XP for a confirmed report of an event on the map',
+  ],
+  'rule.levels': ['Опытный — 100 XP, Мастер — 500 XP', 'Experienced from 100 XP, Master from 500 XP'],
+  'rule.roadHero': ['Герой дорог — 2 000 XP', 'Road hero from 2,000 XP'],
+})

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest'
+import { HelperProgressReply } from './progressContract'
+
+const novice = {
+  user_id: 7,
+  level: 'novice',
+  xp: '20',
+  xp_to_next_level: 80,
+  progress_percent: 20,
+  next_level: { key: 'experienced' },
+  total_helps: 1,
+  rating: 5,
+  total_ratings: 1,
+  badges: [
+    { id: 'top-helper', icon: '', label: 'Топ' },
+    { id: '_hidden', icon: '🏅' },
+    { id: 'x'.repeat(65) },
+    null,
+  ],
+}
+const read = (change: object = {}) =>
+  HelperProgressReply.read({ success: true, data: { ...novice, ...change } }).data
+
+it('reads the progress and leaves out badges that it can’t', () => {
+  expect(read()).toMatchObject({
+    user_id: '7',
+    xp: 20,
+    badges: [{ id: 'top-helper', icon: '🏅', label: 'Топ' }],
+  })
+  expect(read({ level: 'road_hero', next_level: null }).next_level).toBeNull()
+})
+
+it.each([
+  ['a novice without a next level', { next_level: null }],
+  ['a hero with one', { level: 'road_hero', next_level: { key: 'master' } }],
+  ['a level left out', { next_level: { key: 'master' } }],
+  ['more than the whole way', { progress_percent: 100.5 }],
+  ['parts of a point', { xp: 12.5 }],
+  ['nothing where a number is', { xp: '' }],
+])('refuses %s', (_, change) => expect(() => read(change)).toThrow('HELPER_PROGRESS_CONTRACT_INVALID'))

@@ -1,0 +1,55 @@
+import * as v from 'valibot'
+import { count, defineContract, numeric, object } from '@/lib/defineContract'
+import { HELPER_LEVELS } from './helperLevels'
+
+const userId = v.pipe(
+  v.union([v.string(), v.number()]),
+  v.transform(String),
+  v.trim(),
+  v.nonEmpty(),
+  v.maxLength(128),
+)
+const level = v.picklist(HELPER_LEVELS)
+
+const Badge = object({
+  id: v.pipe(v.string(), v.trim(), v.regex(/^[a-z\d][\w-]{0,63}$/i)),
+  icon: v.fallback(v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(16)), '🏅'),
+  label: v.fallback(v.pipe(v.string(), v.trim(), v.maxLength(120)), ''),
+})
+export type ProgressBadge = v.InferOutput<typeof Badge>
+
+/** One that can't be read costs nobody the others. */
+const badges = v.pipe(
+  v.array(v.unknown()),
+  v.transform(list =>
+    list.flatMap(item => {
+      const { success, output } = v.safeParse(Badge, item)
+      return success ? [output] : []
+    }),
+  ),
+)
+
+const Progress = v.pipe(
+  object({
+    user_id: userId,
+    level,
+    xp: count,
+    xp_to_next_level: count,
+    progress_percent: v.pipe(numeric, v.minValue(0), v.maxValue(100)),
+    next_level: v.nullish(object({ key: level })),
+    total_helps: count,
+    rating: v.pipe(numeric, v.minValue(0), v.maxValue(5)),
+    total_ratings: count,
+    badges,
+  }),
+  v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),
+)
+export type HelperProgressSnapshot = v.InferOutput<typeof Progress>
+
+/** How far a helper has come. */
+export const HelperProgressReply = defineContract(
+  'HELPER_PROGRESS_CONTRACT_INVALID',
+  object({ success: v.literal(true), data: Progress }),
+)
+
+export const LevelUp = object({ user_id: v.nullish(userId), new_level: level, xp: count })
