@@ -146,15 +146,18 @@ const clearedToken: NativeTokenUpdate = {
   trackingStopped: true,
 }
 
+/** Before the first start there is nothing to end, and no reason to load what could. */
+export const idleLocation = (start: LocationRuntime['start']): LocationRuntime => ({
+  start,
+  stop: async () => stoppedLocation,
+  awaitPrivacyCleanup: async () => stoppedLocation,
+  rotateAuthToken: async () => ({ success: true }),
+  confirmLocationDeliveryDemand: async () => ({ success: false, code: 'LOCATION_SESSION_NOT_ACTIVE' }),
+  getState: () => ({ isActive: false }),
+})
+
 export const neighbours: Neighbours = {
-  backgroundLocation: async () => ({
-    start: async () => ({ success: false }),
-    stop: async () => stoppedLocation,
-    awaitPrivacyCleanup: async () => stoppedLocation,
-    rotateAuthToken: async () => ({ success: true }),
-    confirmLocationDeliveryDemand: async () => ({ success: false, code: 'LOCATION_SESSION_NOT_ACTIVE' }),
-    getState: () => ({ isActive: false }),
-  }),
+  backgroundLocation: async () => idleLocation(async () => ({ success: false })),
   backgroundLocationPlugin: async () => ({ stop: async () => undefined }),
   nativePlugins: async () => ({
     updateAuthToken: async () => clearedToken,

@@ -1,4 +1,4 @@
-import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
+import { hasNativePlugin, isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { withDeadline } from '@/lib/withDeadline'
 
@@ -58,7 +58,35 @@ interface SmartLocationPlugin {
     delivery: LocationDelivery & { state: 'pending' | 'active' },
   ): Promise<NativeReply>
   suspendScopedLocationDelivery(target: Partial<DeliveryTarget>): Promise<NativeReply>
+  getBackgroundLocationPermissionStatus(): Promise<BackgroundLocationPermission>
+  requestBackgroundLocationPermission(options: { userInitiated: boolean }): Promise<NativeReply>
+  openBackgroundLocationSettings(): Promise<NativeReply>
+  openLocationSourceSettings(): Promise<NativeReply>
+  setMapCoverageContribution(options: { enabled: boolean }): Promise<NativeReply>
 }
+
+/** Whether the person lets the application know their position while it isn't in front. */
+export interface BackgroundLocationPermission {
+  supported: boolean
+  platform: string
+  apiLevel: number
+  foregroundGranted: boolean
+  backgroundRequired: boolean
+  backgroundGranted: boolean
+  state: 'granted' | 'foreground-only' | 'denied' | 'unsupported'
+  /** Whether the phone looks for its position at all. */
+  locationServicesEnabled?: boolean
+}
+
+const unsupported = (platform: string): BackgroundLocationPermission => ({
+  supported: false,
+  platform,
+  apiLevel: 0,
+  foregroundGranted: false,
+  backgroundRequired: false,
+  backgroundGranted: false,
+  state: 'unsupported',
+})
 
 const NAME = 'SmartLocation'
 const plugin = nativePlugin<SmartLocationPlugin>(NAME)
@@ -147,5 +175,31 @@ export const smartLocation = {
   suspendScopedLocationDelivery: (target: DeliveryTarget | null) =>
     phoneAnswer(() => plugin.suspendScopedLocationDelivery({ ...target })).catch(
       failure('LOCATION_DELIVERY_NATIVE_SUSPEND_UNCONFIRMED'),
+    ),
+
+  getBackgroundLocationPermissionStatus: async (): Promise<BackgroundLocationPermission> =>
+    isNativeShell()
+      ? phoneAnswer(() => plugin.getBackgroundLocationPermissionStatus()).catch(() => unsupported('unknown'))
+      : unsupported('web'),
+
+  /** Without a limit: the phone asks the person. */
+  requestBackgroundLocationPermission: ({ userInitiated = false } = {}) =>
+    plugin
+      .requestBackgroundLocationPermission({ userInitiated })
+      .catch(failure('BACKGROUND_LOCATION_PERMISSION_REQUEST_FAILED')),
+
+  openBackgroundLocationSettings: () =>
+    phoneAnswer(() => plugin.openBackgroundLocationSettings()).catch(
+      failure('BACKGROUND_LOCATION_SETTINGS_OPEN_FAILED'),
+    ),
+
+  openLocationSourceSettings: () =>
+    phoneAnswer(() => plugin.openLocationSourceSettings()).catch(
+      failure('LOCATION_SOURCE_SETTINGS_OPEN_FAILED'),
+    ),
+
+  setMapCoverageContribution: (enabled: boolean) =>
+    phoneAnswer(() => plugin.setMapCoverageContribution({ enabled: enabled === true })).catch(
+      failure('MAP_COVERAGE_CONTRIBUTION_UNAVAILABLE'),
     ),
 }

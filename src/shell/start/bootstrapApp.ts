@@ -4,7 +4,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { idleLocation, neighbours } from '@/server/neighbours'
 import { reportUncaughtErrors } from '@/server/reports/errorReporter'
 import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
@@ -77,8 +77,14 @@ async function confirmBundle() {
 
 /** What signing in and out must reach in this room. */
 function connectRooms() {
+  const location = idleLocation(async options =>
+    (await import('@/location/backgroundLocation')).backgroundLocation.start(options),
+  )
+  neighbours.backgroundLocation = async () => location
   if (isNativeShell()) {
     neighbours.nativePlugins = async () => (await import('../native/nativePlugins')).plugins
+    neighbours.backgroundLocationPlugin = async () =>
+      (await import('@/location/backgroundLocationPlugin')).backgroundLocationPlugin
   }
   neighbours.accountEndings.push(async () => useInvitationsStore().clearAll())
 }

@@ -1,0 +1,62 @@
+import { asRecord } from '@/lib/records'
+
+type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit' | 'ambiguous-post-dispatch'
+
+/** Refusals after which the service has surely changed nothing: it was neither too slow nor too busy. */
+const isFinalRefusal = (status: number | null) =>
+  status !== null && status >= 400 && status < 500 && ![408, 425, 429].includes(status)
+
+/**
+ * A route is started on the service while the position is already being sent for it. Whatever became of the request:
+ * as long as the service may have the route running, the position goes on.
+ */
+export function classifyRouteMutationTracking({
+  dispatched,
+  responseResolved = false,
+  error,
+}: {
+  dispatched: boolean
+  responseResolved?: boolean
+  error?: unknown
+}) {
+  const status = Number(asRecord(asRecord(error).response).status)
+  const httpStatus = Number.isInteger(status) && status >= 100 && status < 600 ? status : null
+
+  let reason: Reason = 'ambiguous-post-dispatch'
+  if (!dispatched) reason = 'not-dispatched'
+  else if (responseResolved) reason = 'resolved-response'
+  else if (isFinalRefusal(httpStatus)) reason = 'authoritative-non-commit'
+
+  const rollbackAllowed = reason === 'not-dispatched' || reason === 'authoritative-non-commit'
+  const action: 'rollback' | 'retain' = rollbackAllowed ? 'rollback' : 'retain'
+  return { action, httpStatus, reason, retainTracking: !rollbackAllowed, rollbackAllowed }
+}
+
+/** Which help request an event or a record is about. Events of different age name it differently. */
+export function helpRequestIdOf(record: unknown): string | null {
+  const { helpRequestId, requestId, request_id, helpRequest, id } = asRecord(record)
+  const found = [helpRequestId, requestId, request_id, asRecord(helpRequest).id, id].find(Boolean)
+  return found ? String(found) : null
+}
+
+const TERMINAL = ['completed', 'cancelled', 'expired']
+
+/** The request as it is after its end, or as it was when the event doesn't end it. */
+export function applyTerminalRequestStatus<Request extends { id?: unknown; status?: string }>(
+  request: Request,
+  event: unknown,
+  status: string,
+): Request {
+  const isAbout = Boolean(request?.id) && helpRequestIdOf(event) === String(request.id)
+  if (!isAbout || !TERMINAL.includes(status) || TERMINAL.includes(request.status ?? '')) return request
+  const { reason } = asRecord(event)
+  return {
+    ...request,
+    status,
+    en_route: false,
+    helper_location_verified: false,
+    helper_location_assurance: null,
+    ...(status === 'completed' && { helper_marked_done: true }),
+    ...(status === 'cancelled' && reason ? { cancellation_reason: reason } : {}),
+  }
+}
