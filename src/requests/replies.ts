@@ -1,4 +1,5 @@
 import { asRecord } from '@/lib/records'
+import { withDeadline } from '@/lib/withDeadline'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
 import { apiErrorMessage, createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -15,10 +16,11 @@ export const failureText = (failure: unknown, fallback: string): string =>
   statusOf(failure) || isNetworkError(failure) ? apiErrorMessage(failure, fallback) : fallback
 
 /** The operators' settings for new requests. Nothing in them is certain: each screen checks what it needs. */
-export async function fetchRequestConfig(signal?: AbortSignal) {
-  const headers = { Accept: 'application/json' }
-  const response = await fetch(buildApiUrl('/app/request-config'), { headers, cache: 'no-store', signal })
-  if (!response.ok) throw createHttpError(response.status)
-  const reply = asRecord(await response.json())
-  return { success: reply.success, data: asRecord(reply.data) }
-}
+export const fetchRequestConfig = (signal?: AbortSignal) =>
+  withDeadline(20_000, async () => {
+    const headers = { Accept: 'application/json' }
+    const response = await fetch(buildApiUrl('/app/request-config'), { headers, cache: 'no-store', signal })
+    if (!response.ok) throw createHttpError(response.status)
+    const reply = asRecord(await response.json())
+    return { success: reply.success, data: asRecord(reply.data) }
+  })

@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { onDemand } from './onDemand'
 
 /**
  * What other rooms add to every screen and to the start, each loaded when it is first needed. What is null hasn't
@@ -12,7 +13,7 @@ export const otherRooms: {
   messageOutbox: (() => Promise<MessageOutbox>) | null
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
-  SOSButton: null,
+  SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
   CallOverlay: null,
   messageOutbox: null,
   adminAssistantJournal: null,

@@ -1,0 +1,34 @@
+import { codedError } from '@/lib/codedError'
+import { asRecord } from '@/lib/records'
+import type { ProblemType } from '../records'
+
+/** What people may ask for with one press, in this order, and what they offer for it in roubles. */
+export const QUICK_SOS_PROBLEMS = Object.freeze([
+  { type: 'battery', amount: 500 },
+  { type: 'fuel', amount: 1000 },
+  { type: 'tire', amount: 500 },
+  { type: 'towing', amount: 1500 },
+  { type: 'road_conflict', amount: 500 },
+  { type: 'other', amount: 500 },
+] as const satisfies { type: ProblemType; amount: number }[])
+
+export interface QuickSettings {
+  isPaused: boolean
+  /** Whole roubles by type of trouble; one that isn't offered now is missing. */
+  rewards: Partial<Record<string, number>>
+}
+
+/** What the operators' settings leave of the quick requests. */
+export function readQuickSettings(data: unknown): QuickSettings {
+  const { minAmount, maxAmount, problemTypes, requestsPaused } = asRecord(data)
+  const [least, most] = [Number(minAmount), Number(maxAmount)]
+  const isRange = 100 <= least && least <= most && most <= 100_000
+  if (!isRange || !Array.isArray(problemTypes)) throw codedError('QUICK_SOS_SETTINGS_INVALID')
+
+  const offered = problemTypes.map(type => String(asRecord(type).value))
+  const rewards = QUICK_SOS_PROBLEMS.filter(({ type }) => offered.includes(type)).map(({ type, amount }) => [
+    type,
+    Math.round(Math.min(Math.max(amount, least), most)),
+  ])
+  return { isPaused: Boolean(requestsPaused), rewards: Object.fromEntries(rewards) }
+}

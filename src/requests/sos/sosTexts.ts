@@ -1,0 +1,53 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('sos', {
+  triggerLabel: ['Срочная помощь', 'Urgent help'],
+  title: ['Что случилось?', 'What has happened?'],
+  subtitle: [
+    'Нажмите — и водители рядом увидят вашу заявку с этим вознаграждением.',
+    'One press, and drivers nearby will see your request with this reward.',
+  ],
+  configLoading: ['Загружаем условия…', 'Loading the terms…'],
+  configError: ['Не удалось загрузить условия заявок.', 'The terms for requests could not be loaded.'],
+  retry: ['Повторить', 'Try again'],
+  paused: ['Новые заявки временно не принимаются.', 'New requests are not accepted at the moment.'],
+  placeNote: ['Место узнаем у вашего устройства.', 'We ask your device for the place.'],
+  unavailable: ['Недоступно', 'Unavailable'],
+  problemDisabled: [
+    'Такие заявки сейчас не принимаются. Выберите другую проблему.',
+    'Such requests are not accepted now. Choose another problem.',
+  ],
+  amountOutOfRange: [
+    'Допустимая сумма изменилась. Создайте подробную заявку.',
+    'The allowed amount has changed. Create a detailed request.',
+  ],
+  locationError: [
+    'Не удалось определить, где вы. Разрешите доступ к геопозиции или укажите место в подробной заявке.',
+    'We could not find out where you are. Allow access to your location, or give the place in a detailed request.',
+  ],
+  activeRequest: ['У вас уже есть активная заявка.', 'You already have an open request.'],
+  phoneNotVerified: [
+    'Чтобы просить о помощи, подтвердите номер телефона в профиле.',
+    'To ask for help, confirm your phone number in your profile.',
+  ],
+  dailyLimit: [
+    'На сегодня заявок больше нельзя: достигнут дневной лимит.',
+    'No more requests today: you have reached the daily limit.',
+  ],
+  createError: [
+    'Сервис не подтвердил заявку. Проверьте «Мои заявки», прежде чем повторить.',
+    'The service has not confirmed the request. Look at “My requests” before you try again.',
+  ],
+  coordinates: ['Координаты', 'Coordinates'],
+  createdVia: ['Срочная заявка, отправлена кнопкой SOS.', 'Urgent request, sent with the SOS button.'],
+  created: [
+    'Заявка опубликована. Водители рядом уже видят её.',
+    'Your request is out. Drivers nearby can see it.',
+  ],
+  locationProgress: [
+    'Определяем место и публикуем заявку…',
+    'Finding your place and publishing the request…',
+  ],
+  cancel: ['Отмена', 'Cancel'],
+  detailedRequest: ['Подробная заявка', 'Detailed request'],
+})

@@ -1,0 +1,32 @@
+import { expect, test } from './fixtures'
+
+declare global {
+  /** Of the form around the map. */
+  var place: { lat: number; lon: number }
+}
+
+test('a place is picked on a map that needs no internet', async ({ page, sources }) => {
+  await page.goto(`${sources}/tests/browser/picker.html`)
+  const map = page.getByRole('region', { name: 'Карта для выбора места' })
+  const pin = map.locator('.location-picker-pin')
+  const picked = () => page.evaluate(() => ({ ...place }))
+
+  const tile = map.locator('.leaflet-tile-loaded').first()
+  await expect(tile).toBeVisible()
+  expect(await tile.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(256)
+  await expect(pin).toBeHidden()
+
+  await map.click({ position: { x: 300, y: 100 } })
+  await expect(pin).toBeVisible()
+  const { lat, lon } = await picked()
+  // North-east of the middle of Moscow, where the map begins.
+  expect(lat).toBeGreaterThan(55.76)
+  expect(lon).toBeGreaterThan(37.62)
+
+  // A place that the form gives is shown from near, and east of the date line the world begins anew.
+  await page.evaluate(() => Object.assign(place, { lat: 66, lon: 179.999 }))
+  await expect(async () => {
+    await map.click({ position: { x: 350, y: 140 } })
+    expect((await picked()).lon).toBeLessThan(-179.9)
+  }).toPass()
+})

@@ -1,0 +1,53 @@
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+
+test.use({
+  viewport: { width: 1280, height: 800 },
+  permissions: ['geolocation'],
+  geolocation: { latitude: 54.7265, longitude: 20.4871, accuracy: 12 },
+})
+
+test('a request is out after two presses, and a helper sees it', async ({ openAs, service }) => {
+  const helper = await openAs('igor', '/map')
+  await connected(service, 'igor')
+  const page = await openAs('anna', '/support')
+
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  await page.getByRole('button', { name: 'Прокол колеса' }).click()
+
+  await expect(page).toHaveURL('/my-requests')
+  await expect(page.getByText('Заявка опубликована')).toBeVisible()
+  await expect(helper.getByText('Прокол колеса')).toBeVisible({ timeout: 2000 })
+  expect((await service.state()).requests).toMatchObject([
+    {
+      problem_type: 'tire',
+      amount: 500,
+      description: 'Прокол колеса. Срочная заявка, отправлена кнопкой SOS.',
+      address: 'Советский проспект, 43, Калининград',
+      latitude: 54.7265,
+      longitude: 20.4871,
+    },
+  ])
+})
+
+test('after a lost reply it says where to look, and no second request comes to be', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|409|API request failed/)
+  const page = await openAs('anna', '/support')
+  await service.fault({ method: 'POST', path: '/api/v1/help-requests', run: true, cut: true })
+
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Нужна буксировка' }).click()
+  await expect(dialog.getByRole('status')).toContainText('Проверьте «Мои заявки»')
+
+  await dialog.getByRole('button', { name: 'Нужна буксировка' }).click()
+  await expect(dialog.getByRole('status')).toHaveText('У вас уже есть активная заявка')
+  expect((await service.state()).requests).toHaveLength(1)
+
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: 'Срочная помощь' })).toBeFocused()
+})
