@@ -47,7 +47,7 @@ const UnifiedChatView: Screen = () => import('@/chat/UnifiedChatView.vue')
 const CityChatsView = notReady
 const MessagesView = notReady
 
-const ProfileView = notReady
+const ProfileView: Screen = () => import('@/profile/ProfileView.vue')
 const FriendsView = notReady
 const InviteView = notReady
 const PublicProfileView = notReady

@@ -1,0 +1,19 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('profile', {
+  ready: ['Готов помогать', 'Ready to help'],
+  readyNote: ['Радиус помощи: {km} км', 'Within {km} km'],
+  notReadyNote: [
+    'Включите, чтобы водители рядом видели вас на карте',
+    'Switch it on so that drivers nearby see you on the map',
+  ],
+  trackingFailed: [
+    'Не удалось включить геолокацию. Разрешите доступ к ней и попробуйте снова.',
+    'Your location could not be switched on. Allow access to it and try again.',
+  ],
+  saveFailed: [
+    'Не удалось изменить готовность. Попробуйте ещё раз.',
+    'Your readiness could not be changed. Please try again.',
+  ],
+  leaderboard: ['Таблица лидеров', 'Leaderboard'],
+})

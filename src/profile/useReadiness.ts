@@ -1,0 +1,38 @@
+import { computed, ref } from 'vue'
+import { backgroundLocation } from '@/location/backgroundLocation'
+import { transitionHelperAvailability } from '@/location/helperAvailability'
+import { useAuthStore } from '@/server/auth/authStore'
+import { plugins } from '@/shell/native/nativePlugins'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './profileTexts'
+
+/** Whether somebody is ready to help. It holds only while their position reaches the service. */
+export function useReadiness() {
+  const auth = useAuthStore()
+  const toast = useToast()
+  const isChanging = ref(false)
+
+  async function change(enabled: boolean) {
+    if (isChanging.value) return
+    isChanging.value = true
+    const outcome = await transitionHelperAvailability({
+      enabled,
+      startTracking: () => plugins.startBackgroundLocation({ userInitiated: true }),
+      confirmTracking: () => plugins.confirmLocationDeliveryDemand(),
+      // Whoever is on the way to somebody is still followed by them.
+      stopTracking: async () =>
+        backgroundLocation.getActiveRequestId()
+          ? { success: true, superseded: true }
+          : plugins.stopBackgroundLocation(),
+      persistAvailability: available => auth.updateProfile({ is_available_to_help: available }),
+    })
+    isChanging.value = false
+    if (!outcome.success) toast.error(t(outcome.stage === 'tracking' ? 'trackingFailed' : 'saveFailed'))
+  }
+
+  const isReady = computed({
+    get: () => auth.user?.is_available_to_help === true,
+    set: wanted => void change(wanted),
+  })
+  return { isReady, isChanging }
+}
