@@ -33,10 +33,10 @@ const LegalView: Screen = () => import('@/accounts/legal/LegalView.vue')
 const DeleteAccountView: Screen = () => import('@/accounts/deletion/DeleteAccountView.vue')
 
 const CreateRequestView = notReady
-const MyRequestsView = notReady
+const MyRequestsView: Screen = () => import('@/requests/mine/MyRequestsView.vue')
 const MyHelpersView: Screen = () => import('@/requests/history/MyHelpersView.vue')
 const LeaderboardView: Screen = () => import('@/requests/leaderboard/LeaderboardView.vue')
-const MyResponsesView = notReady
+const MyResponsesView: Screen = () => import('@/requests/helping/MyResponsesView.vue')
 const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.vue')
 
 const MapView: Screen = () => import('@/map/MapView.vue')

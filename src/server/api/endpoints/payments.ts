@@ -1,4 +1,4 @@
-import { body, query, type Abortable } from '../requestOptions'
+import { body, query, unshared, type Abortable } from '../requestOptions'
 import { GET, POST } from '../send'
 
 interface Transfer {
@@ -18,6 +18,8 @@ export const paymentEndpoints = {
   confirmPayment: (paymentId: string) => POST`/payments/${paymentId}/confirm`(),
   getUserPayments: (limit = 20, offset = 0) => GET`/payments`(query({ limit, offset })),
   getPaymentStats: () => GET`/payments/stats`(),
+  /** Null while nothing has been paid. */
+  getPaymentOfRequest: (requestId: string) => GET`/payments/help-request/${requestId}`(unshared),
   getPaymentById: (paymentId: string) => GET`/payments/${paymentId}`(),
   recalcPaymentStats: () => POST`/payments/recalc-stats`(),
   createSBPPayment,
