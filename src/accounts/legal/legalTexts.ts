@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('legal', {
   sections: ['Документы', 'Documents'],
   offer: ['Оферта', 'Offer'],
-  privacy: ['Конфиденциальность', 'Privacy'],
+  privacy: ['Приватность', 'Privacy'],
   about: ['О проекте', 'About'],
   offerHeading: ['Публичная оферта', 'Public offer'],
   privacyHeading: ['Политика конфиденциальности', 'Privacy policy'],
