@@ -15,7 +15,7 @@ test('a request is out after two presses, and a helper sees it', async ({ openAs
   await page.getByRole('button', { name: 'Срочная помощь' }).click()
   await page.getByRole('button', { name: 'Прокол колеса' }).click()
 
-  await expect(page).toHaveURL('/my-requests')
+  await expect(page).toHaveURL(/\/my-requests\?/)
   await expect(page.getByText('Заявка опубликована')).toBeVisible()
   await expect(helper.getByText('Прокол колеса')).toBeVisible({ timeout: 2000 })
   expect((await service.state()).requests).toMatchObject([

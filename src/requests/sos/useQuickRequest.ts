@@ -53,6 +53,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     const amount = settings.value?.rewards[type]
     if (creating.value || !amount) return
     const run = creation.start()
+    run.signal.addEventListener('abort', () => (creating.value = null))
     creating.value = type
     mistake.value = ''
     try {
@@ -60,15 +61,15 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
       if (!run.current) return
       const description = `${getProblemTypeName(type)}. ${t('createdVia')}`
       const request = { problem_type: type, description, amount, ...place }
-      parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, { signal: run.signal }))
+      const reply = await apiService.createHelpRequest(request, { signal: run.signal })
+      const { requestId } = parseCreateHelpRequestSuccess(reply)
       if (!run.current) return
-      creating.value = null
       isOpen.value = false
       toast.success(t('created'))
-      void router.push('/my-requests')
+      void router.push({ path: '/my-requests', query: { request: requestId } })
     } catch (error) {
       if (!run.current) return
-      creating.value = null
+      creation.end()
       if (isCancellationError(error)) return
       mistake.value = mistakeText(error)
       toast.error(mistake.value)
@@ -81,7 +82,6 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
       if (open) return void loadSettings()
       reading.end()
       creation.end()
-      creating.value = null
     },
     { immediate: true },
   )
