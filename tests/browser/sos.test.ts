@@ -10,12 +10,12 @@ test.use({
 test('a request is out after two presses, and a helper sees it', async ({ openAs, service }) => {
   const helper = await openAs('igor', '/map')
   await connected(service, 'igor')
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/my-requests')
 
   await page.getByRole('button', { name: 'Срочная помощь' }).click()
   await page.getByRole('button', { name: 'Прокол колеса' }).click()
 
-  await expect(page).toHaveURL(/\/my-requests\?/)
+  await expect(page.getByRole('heading', { name: 'Пока нет откликов' })).toBeVisible()
   await expect(page.getByText('Заявка опубликована')).toBeVisible()
   await expect(helper.getByText('Прокол колеса')).toBeVisible({ timeout: 2000 })
   expect((await service.state()).requests).toMatchObject([
