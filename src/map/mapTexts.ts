@@ -10,6 +10,4 @@ export default defineTexts('openRequests', {
     'Карта ещё строится. Проложить путь туда помогут:',
     'The map is still being built. These will lead you there:',
   ],
-  yandex: ['Яндекс', 'Yandex'],
-  twoGis: ['2ГИС', '2GIS'],
 })
