@@ -1,35 +1,11 @@
 import { devices, type Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
-import type { PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
-import type { TestService } from './service'
+import { askForHelp, offerHelp, take } from './requestSteps'
 
 // There the back action belongs to the application.
 test.use({ userAgent: devices['Pixel 7'].userAgent })
-
-/** Takes a step at the service for somebody whose screen doesn't matter here. */
-async function take(service: TestService, person: PersonKey, path: string, body: object = {}) {
-  const { accessToken } = await service.session(person)
-  const reply = await fetch(`${service.origin}/api/v1${path}`, {
-    method: 'POST',
-    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify(body),
-  })
-  expect(reply.ok, path).toBe(true)
-  return (await reply.json()) as { data: { id: string } }
-}
-
-async function askForHelp(service: TestService, person: PersonKey) {
-  const description = 'Сел аккумулятор, нужно прикурить'
-  const wish = { problem_type: 'battery', description, amount: 700, latitude: 54.71, longitude: 20.51 }
-  return (await take(service, person, '/help-requests', wish)).data.id
-}
-
-async function offerHelp(service: TestService, person: PersonKey, requestId: string) {
-  const offer = { message: 'Буду через 10 минут' }
-  return (await take(service, person, `/requests/${requestId}/responses`, offer)).data.id
-}
 
 const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
 

@@ -15,4 +15,11 @@ export const friendEndpoints = {
   getBlockedUsers: (options?: Abortable) => GET`/friends/blocked`(options),
   blockUser: (userId: string) => POST`/friends/${userId}/block`(),
   unblockUser: (userId: string) => POST`/friends/${userId}/unblock`(),
+  /** Tells the moderators about somebody. */
+  reportUser: (report: {
+    reported_user_id: string
+    reason: string
+    comment: string | null
+    help_request_id: string | null
+  }) => POST`/reports`(body(report)),
 }

@@ -55,6 +55,15 @@ export const requestEndpoints = {
   getResponsesForRequest: (requestId: string) => GET`/requests/${requestId}/responses`(unshared),
   getMyResponses: (status: string | null = null, options?: Abortable) =>
     GET`/responses/my`(query({ status }), unshared, options),
+  withdrawResponse: (responseId: string) => DELETE`/responses/${responseId}/withdraw`(),
+
+  /* The steps of the helper: each under the sign-in it was begun with, and once. */
+  startRoute: (requestId: string, authToken: string) =>
+    POST`/help-requests/${requestId}/start-route`(captured(authToken), noRetry),
+  reportArrival: (requestId: string, authToken: string) =>
+    POST`/help-requests/${requestId}/arrive`(captured(authToken), noRetry),
+  reportWorkDone: (requestId: string, authToken: string) =>
+    POST`/help-requests/${requestId}/mark-done`(captured(authToken), noRetry),
 
   updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
   startEnRoute: async (requestId: string, fix: ReportedFix, { authToken }: { authToken?: string } = {}) =>

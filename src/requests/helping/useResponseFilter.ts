@@ -1,0 +1,30 @@
+import { computed, ref, type Ref } from 'vue'
+import t from './helpingTexts'
+import type { MyResponse } from './myResponsesContract'
+
+const FILTERS = ['all', 'pending', 'accepted', 'rejected', 'cancelled'] as const
+
+/** Narrows the list by status and by words. */
+export function useResponseFilter(responses: Ref<MyResponse[]>) {
+  const filter = ref<(typeof FILTERS)[number]>('all')
+  const search = ref('')
+
+  const withStatus = (status: (typeof FILTERS)[number]) =>
+    responses.value.filter(response => status === 'all' || response.status === status)
+
+  const filters = computed(() =>
+    FILTERS.map(value => ({
+      value,
+      label: t(`filter.${value}`),
+      total: withStatus(value).length || undefined,
+    })),
+  )
+  const shown = computed(() => {
+    const wanted = search.value.trim().toLowerCase()
+    return withStatus(filter.value).filter(({ helpRequest: { problem_type, description, address } }) =>
+      [problem_type, description, address].some(text => text?.toLowerCase().includes(wanted)),
+    )
+  })
+
+  return { filter, filters, search, shown }
+}

@@ -1,0 +1,86 @@
+import { onScopeDispose, reactive, watch } from 'vue'
+import { backgroundLocation } from '@/location/backgroundLocation'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useToast } from '@/shell/toasts/useToast'
+import { failureText } from '../replies'
+import t from './helpingTexts'
+import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
+import { nextStep, routeSteps } from './routeSteps'
+import type { MyResponses } from './useMyResponses'
+
+const stepTexts = {
+  onMyWay: ['routeStarted', 'routeStartedTitle', 'startRouteError'],
+  arrived: ['arrivalSuccess', 'arrivalSuccessTitle', 'arrivalError'],
+  workDone: ['workDoneSuccess', 'workDoneTitle', 'workDoneError'],
+  payment: ['paymentReceivedSuccess', 'paymentReceivedTitle', 'paymentReceivedError'],
+} as const
+
+/** The way of an accepted helper, from setting out to the money. */
+export function useRouteActions({ responses, update, reload }: MyResponses) {
+  const auth = useAuthStore()
+  const toast = useToast()
+  /** The responses on which a step is being taken: one at a time for each. */
+  const busy = reactive(new Set<string>())
+  let isOpen = true
+  onScopeDispose(() => (isOpen = false))
+
+  /** A step once begun is taken to its end, even if the helper leaves the screen. */
+  async function take(
+    { id }: MyResponse,
+    step: keyof typeof stepTexts,
+    send: () => Promise<(response: MyResponse) => void>,
+  ) {
+    if (busy.has(id)) return
+    busy.add(id)
+    const session = auth.captureAuthSession()
+    const isAwaited = () => isOpen && auth.isAuthSessionCurrent(session)
+    const [success, successTitle, failure] = stepTexts[step]
+    try {
+      const change = await send()
+      if (!isAwaited()) return
+      update(id, change)
+      toast.success(t(success), t(successTitle))
+    } catch (error) {
+      if (!isAwaited() || isCancellationError(error)) return
+      toast.error(failureText(error, t(failure)), t('errorTitle'))
+      // The reply to an earlier press may have been lost: then the service is further than this list.
+      if (statusOf(error) === 409) await reload()
+    } finally {
+      busy.delete(id)
+    }
+  }
+
+  function goOn(response: MyResponse) {
+    const step = nextStep(response)
+    if (!step) return
+    void take(response, step, async () => {
+      const change = await routeSteps[step](response.help_request_id)
+      return ({ helpRequest }) => Object.assign(helpRequest, change)
+    })
+  }
+
+  function confirmPayment(response: MyResponse) {
+    const paymentId = response.pendingPaymentId
+    if (!paymentId) return
+    void take(response, 'payment', async () => {
+      parseReceiverConfirmation(await apiService.confirmPaymentAsReceiver(paymentId), paymentId)
+      return response => (response.payment_confirmed = true)
+    })
+  }
+
+  /** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
+  async function resumeTracking() {
+    const drive = responses.value.find(response => nextStep(response) === 'arrived')
+    if (!drive || backgroundLocation.getActiveRequestId()) return
+    const requestId = drive.help_request_id
+    const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
+    if (!intent) return
+    const bound = await backgroundLocation.ensureActiveRequest(requestId, { intent }).catch(() => null)
+    if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
+  }
+  watch(responses, resumeTracking)
+
+  return { busy, goOn, confirmPayment }
+}
