@@ -32,7 +32,7 @@ const EmailVerifiedView: Screen = () => import('@/accounts/emailVerification/Ema
 const LegalView: Screen = () => import('@/accounts/legal/LegalView.vue')
 const DeleteAccountView: Screen = () => import('@/accounts/deletion/DeleteAccountView.vue')
 
-const CreateRequestView = notReady
+const CreateRequestView: Screen = () => import('@/requests/create/CreateRequestView.vue')
 const MyRequestsView: Screen = () => import('@/requests/mine/MyRequestsView.vue')
 const MyHelpersView: Screen = () => import('@/requests/history/MyHelpersView.vue')
 const LeaderboardView: Screen = () => import('@/requests/leaderboard/LeaderboardView.vue')

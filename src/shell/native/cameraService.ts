@@ -161,7 +161,7 @@ async function readBlob(url: string): Promise<Blob> {
   throw new Error('The phone has handed over no picture')
 }
 
-const withDataUrl = (blob: Blob) =>
+export const withDataUrl = (blob: Blob) =>
   new Promise<PickedPhoto>((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve({ dataUrl: reader.result as string, blob })

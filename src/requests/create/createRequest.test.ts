@@ -1,0 +1,304 @@
+import { createPinia } from 'pinia'
+import { createApp, nextTick } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { geocodeAddress, reverseGeocode } from '@/map/geocodingService'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { chooseFiles } from '@/shell/native/chooseFiles'
+import { useToast } from '@/shell/toasts/useToast'
+import { REQUEST_DESCRIPTION_TEMPLATES, templatesFor } from './requestTemplates'
+import { useCreateRequest } from './useCreateRequest'
+
+vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
+vi.mock('@/map/geocodingService', () => ({ geocodeAddress: vi.fn(), reverseGeocode: vi.fn() }))
+vi.mock('@/shell/native/chooseFiles', () => ({ chooseFiles: vi.fn() }))
+
+const type = (value: string) => ({ value, label: value, icon: '' })
+const settings = {
+  minAmount: '100',
+  maxAmount: 1000,
+  maxRequestsPerDay: 10,
+  requestsPaused: false,
+  problemTypes: [type('fuel'), type('battery')],
+}
+const fix = { lat: 54.7265, lon: 20.4871, accuracy: 12, source: 'gps', confidence: 20 }
+const created = { success: true, data: { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', status: 'active' } }
+const tow = REQUEST_DESCRIPTION_TEMPLATES.find(({ name }) => name === 'tow')!
+
+const getLocation = vi.mocked(smartGeolocation.getLocation)
+const answerCreation = () => vi.spyOn(apiService, 'createHelpRequest').mockResolvedValue(created)
+let createHelpRequest: ReturnType<typeof answerCreation>
+let request: ReturnType<typeof useCreateRequest>
+let leave: () => void
+
+async function open(config: object = settings) {
+  vi.stubGlobal('fetch', async () => Response.json({ success: true, data: config }))
+  const path = '/:all(.*)'
+  const router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
+  const app = createApp({ setup: () => void (request = useCreateRequest()), render: () => null })
+  app.use(createPinia()).use(router)
+  app.runWithContext(() => (useAuthStore().user = { id: 'Anna' }))
+  app.mount(document.createElement('div'))
+  leave = () => app.unmount()
+  await settle()
+}
+const settle = () => new Promise(resolve => setTimeout(resolve))
+
+const says = () => request.message.text.value
+const { toasts, clearAll } = useToast()
+
+beforeEach(() => {
+  getLocation.mockReset().mockResolvedValue(fix)
+  createHelpRequest = answerCreation()
+  vi.mocked(reverseGeocode).mockReset().mockResolvedValue(null)
+  vi.mocked(geocodeAddress).mockReset()
+  clearAll()
+  return () => leave()
+})
+
+describe('the settings of the service', () => {
+  it('open the form with their first kind of trouble, and an amount in their range', async () => {
+    await open({ ...settings, minAmount: 700 })
+    expect(request.form).toMatchObject({ problemType: 'fuel', amount: 700 })
+    expect(request.missing.value).toBeNull()
+  })
+
+  it.each([
+    ['a lower minimum than any request may have', { minAmount: 99 }],
+    ['a range the wrong way round', { maxAmount: 99 }],
+    ['a pause that is a text', { requestsPaused: 'false' }],
+    ['no kinds of trouble', { problemTypes: [] }],
+    ['a kind without a name', { problemTypes: [{ value: 'fuel', icon: '' }] }],
+    ['half a request a day', { maxRequestsPerDay: 0.5 }],
+  ])('are refused with %s', async (_, change) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {})
+    await open({ ...settings, ...change })
+    expect(request.settingsState.value).toBe('error')
+    expect(request.missing.value).toBe('Не удалось загрузить настройки заявок.')
+  })
+})
+
+describe('the amount', () => {
+  it('follows templates and recommendations until the person has chosen one', async () => {
+    await open()
+    request.takeTemplate(tow)
+    expect(request.form).toMatchObject({ problemType: 'towing', amount: 2000 })
+    request.step.value = 2
+    expect(request.missing.value).toMatch('Максимальная сумма')
+
+    request.recommendAmount(650)
+    expect(request.missing.value).toBeNull()
+    request.chooseAmount(520.5)
+    request.recommendAmount(650)
+    request.takeTemplate(tow)
+    expect(request.form.amount).toBe(520.5)
+    expect(request.missing.value).toBeNull()
+    request.chooseAmount(null)
+    expect(request.missing.value).toBe('Минимальная сумма — 100 ₽')
+  })
+})
+
+it('offers templates for this trouble, then those for any other', () => {
+  const names = (problemType: string) => templatesFor(problemType).map(({ name }) => name)
+  expect(names('battery').slice(0, 3)).toEqual(['jumpStart', 'booster', 'frozenLock'])
+  expect(names('other')).toHaveLength(6)
+})
+
+describe('a draft of the assistant', () => {
+  const draft = {
+    ownerUserId: 'anna',
+    problemType: 'battery',
+    description: ' Машина не заводится ',
+    offeredPrice: 50,
+  }
+
+  it('fills the form of the person it was made for, as far as the service allows it', async () => {
+    stashRequestDraft(draft)
+    await open()
+    expect(request.form).toEqual({ problemType: 'battery', description: 'Машина не заводится', amount: 500 })
+    expect(request.step.value).toBe(1)
+  })
+
+  it('of somebody else is dropped', async () => {
+    stashRequestDraft({ ...draft, ownerUserId: 'igor' })
+    await open()
+    expect(request.form.description).toBe('')
+  })
+
+  it('waits while the settings can’t be had', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {})
+    stashRequestDraft(draft)
+    await open({})
+    expect(request.form.description).toBe('')
+    expect(takeRequestDraft()).toEqual(draft)
+  })
+
+  it('replaces a description only in the form that it was written for', async () => {
+    await open()
+    const source = { ...request.drafts.snapshot.value }
+    const review = { source, description: 'Кончился бензин', confirmed: true, ownerUserId: 'anna' }
+    request.form.description = 'Стою'
+    request.drafts.applyDescription(review)
+    expect(request.form.description).toBe('Стою')
+
+    request.form.description = ''
+    request.drafts.applyDescription(review)
+    expect(request.form.description).toBe('Кончился бензин')
+  })
+})
+
+describe('the place', () => {
+  it.each([
+    ['no fix', null],
+    ['a guess', { ...fix, confidence: 5 }],
+    ['a fix that nobody vouches for', { ...fix, confidence: undefined }],
+  ])('isn’t taken from %s', async (_, found) => {
+    getLocation.mockResolvedValue(found)
+    await open()
+    expect(request.place.place.value).toBeNull()
+    expect(request.place.detection.value).toBe('failed')
+  })
+
+  it('given by hand isn’t replaced by a late fix', async () => {
+    let find = (_: typeof fix) => {}
+    getLocation.mockReturnValue(new Promise(resolve => (find = resolve)))
+    await open()
+    request.place.chooseMode('manual')
+    find(fix)
+    await settle()
+    expect(request.place.place.value).toBeNull()
+
+    Object.assign(request.place.typed, { latitude: '54,7', longitude: ' ' })
+    request.place.applyCoordinates()
+    expect(says()).toMatch('Некорректная долгота')
+    request.place.typed.longitude = '20.5'
+    request.place.applyCoordinates()
+    expect(request.place.place.value).toMatchObject({
+      lat: 54.7,
+      accuracy: 100,
+      address: '54.700000, 20.500000',
+    })
+    request.place.typed.latitude = '91'
+    request.place.applyCoordinates()
+    expect(says()).toMatch('Некорректная широта')
+  })
+
+  it('isn’t looked up any more once somebody types on', async () => {
+    let answer = (_: null) => {}
+    vi.mocked(geocodeAddress).mockReturnValue(new Promise(resolve => (answer = resolve)))
+    await open()
+    request.place.chooseMode('manual')
+    request.place.typed.address = 'Кант'
+    await request.place.findAddress()
+    expect(says()).toMatch('не короче 5 символов')
+
+    request.place.typed.address = 'улица Канта'
+    await nextTick()
+    void request.place.findAddress()
+    expect(request.place.isSearching.value).toBe(true)
+    request.place.typed.address += ', 1'
+    await nextTick()
+    expect(request.place.isSearching.value).toBe(false)
+    answer(null)
+    await settle()
+    expect(says()).toBeNull()
+  })
+})
+
+it('takes five pictures at most, and says what is wrong with the others', async () => {
+  await open()
+  const add = async (...files: File[]) => {
+    vi.mocked(chooseFiles).mockResolvedValue(files)
+    await request.photos.add()
+  }
+  const file = (mime: string, size = 1) => new File([new Uint8Array(size)], 'photo', { type: mime })
+  await add(file('image/png'), file('image/jpeg'), file('image/heic'))
+  expect(request.photos.photos.value).toHaveLength(2)
+  expect(says()).toMatch('Этот формат не поддерживается')
+  expect(request.missing.value).toMatch('Подготавливаем фото')
+  await vi.waitFor(() => expect(request.photos.isPreparing.value).toBe(false))
+
+  await add(file('application/pdf'))
+  expect(says()).toBe('Можно прикрепить только изображение')
+  await add(file('image/png', 12_000_000))
+  expect(says()).toMatch('максимум 10 МБ')
+  await add(...Array.from({ length: 4 }, () => file('image/png')))
+  expect(says()).toMatch('не больше 5')
+  expect(request.photos.photos.value).toHaveLength(2)
+})
+
+describe('publishing', () => {
+  const publish = () => request.publishing.publish()
+
+  beforeEach(async () => {
+    await open()
+    request.form.description = 'Закончился бензин '
+  })
+
+  it('names the place, by its coordinates if need be', async () => {
+    vi.mocked(reverseGeocode).mockResolvedValueOnce({ fullName: 'а'.repeat(300) } as never)
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].address).toHaveLength(255)
+    expect(toasts.value.at(-1)?.title).toBe('Заявка создана')
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0]).toEqual({
+      problem_type: 'fuel',
+      description: 'Закончился бензин ',
+      amount: 500,
+      latitude: 54.7265,
+      longitude: 20.4871,
+      location_accuracy: 12,
+      location_method: 'gps',
+      location_confidence: 20,
+      address: 'Координаты: 54.726500, 20.487100',
+    })
+  })
+
+  it('refuses a description of blanks', async () => {
+    request.form.description = ' '.repeat(10)
+    await publish()
+    expect(says()).toBe('Описание должно содержать не менее 10 символов')
+    expect(createHelpRequest).not.toHaveBeenCalled()
+  })
+
+  const refusal = (status: number, body?: object) => createHttpError(status, body)
+  const noReply = Object.assign(new Error('Network Error'), { code: 'ERR_NETWORK' })
+  it.each([
+    [refusal(403, { code: 'new_requests_paused' }), 'Создание новых заявок временно приостановлено'],
+    [refusal(409, { message: 'Нельзя' }), 'У вас уже есть активная заявка. Откройте карту или «Мои заявки».'],
+    [refusal(400, { message: 'Описание длиннее 500 символов' }), 'Описание длиннее 500 символов'],
+    [refusal(400), 'Проверьте описание, сумму и местоположение'],
+    [refusal(503), 'Сервис заявок временно недоступен. Попробуйте позже.'],
+    [refusal(404), 'Не удалось создать заявку. Попробуйте ещё раз.'],
+    [noReply, 'Связь прервалась. Проверьте «Мои заявки» перед повторным созданием.'],
+  ])('explains %s', async (failure, text) => {
+    createHelpRequest.mockRejectedValue(failure)
+    await publish()
+    expect(says()).toBe(text)
+    expect(request.publishing.isPublishing.value).toBe(false)
+  })
+
+  it('says that a request may exist when the reply proves nothing', async () => {
+    createHelpRequest.mockResolvedValue({ ...created, data: { ...created.data, status: 'accepted' } })
+    await publish()
+    expect(says()).toMatch('Проверьте «Мои заявки» перед повтором')
+  })
+
+  it('asks for a confirmed phone number', async () => {
+    createHelpRequest.mockRejectedValue(refusal(403, { code: 'PHONE_NOT_VERIFIED' }))
+    await publish()
+    expect(says()).toBeNull()
+    expect(request.publishing.needsPhone.value).toBe(true)
+  })
+
+  it('says nothing any more to somebody who has left', async () => {
+    const published = publish()
+    leave()
+    await published
+    expect(toasts.value).toHaveLength(0)
+  })
+})

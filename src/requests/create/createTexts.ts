@@ -1,0 +1,205 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('createRequest', {
+  'wizard.progress': ['Шаг {step} из {count}', 'Step {step} of {count}'],
+  'wizard.type.title': ['Тип проблемы', 'Kind of trouble'],
+  'wizard.type.subtitle': ['Выберите что случилось', 'What has happened?'],
+  'wizard.details.title': ['Описание', 'Description'],
+  'wizard.details.subtitle': ['Расскажите подробнее', 'Tell us more'],
+  'wizard.price.title': ['Сумма и место', 'Amount and place'],
+  'wizard.price.subtitle': ['Укажите вознаграждение', 'Set the reward'],
+  'wizard.confirm.title': ['Подтверждение', 'Confirmation'],
+  'wizard.confirm.subtitle': ['Проверьте данные', 'Check the details'],
+  next: ['Далее', 'Next'],
+  submit: ['Создать заявку', 'Create the request'],
+
+  configLoading: ['Загружаем настройки заявок…', 'Loading the settings for requests…'],
+  configError: ['Не удалось загрузить настройки заявок.', 'The settings for requests could not be loaded.'],
+  configUnavailable: [
+    'Создание новых заявок временно приостановлено. Действующие чаты и звонки продолжают работать.',
+    'New requests are paused for now. Your chats and calls go on working.',
+  ],
+  'proceed.selectType': ['Выберите, что случилось', 'Choose what has happened'],
+  'proceed.moreDescription': [
+    'Опишите проблему подробнее: осталось символов — {count}',
+    'Describe the trouble in more detail: {count} more characters',
+  ],
+  'proceed.minAmount': ['Минимальная сумма — {amount} ₽', 'The lowest amount is {amount} ₽'],
+  'proceed.maxAmount': ['Максимальная сумма — {amount} ₽', 'The highest amount is {amount} ₽'],
+
+  'ai.emergency': [
+    'При непосредственной опасности звоните 112. Kivrel и AI не заменяют экстренные службы.',
+    'In immediate danger call 112. Kivrel and AI don’t replace the emergency services.',
+  ],
+  'ai.applied': [
+    'Описание вставлено. Проверьте категорию и остальные поля перед отправкой заявки.',
+    'The description is in place. Check the kind of trouble and the other fields before you send the request.',
+  ],
+
+  templates: ['Быстрые шаблоны', 'Quick templates'],
+  describeProblem: ['Опишите проблему', 'Describe the trouble'],
+  'description.placeholder': ['Опишите подробно что случилось...', 'Describe in detail what has happened…'],
+  'description.minimum': ['Минимум 10 символов ({count}/10)', 'At least 10 characters ({count}/10)'],
+  'description.russianOnPurpose': [
+    'Быстрые шаблоны написаны по-русски. Вы можете изменить описание и использовать другой язык; текст отправится без автоматического перевода.',
+    'The quick templates are in Russian, for the drivers nearby. You can change the description and write in another language; it is sent without a translation.',
+  ],
+
+  'photos.title': ['Фотографии (необязательно)', 'Photos (optional)'],
+  'photos.add': ['Добавить фото', 'Add photos'],
+  'photos.preparing': [
+    'Подготавливаем фото… Дождитесь завершения или удалите его.',
+    'Preparing the photo… Wait until it is done, or remove it.',
+  ],
+  'photos.remove': ['Удалить фотографию {index}', 'Remove photo {index}'],
+  'photos.selected': ['Выбранная фотография {index}', 'Chosen photo {index}'],
+
+  rewardTitle: ['Вознаграждение', 'Reward'],
+  amount: ['Сумма, ₽', 'Amount, ₽'],
+
+  locationTitle: ['Местоположение', 'Place'],
+  'location.auto': ['Авто', 'Automatic'],
+  'location.manual': ['Вручную', 'By hand'],
+  'location.detect': ['Определить', 'Find me'],
+  'location.detectPrompt': [
+    'Нажмите, чтобы определить местоположение',
+    'Press the button to find out where you are',
+  ],
+  'location.detecting': ['Определяю местоположение…', 'Finding out where you are…'],
+  'location.detected': ['{source} ({confidence}%)', '{source} ({confidence}%)'],
+  'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
+  'location.source.gps': ['GPS-сигнал', 'GPS signal'],
+  'location.source.wifi': ['Сеть Wi-Fi', 'Wi-Fi network'],
+  'location.source.cell': ['Сотовая сеть', 'Mobile network'],
+  'location.source.ip': ['IP-адрес', 'IP address'],
+  'location.source.cached': ['Сохранённая точка', 'Saved point'],
+  'location.source.default': ['Приблизительная точка', 'Approximate point'],
+  'location.source.other': ['Геолокация', 'Location service'],
+  'location.address': ['Адрес', 'Address'],
+  'address.placeholder': [
+    'Город, улица, дом или описание места',
+    'Town, street, house or a description of the place',
+  ],
+  'location.latitude': ['Широта', 'Latitude'],
+  'location.longitude': ['Долгота', 'Longitude'],
+  'location.findAddress': ['Найти адрес', 'Find the address'],
+  'location.searching': ['Ищу...', 'Searching…'],
+  'location.applyCoords': ['Применить координаты', 'Use the coordinates'],
+  'location.pickOnMap': ['Выбрать точку на карте', 'Choose a point on the map'],
+  'location.hideMap': ['Скрыть карту', 'Hide the map'],
+  'location.help': [
+    'Если GPS недоступен, укажите адрес и нажмите «Найти адрес». Если поиск адреса не сработает, можно вставить координаты вручную.',
+    'Without GPS, enter the address and press “Find the address”. If that doesn’t work, you can enter the coordinates.',
+  ],
+  'location.required': ['Укажите, где вы находитесь', 'Tell us where you are'],
+  'location.coordinatesAddress': [
+    'Координаты: {latitude}, {longitude}',
+    'Coordinates: {latitude}, {longitude}',
+  ],
+  'location.summaryMissing': ['Не определено', 'Unknown'],
+  'location.summaryManualAddress': ['Вручную: {address}', 'By hand: {address}'],
+  'location.summaryAuto': ['Определено автоматически', 'Found automatically'],
+
+  'step.problemType': ['Тип проблемы', 'Kind of trouble'],
+  'step.description': ['Описание', 'Description'],
+  'step.reward': ['Вознаграждение', 'Reward'],
+  'step.location': ['Местоположение', 'Place'],
+  'step.photos': ['Фотографии', 'Photos'],
+
+  'verify.title': ['Подтвердите номер телефона', 'Confirm your phone number'],
+  'verify.body': [
+    'Для создания заявки нужен подтверждённый телефон. Откройте профиль и подтвердите его через Telegram; номер контакта Telegram должен совпадать с номером в профиле.',
+    'A request needs a confirmed phone number. Open your profile and confirm it with Telegram; the number there must be the one in your profile.',
+  ],
+  'verify.action': ['Подтвердить телефон', 'Confirm the phone number'],
+
+  'success.title': ['Заявка создана', 'Request created'],
+  'success.body': [
+    'Заявка опубликована, помощники уведомлены',
+    'Your request is published, and the helpers know of it',
+  ],
+  'upload.partialTitle': ['Заявка создана без фотографий', 'Request created without photos'],
+  'upload.partialBody': [
+    'Заявка опубликована, но изображения загрузить не удалось',
+    'Your request is published, but the photos could not be uploaded',
+  ],
+  myRequests: ['Мои заявки', 'My requests'],
+
+  'error.maxImages': ['Можно добавить не больше 5 изображений', 'You can add at most 5 pictures'],
+  'error.notImage': ['Можно прикрепить только изображение', 'Only pictures can be attached'],
+  'error.imageFormat': [
+    'Этот формат не поддерживается. Выберите JPEG, PNG, WebP или GIF.',
+    'This format isn’t supported. Choose JPEG, PNG, WebP or GIF.',
+  ],
+  'error.imageTooLarge': [
+    'Изображение слишком большое: максимум 10 МБ',
+    'The picture is too large: 10 MB at most',
+  ],
+  'error.imageRead': ['Не удалось прочитать выбранное изображение', 'The chosen picture could not be read'],
+  'error.locationUnavailable': [
+    'Не удалось надёжно определить местоположение',
+    'We could not find out reliably where you are',
+  ],
+  'error.latitude': [
+    'Некорректная широта. Укажите число от −90 до 90.',
+    'This is no latitude. Enter a number from −90 to 90.',
+  ],
+  'error.longitude': [
+    'Некорректная долгота. Укажите число от −180 до 180.',
+    'This is no longitude. Enter a number from −180 to 180.',
+  ],
+  'error.addressTooShort': [
+    'Введите адрес или описание места не короче 5 символов.',
+    'Enter an address or a description of the place with at least 5 characters.',
+  ],
+  'error.addressNotFound': [
+    'Адрес не найден. Уточните его или вставьте координаты вручную.',
+    'The address was not found. Add to it, or enter the coordinates.',
+  ],
+  'error.geocodeUnavailable': [
+    'Сервис адресов недоступен. Введите координаты вручную ниже.',
+    'The address service is unavailable. Enter the coordinates below.',
+  ],
+  'error.paused': ['Создание новых заявок временно приостановлено', 'New requests are paused for now'],
+  'error.descriptionShort': [
+    'Описание должно содержать не менее 10 символов',
+    'The description must have at least 10 characters',
+  ],
+  'error.invalidResponse': [
+    'Сервер не подтвердил создание заявки. Проверьте «Мои заявки» перед повтором.',
+    'The server has not confirmed the request. Look at “My requests” before you try again.',
+  ],
+  'error.problemDisabled': [
+    'Выбранная категория помощи сейчас недоступна',
+    'This kind of help is not available now',
+  ],
+  'error.amountOutOfRange': [
+    'Сумма вышла за текущие допустимые пределы. Проверьте её ещё раз',
+    'The amount is no longer within the limits. Check it again',
+  ],
+  'error.dailyLimit': [
+    'Достигнут лимит заявок за последние 24 часа',
+    'You have reached the limit of requests for 24 hours',
+  ],
+  'error.invalidRequest': [
+    'Проверьте описание, сумму и местоположение',
+    'Check the description, the amount and the place',
+  ],
+  'error.signInRequired': ['Войдите в аккаунт, чтобы создать заявку', 'Sign in to create a request'],
+  'error.activeRequest': [
+    'У вас уже есть активная заявка. Откройте карту или «Мои заявки».',
+    'You already have an open request. Look at the map or “My requests”.',
+  ],
+  'error.server': [
+    'Сервис заявок временно недоступен. Попробуйте позже.',
+    'Requests are unavailable for now. Try again later.',
+  ],
+  'error.network': [
+    'Связь прервалась. Проверьте «Мои заявки» перед повторным созданием.',
+    'The connection was lost. Look at “My requests” before you create it again.',
+  ],
+  'error.generic': [
+    'Не удалось создать заявку. Попробуйте ещё раз.',
+    'The request could not be created. Try again.',
+  ],
+})

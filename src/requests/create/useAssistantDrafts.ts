@@ -1,0 +1,62 @@
+import { computed, ref, type Ref } from 'vue'
+import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { useAuthStore } from '@/server/auth/authStore'
+import type { RequestSettings } from './requestSettings'
+import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
+
+/** Takes over what the assistant has written for the signed-in person. Anything else is dropped silently. */
+export function useAssistantDrafts({
+  form,
+  settings,
+  chooseAmount,
+  showDetails,
+}: {
+  form: RequestForm
+  settings: Ref<RequestSettings | null>
+  chooseAmount: (amount: number) => void
+  showDetails: () => void
+}) {
+  const auth = useAuthStore()
+  const isMine = (ownerUserId: string) => ownerUserId === String(auth.user?.id).toLowerCase()
+  /** A description from the assistant stands in the form. */
+  const isApplied = ref(false)
+
+  /** What the assistant may see of the form; without types it can't help. */
+  const snapshot = computed(() => ({
+    description: form.description,
+    problemType: form.problemType,
+    availableProblemTypes: settings.value?.requestsPaused
+      ? []
+      : (settings.value?.problemTypes ?? []).map(({ value }) => value),
+  }))
+
+  function describe(description: string) {
+    form.description = description.trim()
+    isApplied.value = true
+    showDetails()
+  }
+
+  function applyDraft(draft: OwnedRequestDraft | null) {
+    if (!draft || !settings.value || !isMine(draft.ownerUserId)) return
+    const { description, problemType, offeredPrice } = draft
+    if (description.trim().length < SHORTEST_DESCRIPTION) return
+    const { minAmount, maxAmount, problemTypes } = settings.value
+    if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
+    if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
+      chooseAmount(Math.round(offeredPrice))
+    describe(description)
+  }
+
+  /** A description that the person has confirmed; it was written for the form as it was then. */
+  function applyDescription(review: {
+    source: unknown
+    description: string
+    confirmed: boolean
+    ownerUserId: string
+  }) {
+    const isFit = confirmRequestDraft({ ...review, current: snapshot.value })
+    if (isFit && isMine(review.ownerUserId)) describe(review.description)
+  }
+
+  return { isApplied, snapshot, applyDraft, applyDescription }
+}

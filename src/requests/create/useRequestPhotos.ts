@@ -1,0 +1,93 @@
+import { computed, ref, shallowRef } from 'vue'
+import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
+import { useLatest } from '@/lib/useLatest'
+import { logger } from '@/server/logger'
+import { pickPhotos, withDataUrl } from '@/shell/native/cameraService'
+import { chooseFiles } from '@/shell/native/chooseFiles'
+import type { FormMessage } from './useFormMessage'
+
+export const REQUEST_IMAGE_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
+export const MOST_PHOTOS = 5
+const LARGEST_PHOTO = 10 * 1024 * 1024
+
+export interface RequestPhotoItem {
+  file: File
+  /** A data URL; empty until the picture has been read. */
+  preview: string
+}
+
+/** Up to five pictures of the trouble, sent as they were chosen. */
+export function useRequestPhotos({ sayBriefly }: FormMessage) {
+  const photos = shallowRef<RequestPhotoItem[]>([])
+  /** The phone's gallery lies over the page. */
+  const isPicking = ref(false)
+  const picking = useLatest()
+
+  async function add() {
+    const run = picking.start()
+    try {
+      const files = await choose(MOST_PHOTOS - photos.value.length)
+      if (run.current) take(files)
+    } catch (error) {
+      if (!run.current) return
+      sayBriefly('error.imageRead')
+      logger.warn('No photos came from the gallery', error)
+    }
+  }
+
+  async function choose(limit: number): Promise<File[]> {
+    if (!isNativeShell() || devicePlatform() !== 'android')
+      return chooseFiles({ accept: REQUEST_IMAGE_TYPES.join(), multiple: true })
+    isPicking.value = true
+    try {
+      const picked = await pickPhotos({ limit })
+      return picked.map(({ blob }, index) => nameFile(blob, index))
+    } finally {
+      isPicking.value = false
+    }
+  }
+
+  function take(files: File[]) {
+    if (photos.value.length + files.length > MOST_PHOTOS) return sayBriefly('error.maxImages')
+    for (const file of files) {
+      const objection = whatIsWrongWith(file)
+      if (objection) sayBriefly(objection)
+      else void read(file)
+    }
+  }
+
+  async function read(file: File) {
+    const item = { file, preview: '' }
+    photos.value = [...photos.value, item]
+    try {
+      const { dataUrl: preview } = await withDataUrl(file)
+      photos.value = photos.value.map(photo => (photo === item ? { file, preview } : photo))
+    } catch {
+      if (!photos.value.includes(item)) return
+      remove(item)
+      sayBriefly('error.imageRead')
+    }
+  }
+
+  const remove = (item: RequestPhotoItem) => {
+    photos.value = photos.value.filter(photo => photo !== item)
+  }
+
+  const isPreparing = computed(() => isPicking.value || photos.value.some(({ preview }) => !preview))
+  return { photos, isPicking, isPreparing, add, remove }
+}
+
+export type RequestPhotosState = ReturnType<typeof useRequestPhotos>
+
+function whatIsWrongWith({ type, size }: File) {
+  if (!type.startsWith('image/')) return 'error.notImage'
+  if (!REQUEST_IMAGE_TYPES.includes(type)) return 'error.imageFormat'
+  if (size > LARGEST_PHOTO) return 'error.imageTooLarge'
+  return size ? null : 'error.imageRead'
+}
+
+function nameFile(photo: Blob, index: number) {
+  const subtype = photo.type.split('/')[1]
+  const extension = subtype === 'jpeg' ? 'jpg' : subtype
+  return new File([photo], `request-photo-${Date.now()}-${index}.${extension}`, { type: photo.type })
+}

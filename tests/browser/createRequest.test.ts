@@ -1,0 +1,132 @@
+import type { Locator, Page } from '@playwright/test'
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+
+const photo = 'public/icons/icon-512x512.png'
+const next = (page: Page) => page.getByRole('button', { name: 'Далее' })
+
+/** Up to the last step, with a description that is ready. */
+async function fillIn(page: Page) {
+  await next(page).click()
+  await page.getByRole('radio', { name: 'Прикурить' }).click()
+  await next(page).click()
+  await next(page).click()
+}
+
+test.describe('with a located phone', () => {
+  test.use({
+    permissions: ['geolocation'],
+    geolocation: { latitude: 54.7265, longitude: 20.4871, accuracy: 12 },
+  })
+
+  test('a request with a photo is out after eight presses, and a helper sees it', async ({
+    openAs,
+    service,
+  }) => {
+    const helper = await openAs('igor', '/map')
+    await connected(service, 'igor')
+    const page = await openAs('anna', '/profile')
+    let presses = 0
+    const press = (target: Locator) => {
+      presses++
+      return target.click()
+    }
+
+    await press(page.getByRole('link', { name: 'Создать заявку о помощи' }).last())
+    await press(page.getByRole('radio', { name: 'Прокол колеса' }))
+    await press(next(page))
+    await press(page.getByRole('radio', { name: 'Замена колеса' }))
+    const gallery = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Добавить фото' }).click()
+    await (await gallery).setFiles(photo)
+    await press(next(page))
+    await press(next(page))
+    await press(page.getByRole('button', { name: 'Создать заявку' }))
+
+    await expect(page).toHaveURL('/map')
+    await expect(page.getByText('Заявка создана')).toBeVisible()
+    expect(presses).toBeLessThanOrEqual(8)
+
+    await expect(helper.getByText('Прокол колеса')).toBeVisible({ timeout: 2000 })
+    const { requests } = await service.state()
+    expect(requests).toMatchObject([
+      {
+        problem_type: 'tire',
+        description: /домкрат/,
+        address: 'Советский проспект, 43, Калининград, Россия',
+        latitude: 54.7265,
+        longitude: 20.4871,
+        images: [{}],
+      },
+    ])
+
+    await helper.goto(`/responses/${requests[0]!.id}`)
+    await helper.getByRole('button', { name: 'Фото 1 из 1' }).click()
+    const picture = helper.getByRole('dialog').getByRole('img')
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(512)
+  })
+
+  test('after a lost reply it says what to check, and no second request comes to be', async ({
+    openAs,
+    service,
+    allowErrors,
+  }) => {
+    allowErrors(/ERR_|409|API request failed/)
+    const page = await openAs('anna', '/create-request')
+    await fillIn(page)
+    await service.fault({ method: 'POST', path: '/api/v1/help-requests', run: true, cut: true })
+    const create = page.getByRole('button', { name: 'Создать заявку' })
+    await create.click()
+
+    const notice = page.getByRole('alert')
+    await expect(notice).toContainText('Связь прервалась. Проверьте «Мои заявки» перед повторным созданием.')
+    await create.click()
+    await expect(notice).toContainText('У вас уже есть активная заявка')
+    expect((await service.state()).requests).toHaveLength(1)
+
+    await notice.getByRole('link', { name: 'Мои заявки' }).click()
+    await expect(page).toHaveURL('/my-requests')
+  })
+
+  test('without its photos the request is out all the same', async ({ openAs, service, allowErrors }) => {
+    allowErrors(/503|API request failed/)
+    const page = await openAs('anna', '/create-request')
+    await next(page).click()
+    await page.getByRole('radio', { name: 'Прикурить' }).click()
+    const gallery = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Добавить фото' }).click()
+    await (await gallery).setFiles([photo, photo])
+    await next(page).click()
+    await next(page).click()
+    await service.fault({ path: '/api/v1/upload/requests/*/images', status: 503 })
+    await page.getByRole('button', { name: 'Создать заявку' }).click()
+
+    await expect(page.getByText('Заявка создана без фотографий')).toBeVisible()
+    await expect(page).toHaveURL('/map')
+    expect(await service.received({ path: '/api/v1/help-requests', method: 'POST' })).toHaveLength(1)
+  })
+})
+
+test('whoever can’t be located gives the place by hand', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/503|API request failed/)
+  await service.fault({ path: '/api/v1/app/request-config', status: 503 })
+  const page = await openAs('anna', '/create-request')
+  await expect(page.getByRole('heading', { name: 'Не удалось загрузить настройки заявок.' })).toBeVisible()
+  await page.getByRole('button', { name: 'Повторить' }).click()
+
+  await next(page).click()
+  await page.getByRole('textbox', { name: 'Опишите проблему' }).fill('Стою у обочины')
+  await next(page).click()
+  await expect(next(page)).toHaveAccessibleDescription('Укажите, где вы находитесь')
+
+  await page.getByRole('tab', { name: 'Вручную' }).click()
+  await page.getByRole('textbox', { name: 'Адрес' }).fill('улица Канта')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('textbox', { name: 'Широта' })).toHaveValue('54.706400')
+  await next(page).click()
+  await expect(page.getByText('Вручную: улица Канта, 1, Калининград, Россия')).toBeVisible()
+  await page.getByRole('button', { name: 'Создать заявку' }).click()
+
+  await expect(page).toHaveURL('/map')
+  expect((await service.state()).requests).toMatchObject([{ latitude: 54.7064, longitude: 20.5117 }])
+})
