@@ -6,6 +6,12 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 /** Not one of the page that is just going. */
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true }).filter({ visible: true })
 
+const confirmDeletion = async (page: Page, password = 'Kivrel2026') => {
+  await field(page, 'Текущий пароль').fill(password)
+  await field(page, 'Фраза подтверждения: УДАЛИТЬ').fill('УДАЛИТЬ')
+  await press(page, 'Удалить аккаунт и данные')
+}
+
 /** The letters that the service has sent, the newest last. */
 const newestLetter = async (service: TestService) => (await service.state()).mails.at(-1)!
 
@@ -57,9 +63,7 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await expect(page).toHaveURL('/dashboard')
 
   await page.evaluate("__appRouter.push('/delete-account')")
-  await field(page, 'Текущий пароль').fill('шоссе2027')
-  await field(page, 'Фраза подтверждения').fill('УДАЛИТЬ')
-  await press(page, 'Удалить аккаунт и данные')
+  await confirmDeletion(page, 'шоссе2027')
   await expect(page.getByRole('heading', { name: 'Аккаунт удалён' })).toBeVisible()
   const left = 'Object.keys(localStorage).filter(key => /token|user|deletion/i.test(key))'
   await expect.poll(() => page.evaluate(left)).toEqual([])
@@ -127,24 +131,66 @@ test('a deletion whose answer is lost is finished, and one that is refused harms
   allowErrors(/Failed to load resource|API request failed/)
   await signIn(page, 'anna')
   await page.goto('/delete-account')
-  const confirm = async (password: string) => {
-    await field(page, 'Текущий пароль').fill(password)
-    await field(page, 'Фраза подтверждения').fill('УДАЛИТЬ')
-    await press(page, 'Удалить аккаунт и данные')
-  }
   const marker = () => page.evaluate("localStorage['kivrel_account_deletion_cleanup_v1']")
-  await confirm('wrong')
+  await confirmDeletion(page, 'wrong')
   await expect(page.getByRole('alert')).toHaveText('Неверный текущий пароль')
   expect(await marker()).toBeUndefined()
 
   const account = { method: 'DELETE', path: '/api/v1/auth/account' } as const
   await service.fault({ ...account, cut: true })
-  await confirm('Kivrel2026')
+  await confirmDeletion(page)
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await expect.poll(marker).toBeUndefined()
 
   await service.fault({ ...account, run: true, cut: true })
-  await confirm('Kivrel2026')
+  await confirmDeletion(page)
   await expect(page.getByRole('heading', { name: 'Аккаунт удалён' })).toBeVisible()
   await expect.poll(marker).toBeUndefined()
+})
+
+test('a deletion asked for before the start is over waits for it', async ({ page, service, signIn }) => {
+  await signIn(page, 'anna')
+  const arrive = await service.fault({ method: 'GET', path: '/api/v1/auth/me', hold: true })
+  await page.goto('/delete-account')
+  await confirmDeletion(page)
+  await expect(page.getByRole('button', { name: 'Удаляем…' })).toBeVisible()
+  await arrive()
+  await expect(page.getByRole('heading', { name: 'Аккаунт удалён' })).toBeVisible()
+})
+
+test('whoever wants to delete their account hears that their sign-in has ended', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|WebSocket/)
+  await signIn(page, 'anna')
+  const started = page.waitForResponse('**/auth/me')
+  await page.goto('/delete-account')
+  await started
+  await service.fault({ path: '/api/v1/auth/*', status: 401, times: 0 })
+  await confirmDeletion(page)
+  await expect(page.getByRole('alert')).toContainText('Войдите снова перед удалением аккаунта')
+  await expect(page.getByRole('link', { name: 'Войти, чтобы удалить аккаунт' })).toBeVisible()
+})
+
+test('a letter confirms a new address also where the sign-in has ended', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  const { accessToken } = await service.session('anna')
+  await page.request.post('/api/v1/auth/email-change/request', {
+    headers: { Authorization: `Bearer ${accessToken}` },
+    data: { newEmail: 'anna@new.example', currentPassword: 'Kivrel2026' },
+  })
+  const { token } = await newestLetter(service)
+  await signIn(page, 'anna')
+  await service.tokens('end', 'anna')
+  await service.fault({ method: 'POST', path: '/api/v1/auth/verify-email-change', run: true, delayMs: 500 })
+  await page.goto(`/email-verified?kind=email-change&token=${token}`)
+  await expect(page.getByText('Адрес для входа изменился: войдите снова.')).toBeVisible()
 })

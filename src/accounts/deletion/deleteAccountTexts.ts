@@ -3,13 +3,12 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('deleteAccount', {
   heading: ['Удаление аккаунта', 'Delete your account'],
   lead: [
-    'Удаляются навсегда: профиль и данные автомобиля, фотографии, друзья и избранное, история заявок и бонусы. Открытые заявки отменяются. Другие люди увидят вместо вашего имени «Удалённый пользователь».',
-    'Deleted for good: your profile and car, pictures, friends and favourites, the history of your requests and your bonus points. Open requests are cancelled. Other people will see “Deleted user” instead of your name.',
+    'Удаляются навсегда: профиль и данные автомобиля, друзья и избранное, бонусы. Открытые заявки отменяются. Прошлые заявки и сообщения остаются у тех, с кем вы общались, но вместо вашего имени там будет «Удалённый пользователь».',
+    'Deleted for good: your profile and car, friends and favourites, and your bonus points. Open requests are cancelled. Past requests and messages stay with the people you dealt with, but under “Deleted user” instead of your name.',
   ],
   signIn: ['Войти, чтобы удалить аккаунт', 'Sign in to delete the account'],
   password: ['Текущий пароль', 'Current password'],
-  phrase: ['Фраза подтверждения', 'Confirmation phrase'],
-  phraseNote: ['Введите: {phrase}', 'Type: {phrase}'],
+  phrase: ['Фраза подтверждения: {phrase}', 'Confirmation phrase: {phrase}'],
   submit: ['Удалить аккаунт и данные', 'Delete account and data'],
   keep: ['Оставить аккаунт', 'Keep the account'],
   submitting: ['Удаляем…', 'Deleting…'],

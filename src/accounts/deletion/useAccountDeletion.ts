@@ -17,9 +17,12 @@ export function useAccountDeletion() {
 
   async function deleteAccount(password: string, phrase: string) {
     await apiService.getMe()
+    // Right after the start it isn't known yet whose sign-in this is.
+    if (!auth.user) await auth.checkAuth()
     const session = auth.captureAuthSession()
     const { authToken, accountId } = session
     if (!authToken || !accountId) throw formMistake('deleteAccount.error.sessionExpired')
+    const hasSomebodyElseSignedIn = () => auth.isAuthenticated && !auth.isAuthSessionCurrent(session)
 
     // Whatever happens after this, the next start finishes the clean-up.
     const isMarked = await changeMarker(() => setAccountDeletionCleanupMarker(accountId))
@@ -28,13 +31,14 @@ export function useAccountDeletion() {
       await apiService.deleteAccount(password, phrase, { authToken })
     } catch (failure) {
       const exists = await stillExists(failure)
-      if (exists) await changeMarker(() => clearAccountDeletionCleanupMarker(accountId))
+      // Asked by somebody else, the service has answered for their account.
+      if (exists && !hasSomebodyElseSignedIn())
+        await changeMarker(() => clearAccountDeletionCleanupMarker(accountId))
       if (exists !== false) throw failure
     }
     isDeleted.value = true
 
-    const hasSomebodyElseSignedIn = auth.isAuthenticated && !auth.isAuthSessionCurrent(session)
-    if (hasSomebodyElseSignedIn) return
+    if (hasSomebodyElseSignedIn()) return
     await auth
       .logout({
         requireLocalCleanup: true,
@@ -52,6 +56,8 @@ const changeMarker = (change: () => boolean) => changeAuthStorage(async () => ch
 /** Whether the account is still there after a failed deletion; null when nobody can tell. */
 async function stillExists(failure: unknown): Promise<boolean | null> {
   if ([400, 403].includes(statusOf(failure))) return true
+  // Then the sign-in had ended before, and says nothing of the account.
+  if (statusOf(failure) === 401) return null
   try {
     await apiService.getMe()
     return true

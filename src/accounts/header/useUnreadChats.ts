@@ -28,6 +28,7 @@ export function useUnreadChats() {
 
   const reload = mergedReload(async () => {
     const run = loading.start()
+    if (!run.current) return
     if (!auth.isAuthenticated) return void (unreadChats.value = 0)
     const reply = await apiService.getUnreadCount().catch(() => null)
     if (run.current) unreadChats.value = readUnreadCount(reply)

@@ -28,8 +28,8 @@ export const offer: readonly Section[] = [
     heading: ['Аккаунт', 'Your account'],
     points: [
       [
-        'Указывайте своё имя, свой телефон и свой email: по ним люди поймут, кто к ним едет.',
-        'Give your own name, phone number and email: by them people know who is coming.',
+        'Указывайте настоящие имя, телефон и email. Имя и телефон увидит тот, кому вы предложили помощь.',
+        'Give your real name, phone number and email. Whoever you offer help to sees your name and phone number.',
       ],
       [
         'Храните пароль в тайне. Аккаунт можно удалить в любой момент на странице удаления аккаунта.',
@@ -62,8 +62,8 @@ export const offer: readonly Section[] = [
         'False calls, insults, threats and fraud are forbidden. They lead to restricted access.',
       ],
       [
-        'Сообщить о нарушении можно из профиля человека или через поддержку.',
-        'You can report a person from their profile or through support.',
+        'Сообщить о нарушении можно из своих откликов или через поддержку.',
+        'You can report a person from your responses or through support.',
       ],
     ],
   },
@@ -95,8 +95,8 @@ export const privacy: readonly Section[] = [
         'Requests, responses, ratings, messages, letters to support, and the files attached to them.',
       ],
       [
-        'Технические сведения об устройстве и ошибках, нужные для уведомлений и исправления сбоев.',
-        'Technical details of your device and of errors, for notifications and repairs.',
+        'Технические сведения об устройстве и ошибках, нужные для уведомлений и исправления сбоев, и то, по какой ссылке вы пришли.',
+        'Technical details of your device and of errors, for notifications and repairs, and which link led you here.',
       ],
     ],
   },
@@ -112,6 +112,10 @@ export const privacy: readonly Section[] = [
         'While you are ready to help, other drivers see you on the map. You can switch this off in your profile.',
       ],
       [
+        'Пока вы готовы помогать или смотрите на карту, приложение на телефоне передаёт, какие сети Wi-Fi и вышки связи рядом. По ним место находится там, где не ловят спутники.',
+        'While you are ready to help or look at the map, the app on a phone sends which Wi-Fi networks and cell towers are near. By them places are found where satellites are out of reach.',
+      ],
+      [
         'После выхода из аккаунта приложение больше не передаёт ваше место.',
         'After you sign out the app no longer sends your place.',
       ],
@@ -125,8 +129,8 @@ export const privacy: readonly Section[] = [
         'Other drivers see your name, picture, rating and car. Only the author of a request sees the helper’s phone number.',
       ],
       [
-        'Переписку видят её участники. Администраторы читают её, только когда разбирают жалобу.',
-        'Conversations are seen by those who take part. Administrators read them only to settle a complaint.',
+        'Переписку видят её участники. Администраторы могут читать её, чтобы разбирать жалобы и пресекать нарушения.',
+        'Conversations are seen by those who take part. Administrators can read them to settle complaints and stop abuse.',
       ],
     ],
   },
@@ -134,12 +138,12 @@ export const privacy: readonly Section[] = [
     heading: ['Кому мы передаём данные', 'Whom we pass data on to'],
     points: [
       [
-        'Службам уведомлений вашего телефона и браузера — текст уведомления, картам и поиску адресов — точку или адрес, которые вы ищете.',
-        'The notification services of your phone and browser get the words of a notification; maps and address search get the place you look for.',
+        'Службам уведомлений вашего телефона и браузера — текст уведомления, картам, поиску адресов и маршрутам — место, которое вы смотрите или ищете, и откуда вы едете.',
+        'The notification services of your phone and browser get the words of a notification; maps, address search and routes get the place you look at or look for, and where you start from.',
       ],
       [
-        'Ответы помощника Kivrel AI готовятся на серверах за пределами России. Туда попадает то, что вы ему написали, и только с вашего разрешения.',
-        'The answers of the assistant Kivrel AI are prepared on servers outside Russia. What you write to it goes there, and only with your permission.',
+        'Ответы помощника Kivrel AI могут готовиться на серверах за пределами России. Туда попадают ваш вопрос, приложенное к нему фото и краткие сведения о заявке, без контактов и координат. Прошлый диалог, сведения о машине и звук разговора передаются, только если вы разрешили каждое из них. Без вашего согласия помощник не работает.',
+        'The answers of the assistant Kivrel AI may be prepared on servers outside Russia. Your question goes there, with its picture and short facts about your request, but no contacts or coordinates. Earlier questions, your car and the sound of a talk are passed on only if you have allowed each of them. Without your consent the assistant doesn’t work.',
       ],
       ['Мы не продаём данные и не показываем рекламу.', 'We don’t sell data and show no advertising.'],
     ],
@@ -157,8 +161,8 @@ export const privacy: readonly Section[] = [
     heading: ['Хранение и удаление', 'Keeping and deleting'],
     points: [
       [
-        'Данные хранятся, пока существует аккаунт. Вместе с ним они удаляются, кроме того, что обязан хранить закон.',
-        'Data is kept while the account exists and deleted with it, except for what the law requires to be kept.',
+        'Данные хранятся, пока существует аккаунт, и удаляются вместе с ним. Прошлые заявки и сообщения остаются у тех, с кем вы общались, но без вашего имени.',
+        'Data is kept while the account exists and deleted with it. Past requests and messages stay with the people you dealt with, but without your name.',
       ],
       [
         'На устройстве после выхода не остаётся ни сообщений, ни маршрутов прошлого аккаунта.',

@@ -41,7 +41,7 @@ export function useNotificationBell() {
 
   const reload = mergedReload(async () => {
     const run = loading.start()
-    if (!auth.isAuthenticated) return
+    if (!run.current || !auth.isAuthenticated) return
     state.value = 'loading'
     try {
       const page = { limit: LIMIT, offset: 0, locale: interfaceLocale.value }

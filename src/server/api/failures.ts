@@ -1,18 +1,9 @@
 import type { AxiosError } from 'axios'
+import t from '../failureTexts'
 import { logger } from '../logger'
 import { isCanceledRequestError, isExpectedAuthStatus, isNetworkError } from './requestErrors'
 
-const BY_STATUS: Record<number, string> = {
-  400: 'Некорректный запрос. Проверьте введенные данные',
-  401: 'Неверные учетные данные. Проверьте email/телефон и пароль',
-  403: 'Доступ запрещен. У вас нет прав для выполнения этого действия',
-  404: 'Запрошенный ресурс не найден',
-  409: 'Конфликт данных. Возможно, такая запись уже существует',
-  429: 'Слишком много запросов. Пожалуйста, подождите немного',
-  500: 'Внутренняя ошибка сервера. Попробуйте позже',
-  502: 'Сервер временно недоступен. Попробуйте позже',
-  503: 'Сервис временно недоступен. Ведутся технические работы',
-}
+const KNOWN = ['400', '401', '403', '404', '409', '429', '500', '502', '503'] as const
 
 /** What to tell the person: the service's own words, if it has any. */
 export function userMessageFor({ response, request }: AxiosError): string {
@@ -20,9 +11,10 @@ export function userMessageFor({ response, request }: AxiosError): string {
     const { message, error } = (response.data ?? {}) as { message?: unknown; error?: unknown }
     const said = [message, error].find((text): text is string => typeof text === 'string' && text !== '')
     const { status } = response
-    return said ?? BY_STATUS[status] ?? `Ошибка ${status}. Пожалуйста, попробуйте позже`
+    const known = KNOWN.find(text => text === String(status))
+    return said ?? (known ? t(known) : t('status', { status }))
   }
-  return request ? 'Нет связи с сервером. Проверьте подключение к интернету' : 'Ошибка при отправке запроса'
+  return t(request ? 'network' : 'notSent')
 }
 
 /** Tells the developers, unless nobody has to look into it. */

@@ -1,5 +1,6 @@
 import { codedError } from '@/lib/codedError'
 import { isTransportFailure } from '../api/requestErrors'
+import t from '../failureTexts'
 
 const CLEANUP_STAGES = [
   'indexeddb_clear',
@@ -23,7 +24,7 @@ export type CleanupStage = (typeof CLEANUP_STAGES)[number]
 /** Something of an account could not be removed from this device, or not be written; the stage says where. */
 export const cleanupFailed = (cleanupStage?: CleanupStage) =>
   codedError('LOCAL_DATA_CLEANUP_FAILED', 'Local account data cleanup could not be confirmed', {
-    userMessage: 'Не удалось безопасно очистить локальные данные прошлого входа. Повторите попытку.',
+    userMessage: t('cleanupFailed'),
     ...(cleanupStage && { cleanupStage }),
   })
 

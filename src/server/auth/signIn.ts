@@ -4,6 +4,7 @@ import { apiService } from '../api/apiService'
 import type { Credentials, Registration } from '../api/endpoints/account'
 import { isExpectedAuthStatus } from '../api/requestErrors'
 import type { Abortable } from '../api/requestOptions'
+import t from '../failureTexts'
 import { buildRegistrationAttribution, clearUtmParams } from '../campaign'
 import { logger } from '../logger'
 import { isAbortError, safeAuthErrorMetadata, throwIfAborted } from './authErrors'
@@ -51,7 +52,7 @@ export function createSignIn(
   ): Promise<unknown> {
     if (token.value || user.value) {
       throw codedError('AUTH_SESSION_ACTIVE', 'An active session must be logged out before authentication', {
-        userMessage: 'Сначала безопасно выйдите из текущего аккаунта.',
+        userMessage: t('sessionActive'),
       })
     }
     throwIfAborted(signal)

@@ -5,6 +5,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
+import t from '../failureTexts'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
 import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
@@ -122,11 +123,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       throw codedError(
         'SERVER_SESSION_REVOCATION_UNCONFIRMED',
         'Server session revocation could not be confirmed',
-        {
-          userMessage:
-            'Локальный выход завершён, но серверное завершение прежней сессии не подтверждено. Она может ' +
-            'оставаться активной до истечения срока; при сомнениях войдите снова и смените пароль.',
-        },
+        { userMessage: t('revocationUnconfirmed') },
       )
     }
     return { ...result, serverSessionRevocationConfirmed }

@@ -26,7 +26,8 @@ const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
 export const requestEndpoints = {
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
     POST`/help-requests`(body(request), options),
-  getHelpRequests: (params?: { status?: string; limit?: number }) => GET`/help-requests`(query(params), uncached),
+  getHelpRequests: (params?: { status?: string; limit?: number }) =>
+    GET`/help-requests`(query(params), uncached),
   getMyRequests: () => GET`/help-requests/my`(unshared),
   getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(),
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
