@@ -1,34 +1,58 @@
-import { computed, nextTick, ref, shallowRef, useTemplateRef } from 'vue'
+import { computed, nextTick, ref, shallowRef, useTemplateRef, watch } from 'vue'
+import { useRouter, type RouteLocationRaw } from 'vue-router'
 import { codedError } from '@/lib/codedError'
+import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
+import { isStaleModuleError } from '@/shell/recovery/staleModule'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
 export const formMistake = (localeKey: string, field?: string) =>
   codedError('FORM_MISTAKE', localeKey, { localeKey, field })
 
+/** iPhones take "next" on their keyboard for the end of the form. */
+function goToNextField(event: KeyboardEvent) {
+  if (event.key !== 'Enter') return
+  const form = event.currentTarget as HTMLFormElement
+  const fields = [...form.querySelectorAll<HTMLInputElement>('[enterkeyhint]')]
+  const place = fields.indexOf(event.target as HTMLInputElement)
+  const next = place >= 0 && fields.slice(place + 1).find(field => !field.value)
+  if (!next) return
+  event.preventDefault()
+  next.focus()
+}
+
 /**
  * A form of the account pages, with the template's `form`. It sends one request at a time and gives it up when the
- * page closes. The last failure is kept itself, not its text, which follows the language.
+ * page closes. The last failure is kept itself, not its text, which follows the language. What the work gives is
+ * where it goes on.
  */
 export function useAccountForm(describe: (failure: unknown) => string) {
+  const router = useRouter()
   const form = useTemplateRef<HTMLFormElement>('form')
+  watch(form, element => element && listen(element, 'keydown', goToNextField))
   const isBusy = ref(false)
   const failure = shallowRef<unknown>()
   const sending = useLatest({ changesSignIn: true })
+  /** Known once the work is done. When that page doesn't load, the next press only goes there. */
+  let next: RouteLocationRaw | void
 
-  async function submit(work: (signal: AbortSignal) => Promise<unknown>) {
+  async function submit(work: (signal: AbortSignal) => Promise<RouteLocationRaw | void>) {
     if (isBusy.value) return
     const run = sending.start()
     isBusy.value = true
     failure.value = undefined
     try {
-      await work(run.signal)
+      next ??= await work(run.signal)
+      if (next) await router.replace(next)
+      next = undefined
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
-      failure.value = error
+      failure.value = isStaleModuleError(error) ? codedError('ERR_NETWORK') : error
       await nextTick()
       form.value?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+      // It may stand below the keyboard.
+      form.value?.querySelector('[role="alert"]')?.scrollIntoView({ block: 'center' })
     } finally {
       if (run.current) isBusy.value = false
     }

@@ -2,27 +2,27 @@ import { defineTexts } from '@/lib/texts'
 
 /** What people are told when the road to the service fails and no screen has better words. */
 export default defineTexts('server', {
-  400: [
+  'status.400': [
     'Некорректный запрос. Проверьте введенные данные',
     'The request was wrong. Check what you have entered',
   ],
-  401: [
+  'status.401': [
     'Неверные учетные данные. Проверьте email/телефон и пароль',
     'The sign-in was refused. Check the email or phone number and the password',
   ],
-  403: [
+  'status.403': [
     'Доступ запрещен. У вас нет прав для выполнения этого действия',
     'You don’t have permission to do this',
   ],
-  404: ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
-  409: ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
-  429: ['Слишком много запросов. Пожалуйста, подождите немного', 'Too many requests. Please wait a moment'],
-  500: ['Внутренняя ошибка сервера. Попробуйте позже', 'The server has failed. Please try again later'],
-  502: [
+  'status.404': ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
+  'status.409': ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
+  'status.429': ['Слишком много запросов. Пожалуйста, подождите немного', 'Too many requests. Please wait a moment'],
+  'status.500': ['Внутренняя ошибка сервера. Попробуйте позже', 'The server has failed. Please try again later'],
+  'status.502': [
     'Сервер временно недоступен. Попробуйте позже',
     'The server can’t be reached right now. Please try again later',
   ],
-  503: [
+  'status.503': [
     'Сервис временно недоступен. Ведутся технические работы',
     'The service is being repaired. Please try again later',
   ],

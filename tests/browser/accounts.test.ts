@@ -122,6 +122,40 @@ test('a sign-in that is refused, unanswered or slow keeps what was typed', async
   await expect(page).toHaveURL('/dashboard')
 })
 
+test('the keyboard of a phone leads through the form and hides no answer', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 430 })
+  await page.goto('/register')
+  await field(page, 'Ваше имя').focus()
+  for (const [name, text] of Object.entries(filled)) {
+    await expect(field(page, name)).toBeFocused()
+    await page.keyboard.insertText(text)
+    await page.keyboard.press('Enter')
+  }
+  await expect(page.getByRole('alert')).toHaveText('Примите условия оферты и политику конфиденциальности')
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 })
+})
+
+test('a new account stays one when the page after it does not load', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to (load resource|fetch)/)
+  await page.goto('/register?redirect=/delete-account')
+  for (const [name, text] of Object.entries(filled)) await field(page, name).fill(text)
+  await page.getByRole('switch').click()
+  const noLine = ['/', '/assets/DeleteAccountView*'].map(path =>
+    service.fault({ path, cut: true, times: 99 }),
+  )
+  const mendLine = await Promise.all(noLine)
+  await press(page, 'Создать аккаунт')
+  await expect(page.getByRole('alert').getByText('Нет связи с сервером')).toBeVisible()
+  await Promise.all(mendLine.map(mend => mend()))
+  await press(page, 'Создать аккаунт')
+  await expect(page).toHaveURL('/delete-account')
+  expect(await service.received({ path: '/api/v1/auth/register' })).toHaveLength(1)
+})
+
 test('a deletion whose answer is lost is finished, and one that is refused harms nothing', async ({
   page,
   service,

@@ -4,9 +4,9 @@ const SHORTEST_PASSWORD = 8
 
 export const isEmail = (text: string) => EMAIL.test(text)
 
-/** The number without what people put between its digits; null when it isn't one. */
+/** The number without what stands between its digits, unseen marks of address books too; null when it isn't one. */
 export function readPhone(text: string): string | null {
-  const phone = text.replace(/[\s()-]/g, '')
+  const phone = text.replace(/[\s()\p{Dash}\p{Cf}]/gu, '')
   return PHONE.test(phone) ? phone : null
 }
 

@@ -12,7 +12,7 @@ export function userMessageFor({ response, request }: AxiosError): string {
     const said = [message, error].find((text): text is string => typeof text === 'string' && text !== '')
     const { status } = response
     const known = KNOWN.find(text => text === String(status))
-    return said ?? (known ? t(known) : t('status', { status }))
+    return said ?? (known ? t(`status.${known}`) : t('status', { status }))
   }
   return t(request ? 'network' : 'notSent')
 }
