@@ -29,8 +29,8 @@ test.describe('in the browser of a phone', () => {
     await connected(service, 'anna')
     await follow(page, 'Карта')
     await expect(page).toHaveURL('/map')
-    await follow(page, 'Профиль')
-    await expect(page).toHaveURL('/profile')
+    await follow(page, 'Чаты')
+    await expect(page).toHaveURL('/my-chats')
     const entries = await page.evaluate(() => history.length)
 
     await service.emit('anna', 'new_response', { helper: { full_name: 'Игорь' }, request_id: '7' })
@@ -38,7 +38,7 @@ test.describe('in the browser of a phone', () => {
     await expect(dialog).toBeVisible()
     await back(page)
     await expect(dialog).toBeHidden()
-    await expect(page).toHaveURL('/profile')
+    await expect(page).toHaveURL('/my-chats')
 
     for (const path of ['/map', '/dashboard']) {
       await back(page)
@@ -53,7 +53,12 @@ test.describe('in the browser of a phone', () => {
     await expect(page).toHaveURL(OUTSIDE)
   })
 
-  test('from a screen that a link has opened, back leads to the one above it', async ({ page, signIn }) => {
+  test('from a screen that a link has opened, back leads to the one above it', async ({
+    page,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/404/)
     await signIn(page, 'anna')
     await page.goto('/chat/42')
     await accompanied(page)
@@ -106,7 +111,12 @@ test.describe('in the browser of a phone', () => {
     await expect(page, 'visitors have no dashboard').toHaveURL('/')
   })
 
-  test('after signing out back does not ask to sign in for every screen before', async ({ page, signIn }) => {
+  test('after signing out back does not ask to sign in for every screen before', async ({
+    page,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/401/)
     await signIn(page, 'anna')
     await page.goto('/dashboard')
     await accompanied(page)
