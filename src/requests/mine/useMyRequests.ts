@@ -1,122 +1,122 @@
 import { ref, shallowRef } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/records'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
+import { haptics } from '@/shell/native/haptics'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../records'
 import { accepted, failureText } from '../replies'
 import t from './myRequestsTexts'
-
-const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at) || 0
+import type { MyRequest } from './requestActions'
 
 /** The person's own requests, the newest first, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
-  const requests = shallowRef<HelpRequest[]>([])
+  const requests = shallowRef<MyRequest[]>([])
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const errorText = ref('')
-  /** Of completed requests: whether the helper has been rated. */
-  const rated = ref<Record<string, boolean>>({})
-  const friends = ref<Record<string, 'friend' | 'asked'>>({})
   const loading = useLatest()
+
+  const find = (id: unknown) => requests.value.find(request => request.id === id)
+  function update(id: unknown, change: Partial<MyRequest>) {
+    requests.value = requests.value.map(request => (request.id === id ? { ...request, ...change } : request))
+  }
 
   async function load() {
     const run = loading.start()
+    if (!run.current) return
     state.value = 'loading'
     try {
-      const [reply, friendList] = await Promise.all([
-        apiService.getMyRequests(),
-        apiService.getFriends(run).catch(() => null),
-      ])
+      const rows = readRequests(await apiService.getMyRequests())
       if (!run.current) return
-      const { data } = accepted(reply)
-      requests.value = readRequests(Array.isArray(data) ? data : reply)
-      friends.value = { ...friends.value, ...readFriends(friendList) }
+      // Who has rated once has rated for good.
+      requests.value = rows.map(row => ({
+        ...row,
+        userHasRated: row.userHasRated ?? find(row.id)?.userHasRated,
+      }))
       state.value = 'ready'
-      await loadRatings(run.signal)
+      void loadRatings(run.signal)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
-      logger.warn('The requests could not be loaded', error)
-      errorText.value = failureText(error, '')
+      logger.warn('The own requests could not be loaded', error)
+      errorText.value = failureText(error, t('errorFallback'))
       state.value = 'error'
     }
   }
+  const reload = mergedReload(load)
 
   async function loadRatings(signal: AbortSignal) {
-    const completed = requests.value.filter(({ status, helper_id }) => status === 'completed' && helper_id)
-    await Promise.all(
-      completed.map(async ({ id }) => {
-        const reply = asRecord(await apiService.getRatingStatus(id, { signal }).catch(() => null))
-        const status = asRecord(reply.data).currentUserHasRated ?? reply.currentUserHasRated
-        if (!signal.aborted && typeof status === 'boolean') rated.value[id] = status
-      }),
+    const unrated = requests.value.filter(
+      ({ status, helper_id, userHasRated }) => status === 'completed' && helper_id && !userHasRated,
     )
-  }
-
-  async function addFriend(helperId: string) {
-    friends.value[helperId] = 'asked'
-    try {
-      const reply = accepted(await apiService.sendFriendRequest(helperId))
-      const status = asRecord(reply.data).status ?? reply.status
-      if (status === 'accepted') friends.value[helperId] = 'friend'
-    } catch (error) {
-      delete friends.value[helperId]
-      if (!isCancellationError(error)) toast.error(failureText(error, t('friendRequestError')))
+    for (const { id } of unrated) {
+      void apiService.getRatingStatus(id, { signal }).then(
+        reply => !signal.aborted && update(id, { userHasRated: readHasRated(reply) }),
+        error => isCancellationError(error) || logger.warn('The rating of a request is not known', error),
+      )
     }
   }
 
-  const vibrate = (...pattern: number[]) => {
-    if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(pattern)
+  function hearResponse(event: unknown) {
+    const { id, responses_count } = asRecord(asRecord(event).helpRequest)
+    if (typeof responses_count === 'number') update(id, { responses_count })
+    void reload()
   }
-  /** Events of different age have different names. */
   function hearSettingOut() {
-    toast.info(t('realtime.enRoute'))
-    void load()
+    toast.info(t('realtime.enRoute'), t('realtime.enRouteTitle'))
+    void reload()
   }
   useSocketEvents({
-    new_response: load,
-    'response:new': load,
-    'response:cancelled': load,
-    response_accepted: load,
-    response_rejected: load,
+    new_response: hearResponse,
+    'response:new': hearResponse,
+    'response:cancelled': reload,
+    response_accepted: reload,
+    response_rejected: reload,
+    // One event under two names; the same toast doesn't appear twice.
     'helper:enRoute': hearSettingOut,
     'helper:en_route': hearSettingOut,
     'helper:arrived'(event) {
-      vibrate(200, 100, 200)
-      toast.success(
-        t('realtime.helperArrived', { name: String(asRecord(event).helperName || t('helperFallback')) }),
-      )
-      void load()
+      void haptics.vibratePattern([200, 100, 200])
+      const name = String(asRecord(event).helperName || t('helperFallback'))
+      toast.success(t('realtime.helperArrived', { name }), t('realtime.helperArrivedTitle'))
+      void reload()
     },
     'helpRequest:helperMarkedDone'() {
-      vibrate(300)
-      toast.success(t('realtime.helperDone'))
-      void load()
+      void haptics.vibrate(300)
+      toast.success(t('realtime.helperDone'), t('realtime.helperDoneTitle'))
+      void reload()
     },
-    'helpRequest:completed': load,
-    'payment:receiver_confirmed': load,
-    'socket:connected': load,
+    'helpRequest:completed': reload,
+    'helpRequest:cancelled': reload,
+    'socket:connected': reload,
   })
   void load()
 
-  return { requests, state, errorText, rated, friends, load, addFriend }
+  return { requests, state, errorText, load, reload, find, update }
 }
 
-function readRequests(list: unknown): HelpRequest[] {
-  const rows = (Array.isArray(list) ? list : []) as (HelpRequest & { createdAt?: string })[]
-  return rows
+export type MyRequests = ReturnType<typeof useMyRequests>
+
+type Row = MyRequest & { createdAt?: string; responsesCount?: number }
+
+function readRequests(reply: unknown): MyRequest[] {
+  const list = accepted(reply).data ?? reply
+  if (!Array.isArray(list)) throw new Error('The reply holds no list of requests')
+  const timeOf = ({ created_at }: MyRequest) => Date.parse(created_at) || 0
+  return (list as Row[])
     .filter(row => row?.id)
-    .map(row => ({ ...row, created_at: row.createdAt ?? row.created_at }))
+    .map(row => ({
+      ...row,
+      created_at: row.createdAt ?? row.created_at,
+      responses_count: row.responses_count ?? row.responsesCount,
+    }))
     .sort((one, other) => timeOf(other) - timeOf(one))
 }
 
-function readFriends(reply: unknown): Record<string, 'friend'> {
-  const { data } = asRecord(reply)
-  const ids = (Array.isArray(data) ? data : []).map(
-    row => asRecord(asRecord(row).friend).id ?? asRecord(row).id,
-  )
-  return Object.fromEntries(ids.filter(Boolean).map(id => [String(id), 'friend']))
+function readHasRated(reply: unknown): boolean | undefined {
+  const { data, currentUserHasRated } = asRecord(reply)
+  return (asRecord(data).currentUserHasRated ?? currentUserHasRated) as boolean | undefined
 }

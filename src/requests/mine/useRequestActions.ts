@@ -1,65 +1,88 @@
-import { ref, shallowRef } from 'vue'
-import { asRecord } from '@/lib/records'
+import { computed, ref, watch } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { useAuthStore } from '@/server/auth/authStore'
+import { isCancellationError } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../records'
 import { accepted, failureText } from '../replies'
-import { getAgreedAmount } from '../requestPricing'
 import t from './myRequestsTexts'
+import type { MyRequest, RequestAction } from './requestActions'
+import type { MyRequests } from './useMyRequests'
+import { useSettlement } from './useSettlement'
 
-export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
+interface Step {
+  /** What it makes of the request. */
+  change: Partial<MyRequest>
+  failed: Parameters<typeof t>[0]
+  done?: [message: Parameters<typeof t>[0], title: Parameters<typeof t>[0]]
+}
 
-/** What the author does with a request. Each step is confirmed in a dialog, which stays open when it fails. */
-export function useRequestActions(reload: () => unknown) {
-  const auth = useAuthStore()
+const steps: Partial<Record<RequestAction, Step>> = {
+  complete: {
+    change: { status: 'completed' },
+    failed: 'completeError',
+    done: ['completeSuccess', 'completeSuccessTitle'],
+  },
+  cancel: { change: { status: 'cancelled' }, failed: 'cancel.error' },
+  rate: { change: { userHasRated: true }, failed: 'rate.error', done: ['rate.success', 'rate.successTitle'] },
+  pay: {
+    change: { payment_completed: true },
+    failed: 'pay.error',
+    done: ['pay.success', 'pay.successTitle'],
+  },
+}
+
+/**
+ * What the author does with a request. Each step is confirmed in a dialog, which stays open when it fails, and closes
+ * as soon as the request has taken the step, be it by an earlier attempt whose reply was lost.
+ */
+export function useRequestActions({ find, update, reload }: MyRequests) {
   const toast = useToast()
+  const settle = useSettlement()
   const action = ref<RequestAction>()
-  const request = shallowRef<HelpRequest>()
+  const requestId = ref<string>()
+  const request = computed(() => find(requestId.value))
   const isBusy = ref(false)
   const error = ref('')
   const acting = useLatest()
-  /** Records of transfers that are still to be confirmed, by request: a second attempt makes no second one. */
-  const payments = new Map<string, string>()
 
-  function open(kind: RequestAction, about: HelpRequest) {
-    request.value = about
+  function open(kind: RequestAction, { id }: MyRequest) {
+    if (action.value) return
+    requestId.value = id
     error.value = ''
     action.value = kind
   }
   const close = () => (action.value = undefined)
 
-  async function act(work: (request: HelpRequest) => Promise<unknown>, fallback: string, success?: string) {
-    const about = request.value
-    if (!about || isBusy.value) return
+  const step = computed(() => action.value && steps[action.value])
+  const isTaken = computed(() => {
+    const change = Object.entries(step.value?.change ?? {})
+    return (
+      change.length > 0 &&
+      change.every(([field, value]) => request.value?.[field as keyof MyRequest] === value)
+    )
+  })
+  watch(isTaken, () => {
+    if (!isTaken.value) return
+    const [message, title] = step.value?.done ?? []
+    if (message && title) toast.success(t(message), t(title))
+    close()
+  })
+
+  async function take(send: (request: MyRequest) => Promise<unknown>) {
+    const [about, taken] = [request.value, step.value]
+    if (!about || !taken || isBusy.value) return
     const run = acting.start()
     isBusy.value = true
     error.value = ''
     try {
-      accepted(await work(about))
-      if (success) toast.success(success)
-      if (!run.current) return
-      close()
-      void reload()
+      accepted(await send(about))
+      update(about.id, taken.change)
     } catch (failure) {
-      if (!run.current || isCancellationError(failure)) return
-      error.value = failureText(failure, fallback)
-      // The step was taken before, and only its answer was lost.
-      if (statusOf(failure) === 409) void reload()
+      if (run.current && !isCancellationError(failure)) error.value = failureText(failure, t(taken.failed))
     } finally {
       isBusy.value = false
+      void reload()
     }
-  }
-
-  async function pay(about: HelpRequest) {
-    const amount = getAgreedAmount(about)!
-    const paymentId =
-      payments.get(about.id) ?? (await findPayment(about.id)) ?? (await recordPayment(about, amount))
-    payments.set(about.id, paymentId)
-    const receipt = t('pay.receipt', { amount, phone: auth.user?.phone ?? '' })
-    return apiService.confirmPaymentAsPayer(paymentId, receipt)
   }
 
   return {
@@ -69,35 +92,12 @@ export function useRequestActions(reload: () => unknown) {
     error,
     open,
     close,
-    complete: () =>
-      act(({ id }) => apiService.completeHelpRequest(id), t('completeError'), t('completeSuccess')),
-    cancel: (reason: string) => act(({ id }) => apiService.cancelHelpRequest(id, reason), t('cancel.error')),
+    complete: () => take(({ id }) => apiService.completeHelpRequest(id)),
+    cancel: (reason: string) => take(({ id }) => apiService.cancelHelpRequest(id, reason)),
     rate: (rating: { rating: number; comment: string | null }) =>
-      act(({ id }) => apiService.createRating(id, rating), t('rate.error'), t('rate.success')),
-    pay: () => act(pay, t('pay.error'), t('pay.success')),
+      take(({ id }) => apiService.createRating(id, rating)),
+    pay: () => take(settle),
   }
 }
 
-/** A payment recorded by an earlier attempt whose answer was lost. */
-async function findPayment(requestId: string): Promise<string | null> {
-  try {
-    return readPaymentId(await apiService.getPaymentOfRequest(requestId), requestId)
-  } catch (failure) {
-    if (statusOf(failure) === 404) return null
-    throw failure
-  }
-}
-
-async function recordPayment({ id, helper }: HelpRequest, amount: number): Promise<string> {
-  const transfer = { help_request_id: id, amount, helper_phone: helper?.phone }
-  const reply = accepted(await apiService.createSBPPayment(transfer))
-  const paymentId = asRecord(reply.data).id ?? reply.id
-  if (!paymentId) throw new Error(t('pay.createError'))
-  return String(paymentId)
-}
-
-function readPaymentId(reply: unknown, requestId: string): string | null {
-  const payment = asRecord(asRecord(reply).data ?? reply)
-  const isOurs = String(payment.help_request_id ?? payment.helpRequestId) === requestId
-  return isOurs && payment.id ? String(payment.id) : null
-}
+export type RequestActions = ReturnType<typeof useRequestActions>

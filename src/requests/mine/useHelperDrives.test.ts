@@ -1,0 +1,66 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, shallowRef } from 'vue'
+import type { MyRequest } from './requestActions'
+import { getSignal } from './helperPosition'
+import { useHelperDrives } from './useHelperDrives'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+
+const onTheWay = (news: object = {}) =>
+  ({ id: '42', status: 'in_progress', helper: {}, en_route: true, ...news }) as MyRequest
+
+const requests = shallowRef<MyRequest[]>([])
+let driveOf: ReturnType<typeof useHelperDrives>
+const shown = () => driveOf(requests.value[0]!)
+const hear = (event: string, news: object = {}) => live[event]!({ helpRequestId: 42, ...news })
+const reload = async (news: object) => {
+  requests.value = [onTheWay(news)]
+  await nextTick()
+}
+
+beforeEach(() => {
+  requests.value = [onTheWay()]
+  const scope = effectScope()
+  scope.run(() => (driveOf = useHelperDrives(requests)))
+  return () => scope.stop()
+})
+
+it('shows nothing before there is an estimate or a position', async () => {
+  expect(shown()).toBeUndefined()
+  hear('helper:location_update', { eta_minutes: 9, distance_km: 6 })
+  expect(shown()).toMatchObject({ minutes: 9, km: 6, startKm: 0 })
+
+  await reload({ en_route_eta: 8, en_route_distance: 5 })
+  expect(shown()).toMatchObject({ minutes: 8, km: 5, startKm: 5 })
+})
+
+it('keeps what an update leaves out, and believes no list that says the same as before', async () => {
+  const estimate = { en_route_eta: 9, en_route_distance: 6 }
+  await reload(estimate)
+  hear('helper:location_update', { eta_minutes: 4, distance_km: 2.7 })
+  hear('helper:location_update', { latitude: 54.7, longitude: 20.5 })
+  await reload(estimate)
+  expect(shown()).toMatchObject({ minutes: 4, km: 2.7, startKm: 6, position: { lat: 54.7, lon: 20.5 } })
+})
+
+it('ends with the arrival; only a new position shows that the drive goes on', async () => {
+  await reload({ en_route_eta: 9 })
+  hear('helper:arrived')
+  expect(shown()).toBeUndefined()
+  await reload({ en_route_eta: 1, notified_helper_arrived: true })
+  expect(shown()).toBeUndefined()
+  hear('helper:location_update', { eta_minutes: 2 })
+  expect(shown()).toMatchObject({ minutes: 2 })
+})
+
+it.each([
+  [5, 'Отлично'],
+  [16, 'Средне'],
+  [200, 'Слабо'],
+  [201, 'Плохо'],
+])('calls a position exact to %i metres %s', (accuracy, label) =>
+  expect(getSignal(accuracy).label).toBe(label),
+)

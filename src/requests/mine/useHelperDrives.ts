@@ -1,0 +1,89 @@
+import { reactive, watch, type Ref } from 'vue'
+import { asRecord } from '@/lib/records'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import type { HelpRequest } from '../records'
+import { isUnderWay } from './requestActions'
+
+/** How a helper comes nearer. */
+export interface Drive {
+  /** From the first estimate or position until the helper has arrived. */
+  isShown: boolean
+  minutes: number
+  km: number
+  /** Where the drive began. */
+  startKm: number
+  position?: { lat: number; lon: number }
+  source?: string
+  /** In metres. */
+  accuracy?: number
+  updatedAt: number
+}
+
+const isDriving = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
+
+/** Follows the helpers who are on their way, by the id of the request. */
+export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
+  const drives = reactive<Record<string, Drive>>({})
+  const driveOf = (id: string) =>
+    (drives[id] ??= { isShown: false, minutes: 0, km: 0, startKm: 0, updatedAt: Date.now() })
+
+  /** Live news are newer than the list, which counts only where it says something new. */
+  function renew(request: HelpRequest, before?: HelpRequest) {
+    const drive = driveOf(request.id)
+    if (request.notified_helper_arrived) {
+      if (!before?.notified_helper_arrived) drive.isShown = false
+      return
+    }
+    const [minutes, km] = [Number(request.en_route_eta), Number(request.en_route_distance)]
+    if (minutes > 0 && minutes !== Number(before?.en_route_eta)) {
+      Object.assign(drive, { minutes, isShown: true })
+    }
+    if (km > 0 && km !== Number(before?.en_route_distance)) {
+      Object.assign(drive, { km, startKm: Math.max(km, drive.startKm), isShown: true })
+    }
+  }
+  watch(
+    requests,
+    (rows, before = []) =>
+      rows.filter(isDriving).forEach(row =>
+        renew(
+          row,
+          before.find(({ id }) => id === row.id),
+        ),
+      ),
+    { immediate: true },
+  )
+
+  useSocketEvents({
+    'helper:location_update'(event) {
+      const { helpRequestId, eta_minutes, distance_km, latitude, longitude, source, accuracy } =
+        asRecord(event)
+      const drive = driveOf(String(helpRequestId))
+      // A position without a distance doesn't mean that the helper is here.
+      if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
+      if (typeof distance_km === 'number') drive.km = distance_km
+      const [lat, lon] = [Number(latitude), Number(longitude)]
+      Object.assign(drive, {
+        isShown: true,
+        position: lat && lon ? { lat, lon } : undefined,
+        source: source ? String(source) : undefined,
+        accuracy: Number(accuracy) || undefined,
+        updatedAt: Date.now(),
+      })
+    },
+    'helper:heartbeat'(event) {
+      const drive = drives[String(asRecord(event).helpRequestId)]
+      if (drive) drive.updatedAt = Date.now()
+    },
+    'helper:arrived'(event) {
+      const drive = drives[String(asRecord(event).helpRequestId)]
+      if (drive) drive.isShown = false
+    },
+  })
+
+  /** The drive that is to be shown for a request. */
+  return (request: HelpRequest): Drive | undefined => {
+    const drive = drives[request.id]
+    return isDriving(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
+  }
+}

@@ -1,0 +1,66 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { logger } from '@/server/logger'
+import { actionsFor } from './requestActions'
+import { useMyRequests } from './useMyRequests'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event?: object) => void>)
+vi.mock('@/server/api/apiService', () => ({
+  apiService: { getMyRequests: vi.fn(), getRatingStatus: vi.fn() },
+}))
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+
+const getMyRequests = vi.mocked(apiService.getMyRequests)
+const getRatingStatus = vi.mocked(apiService.getRatingStatus)
+
+async function open(reply: unknown) {
+  getMyRequests.mockResolvedValue(reply as never)
+  const list = effectScope().run(useMyRequests)!
+  await vi.waitFor(() => expect(list.state.value).not.toBe('loading'))
+  return list
+}
+
+beforeEach(() => {
+  getMyRequests.mockReset()
+  vi.spyOn(logger, 'warn').mockReturnValue()
+  getRatingStatus.mockReset().mockRejectedValue(new Error('not known'))
+})
+
+it('shows the newest first, and what has no date last', async () => {
+  const { requests } = await open([
+    { id: 'undated' },
+    { id: 'old', created_at: '2026-01-01' },
+    { created_at: '2026-01-04' },
+    { id: 'new', createdAt: '2026-01-03' },
+  ])
+  expect(requests.value.map(({ id }) => id)).toEqual(['new', 'old', 'undated'])
+})
+
+it.each([
+  ['a refusal', { success: false, message: 'Профиль заблокирован' }, 'Профиль заблокирован'],
+  ['a reply without a list', { success: true }, 'Причина неизвестна'],
+])('takes %s for a failure and not for an empty list', async (_, reply, text) => {
+  const { state, errorText } = await open(reply)
+  expect([state.value, errorText.value]).toEqual(['error', text])
+})
+
+it('offers the rating until it is known to be given, and never again', async () => {
+  const completed = { id: 'request', status: 'completed', helper_id: 'helper', payment_completed: true }
+  const { find, load } = await open({ success: true, data: [completed] })
+  expect(actionsFor(find('request')!)).toEqual(['rate'])
+
+  getRatingStatus.mockResolvedValue({ data: { currentUserHasRated: true } })
+  await load()
+  await vi.waitFor(() => expect(actionsFor(find('request')!)).toEqual([]))
+  await load()
+  expect(actionsFor(find('request')!)).toEqual([])
+})
+
+it('counts a new response at once', async () => {
+  const { find } = await open([{ id: 'request', status: 'active', responses_count: 0 }])
+  live.new_response!({ helpRequest: { id: 'request', responses_count: 1 } })
+  expect(find('request')!.responses_count).toBe(1)
+})

@@ -1,0 +1,63 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { apiService } from '@/server/api/apiService'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import type { HelpRequest } from '../records'
+import { failureText } from '../replies'
+import { useSettlement } from './useSettlement'
+
+vi.mock('@/server/api/apiService', () => ({
+  apiService: { getPaymentOfRequest: vi.fn(), createSBPPayment: vi.fn(), confirmPaymentAsPayer: vi.fn() },
+}))
+
+const request = {
+  id: 'request',
+  amount: 700,
+  agreed_amount: '900.00',
+  helper: { phone: '+7900' },
+} as HelpRequest
+const find = vi.mocked(apiService.getPaymentOfRequest)
+const create = vi.mocked(apiService.createSBPPayment)
+const confirm = vi.mocked(apiService.confirmPaymentAsPayer)
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  find.mockReset().mockResolvedValue({ success: true, data: null })
+  create.mockReset().mockResolvedValue({ success: true, data: { id: 'new' } })
+  confirm.mockReset().mockResolvedValue({ success: true })
+})
+
+it('records the agreed amount once, and repeats only its confirmation', async () => {
+  const settle = useSettlement()
+  confirm.mockRejectedValueOnce(createHttpError(503))
+  await expect(settle(request)).rejects.toThrow()
+  await settle(request)
+  expect(create.mock.calls).toEqual([[{ help_request_id: 'request', amount: 900, helper_phone: '+7900' }]])
+  expect(confirm.mock.lastCall).toEqual(['new', 'СБП перевод 900 ₽ от '])
+})
+
+it.each([
+  ['one of this request', { data: { id: 'old', help_request_id: 'request' } }, 'old'],
+  ['one of another request', { data: { id: 'old', help_request_id: 'other' } }, 'new'],
+  ['none', createHttpError(404), 'new'],
+])('when an earlier attempt has left %s', async (_, answer, payment) => {
+  find.mockImplementation(async () => {
+    if (answer instanceof Error) throw answer
+    return answer
+  })
+  await useSettlement()(request)
+  expect(confirm.mock.lastCall![0]).toBe(payment)
+})
+
+it('creates nothing while nobody knows whether there is a payment', async () => {
+  find.mockRejectedValue(createHttpError(503))
+  await expect(useSettlement()(request)).rejects.toThrow()
+  expect(create).not.toHaveBeenCalled()
+})
+
+it('confirms nothing that was not recorded', async () => {
+  create.mockResolvedValue({ success: true })
+  const failure = await useSettlement()(request).catch(error => error)
+  expect(failureText(failure, '')).toBe('Не удалось создать запись платежа')
+  expect(confirm).not.toHaveBeenCalled()
+})

@@ -1,0 +1,46 @@
+import { asRecord } from '@/lib/records'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import type { HelpRequest } from '../records'
+import { accepted } from '../replies'
+import { getAgreedAmount } from '../requestPricing'
+import t from './myRequestsTexts'
+
+/** Records that the money for a help has been sent. One transfer is recorded once, however often it is tried. */
+export function useSettlement() {
+  const auth = useAuthStore()
+  /** Payments that are recorded and still to be confirmed, by request. */
+  const payments = new Map<string, string>()
+
+  return async function settle(request: HelpRequest) {
+    const amount = getAgreedAmount(request)!
+    const payment =
+      payments.get(request.id) ?? (await findPayment(request)) ?? (await recordPayment(request, amount))
+    payments.set(request.id, payment)
+    const receipt = t('pay.receipt', { amount, phone: auth.user?.phone ?? '' })
+    return apiService.confirmPaymentAsPayer(payment, receipt)
+  }
+}
+
+/** Recorded by an earlier attempt whose reply was lost, or in the chat. */
+async function findPayment({ id }: HelpRequest): Promise<string | null> {
+  try {
+    const reply = asRecord(await apiService.getPaymentOfRequest(id))
+    const payment = asRecord(reply.data ?? reply)
+    const isOurs = String(payment.help_request_id ?? payment.helpRequestId) === id
+    return isOurs && payment.id ? String(payment.id) : null
+  } catch (failure) {
+    if (statusOf(failure) === 404) return null
+    throw failure
+  }
+}
+
+async function recordPayment({ id, helper }: HelpRequest, amount: number): Promise<string> {
+  const transfer = { help_request_id: id, amount, helper_phone: helper?.phone }
+  const reply = accepted(await apiService.createSBPPayment(transfer))
+  const paymentId = asRecord(reply.data).id ?? reply.id
+  if (!paymentId) throw createHttpError(200, { message: t('pay.createError') })
+  return String(paymentId)
+}

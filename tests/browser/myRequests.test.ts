@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test'
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+import { askForHelp, offerHelp, take } from './requestSteps'
+import type { TestService } from './service'
+
+/** Live changes are there within two seconds. */
+const live = { timeout: 2000 }
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const stateOf = (page: Page) => page.getByRole('main').getByRole('heading').last()
+
+/** Igor stands two kilometres away, and a response of his is accepted. */
+async function findHelper(service: TestService) {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'igor', requestId)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  return requestId
+}
+const drive = (service: TestService, latitude: number) =>
+  take(service, 'igor', '/location/update', { latitude, longitude: 20.51, accuracy: 12, source: 'gps' })
+
+async function getHelp(service: TestService) {
+  const requestId = await findHelper(service)
+  await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  return requestId
+}
+
+test('the author follows the helper, confirms the help, rates and pays @desktop', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await findHelper(service)
+  await drive(service, 54.75)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  const state = stateOf(page)
+  await expect(state).toHaveText('Помощник выбран')
+  await connected(service, 'anna')
+
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await expect(state).toHaveText('Помощник едет к вам', live)
+  await expect(page.getByText('4,4 км')).toBeVisible()
+  await drive(service, 54.73)
+  await expect(page.getByText('2,2 км')).toBeVisible(live)
+  await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '50')
+
+  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
+  await expect(state).toHaveText('Помощник ждёт вас', live)
+  await page.waitForURL(`**/chat/${requestId}`) // where the two go on talking
+  await page.goBack()
+  await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
+  await expect(state).toHaveText('Подтвердите завершение', live)
+
+  await press(page, 'Завершить')
+  await press(page, 'Да, завершить')
+  await expect(state).toHaveText('Завершена')
+
+  await press(page, 'Оценить')
+  await press(page, 'Оценка 5 из 5')
+  await press(page, 'Отправить')
+  await expect(page.getByText('Спасибо! Ваша оценка сохранена.')).toBeVisible()
+
+  await press(page, 'Оплатить по СБП')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(page.getByText('Оплачено')).toBeVisible()
+  await expect(page.getByRole('button', { name: /Оценить|Оплатить/ })).toHaveCount(0)
+  expect(await service.state()).toMatchObject({
+    ratings: [{ rating: 5 }],
+    payments: [{ amount: 700, payer_confirmed: true }],
+  })
+})
+
+test('a lost reply makes no second rating and no second payment', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/)
+  const page = await openAs('anna', `/my-requests?request=${await getHelp(service)}`)
+  const lose = (path: string) =>
+    service.fault({ method: 'POST', path: `/api/v1${path}`, run: true, cut: true })
+
+  await lose('/ratings/help-request/*')
+  await press(page, 'Оценить')
+  await press(page, 'Оценка 4 из 5')
+  await press(page, 'Отправить')
+  await expect(page.getByRole('dialog')).toBeHidden() // the list knows that it has arrived
+  await expect(page.getByRole('button', { name: 'Оценить' })).toHaveCount(0)
+
+  await lose('/payments/sbp/create')
+  await press(page, 'Оплатить по СБП')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(page.getByRole('alert')).toHaveText('Нет связи с сервером. Проверьте интернет')
+  await lose('/payments/*/confirm-payer')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(page.getByText('Оплачено')).toBeVisible()
+
+  const { ratings, payments } = await service.state()
+  expect([ratings.length, payments.length]).toEqual([1, 1])
+})
+
+test('a refusal is told in its own words, and a broken list is none', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409|500/)
+  const requestId = await findHelper(service)
+  const path = `/api/v1/help-requests/${requestId}/complete`
+  await service.fault({ path, status: 409, body: { success: false, message: 'Помощник ещё не выехал' } })
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await press(page, 'Завершить')
+  await press(page, 'Да, завершить')
+  await expect(page.getByRole('alert')).toHaveText('Помощник ещё не выехал')
+  await expect(page.getByRole('button', { name: 'Да, завершить' })).toBeFocused()
+
+  const fix = await service.fault({ path: '/api/v1/help-requests/my', times: 0, body: { success: true } })
+  await page.goto('/my-requests')
+  await expect(page.getByText('Причина неизвестна')).toBeVisible()
+  await fix()
+  await press(page, 'Повторить')
+  await expect(page.getByRole('link', { name: /Сел аккумулятор/ })).toBeVisible()
+})
