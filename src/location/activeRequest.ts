@@ -1,4 +1,4 @@
-import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
+import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 
 /** The wish to drive to a request. Only the newest counts: whatever an earlier one began is given up. */
@@ -7,49 +7,61 @@ export interface ActiveRequestIntent {
   readonly generation: number
 }
 
-interface PreferencesPlugin {
-  set(entry: { key: string; value: string }): Promise<unknown>
-  remove(entry: { key: string }): Promise<unknown>
-}
-const preferences = nativePlugin<PreferencesPlugin>('Preferences')
-const KEY = 'active_request_id'
-
 export const isRequestId = (requestId: unknown): requestId is string =>
   typeof requestId === 'string' && requestId.length > 0 && requestId.length <= 128
 
-/** The phone's tracking reads there for whom it runs. Nobody ever reads it back: a new start binds the route anew. */
-export async function storeActiveRequestId(requestId: string | null): Promise<boolean> {
-  if (!isNativeShell()) return true
-  const change = () =>
-    requestId ? preferences.set({ key: KEY, value: requestId }) : preferences.remove({ key: KEY })
+let wish: ActiveRequestIntent | null = null
+let generation = 0
+
+export const intents = {
+  reserve(requestId: string): ActiveRequestIntent {
+    if (!isRequestId(requestId)) throw new TypeError('requestId is required')
+    return (wish = Object.freeze({ requestId, generation: ++generation }))
+  },
+  /** For a drive that was under way before: it takes nothing away from a newer wish. */
+  reserveRestored(requestId: string): ActiveRequestIntent | null {
+    if (!wish) return intents.reserve(requestId)
+    return wish.requestId === requestId ? wish : null
+  },
+  isHeld: () => wish !== null,
+  isCurrent: (intent: ActiveRequestIntent | null | undefined) => wish !== null && intent === wish,
+  cancel(intent: ActiveRequestIntent | null = wish): boolean {
+    const isCurrent = intents.isCurrent(intent)
+    if (isCurrent) wish = null
+    return isCurrent
+  },
+  cancelForRequest: (requestId: string): boolean => wish?.requestId === requestId && intents.cancel(),
+}
+
+const PREFERENCES = 'Preferences'
+const preferences = nativePlugin<{
+  set(entry: { key: string; value: string }): Promise<unknown>
+  remove(entry: { key: string }): Promise<unknown>
+}>(PREFERENCES)
+const key = 'active_request_id'
+
+/** Resolves to whether the phone has done it. Without its preferences nothing is ever kept there. */
+async function keepOnPhone(change: () => Promise<unknown>): Promise<boolean> {
+  if (!hasNativePlugin(PREFERENCES)) return true
   return phoneAnswer(change).then(
     () => true,
     () => false,
   )
 }
 
-export function createIntents() {
-  let current: ActiveRequestIntent | null = null
-  let generation = 0
+let binding: ActiveRequestIntent | null = null
 
-  function reserve(requestId: string): ActiveRequestIntent {
-    if (!isRequestId(requestId)) throw new TypeError('requestId is required')
-    return (current = Object.freeze({ requestId, generation: ++generation }))
-  }
-  function cancel(intent: ActiveRequestIntent | null): boolean {
-    const isCurrent = intent !== null && intent === current
-    if (isCurrent) current = null
-    return isCurrent
-  }
+/** The request that the person is driving to. The phone's tracking knows it, too, but nobody reads it back there. */
+export const activeRequest = {
+  id: () => binding?.requestId ?? null,
+  isBoundBy: (intent: ActiveRequestIntent) => intent === binding,
 
-  return {
-    reserve,
-    /** For a route that was running before: it takes nothing away from a newer wish. */
-    reserveRestored: (requestId: string) =>
-      current ? (current.requestId === requestId ? current : null) : reserve(requestId),
-    isCurrent: (intent: ActiveRequestIntent | null | undefined) => Boolean(intent) && intent === current,
-    cancel,
-    cancelForRequest: (requestId: string) => current?.requestId === requestId && cancel(current),
-    cancelAny: () => cancel(current),
-  }
+  bind(intent: ActiveRequestIntent): Promise<boolean> {
+    binding = intent
+    return keepOnPhone(() => preferences.set({ key, value: intent.requestId }))
+  },
+  unbind(): Promise<boolean> {
+    binding = null
+    return keepOnPhone(() => preferences.remove({ key }))
+  },
 }

@@ -24,6 +24,9 @@ it('shows nobody as ready whose position doesn’t arrive', async () => {
   expect(await transitionHelperAvailability({ ...all, enabled: true })).toMatchObject({
     success: true,
     enabled: true,
+    response: { data: { is_available_to_help: true } },
+    // Who counts new helpers wants to see it.
+    confirmation: { success: true },
   })
   expect(all.log).toEqual(['start', 'ready', 'confirm'])
   for (const [change, stage, log] of [

@@ -13,7 +13,15 @@ interface Transition {
 }
 
 export type AvailabilityOutcome =
-  | { success: true; enabled: boolean; response: unknown }
+  | {
+      success: true
+      enabled: true
+      /** The reply of the service to the saving, as it came. */
+      response: unknown
+      trackingReceipt: LocationStart
+      confirmation?: LocationDeliveryDemand
+    }
+  | { success: true; enabled: false }
   | {
       success: false
       enabled?: boolean
@@ -41,19 +49,17 @@ export async function transitionHelperAvailability({
   persistAvailability,
 }: Transition): Promise<AvailabilityOutcome> {
   if (!enabled) {
-    const response = await attempt(() => persistAvailability(false))
-    if (!echoes(response, false)) return { success: false, enabled: true, stage: 'profile' }
+    const saved = await attempt(() => persistAvailability(false))
+    if (!echoes(saved, false)) return { success: false, enabled: true, stage: 'profile' }
     const stop = await attempt(stopTracking)
     const isStopped = stop?.success === true || stop?.superseded === true
-    return isStopped
-      ? { success: true, enabled: false, response }
-      : { success: false, stage: 'tracking-stop' }
+    return isStopped ? { success: true, enabled: false } : { success: false, stage: 'tracking-stop' }
   }
 
-  const start = await attempt(startTracking)
-  const foregroundOnly = start?.mode === 'foreground-only'
-  if (!start?.success || start.superseded || foregroundOnly) {
-    if (start?.success) await attempt(stopTracking)
+  const trackingReceipt = await attempt(startTracking)
+  const foregroundOnly = trackingReceipt?.mode === 'foreground-only'
+  if (!trackingReceipt?.success || trackingReceipt.superseded || foregroundOnly) {
+    if (trackingReceipt?.success) await attempt(stopTracking)
     return { success: false, stage: 'tracking', foregroundOnly }
   }
   const response = await attempt(() => persistAvailability(true))
@@ -61,11 +67,13 @@ export async function transitionHelperAvailability({
     await attempt(stopTracking)
     return { success: false, stage: 'profile' }
   }
-  const confirmation = confirmTracking && (await attempt(confirmTracking))
-  if (confirmTracking && (!confirmation?.success || confirmation.superseded)) {
+  const ready = { success: true, enabled: true, response, trackingReceipt } as const
+  if (!confirmTracking) return ready
+  const confirmation = await attempt(confirmTracking)
+  if (!confirmation?.success || confirmation.superseded) {
     await attempt(() => persistAvailability(false))
     await attempt(stopTracking)
     return { success: false, stage: 'delivery' }
   }
-  return { success: true, enabled: true, response }
+  return { ...ready, confirmation }
 }

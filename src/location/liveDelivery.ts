@@ -1,12 +1,12 @@
 /**
- * The right to deliver positions live, which a service may give for one session at a time. This one gives none: the
- * positions go under the account's own sign-in. Every step tells whether it is confirmed.
+ * The right to deliver positions live, which a service may give for one session at a time: first announced, then
+ * active as soon as somebody needs the positions. Each step tells whether it is confirmed.
  */
 export interface LiveDelivery {
   prepare(token: string): Promise<DeliveryStep>
   activate(token: string): Promise<DeliveryStep>
   rotate(token: string, replacement: string): Promise<DeliveryStep>
-  retire(token: string): Promise<DeliveryStep>
+  retire(token: string): Promise<DeliveryEnd>
 }
 
 export interface DeliveryStep {
@@ -14,11 +14,22 @@ export interface DeliveryStep {
   success: boolean
 }
 
-const disabled = async (): Promise<DeliveryStep> => ({ enabled: false, success: true })
+export interface DeliveryEnd extends DeliveryStep {
+  /** The device keeps nothing of the session, and the service has ended it. */
+  locationDeliveryLocalConfirmed: boolean
+  locationDeliveryRetireConfirmed: boolean
+}
 
+const disabled = async () => ({ enabled: false, success: true })
+
+/** This service gives no such right: positions go under the account's own sign-in. */
 export const liveDelivery: LiveDelivery = {
   prepare: disabled,
   activate: disabled,
   rotate: disabled,
-  retire: disabled,
+  retire: async () => ({
+    ...(await disabled()),
+    locationDeliveryLocalConfirmed: true,
+    locationDeliveryRetireConfirmed: true,
+  }),
 }

@@ -2,7 +2,6 @@ import { pause } from '@/lib/pause'
 import { isRefusal } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
 import { buildLocationPayload, isFreshServerLocation } from '@/server/locationUpdate'
-import { logger } from '@/server/logger'
 import { isServerOrTransportError, sendLocationUpdate } from '@/server/sendLocationUpdate'
 import type { LocationFix } from './locationFix'
 import { isGuessedLocation, isServerEligibleSample } from './locationUsagePolicy'
@@ -17,51 +16,56 @@ const RECENT_MS = 30_000
 interface Sending {
   /** The request that the person is driving to. */
   getRequestId: () => string | null
-  hasSent: (fix: LocationFix) => void
+  /** Hears every position that goes out. */
+  publish: (fix: LocationFix) => void
   hasFailed: () => void
   /** The service no longer takes positions under this sign-in. */
   isRefused: () => void
 }
 
-const isSendable = (fix: LocationFix) =>
+const isSendable = (fix: LocationFix | null) =>
   isServerEligibleSample(fix) && isFreshServerLocation(fix) && !isGuessedLocation(fix)
 
 /** Sends the position of a browser, as often as it is needed. The phone's own tracking does this by itself. */
-export function startSendingPositions({ getRequestId, hasSent, hasFailed, isRefused }: Sending) {
+export function startSendingPositions({ getRequestId, publish, hasFailed, isRefused }: Sending) {
   const ending = new AbortController()
   const { signal } = ending
   let watched: LocationFix | null = null
+  /** The last time there was nothing to send. */
+  let isAwaited = false
   let hurry = () => {}
   const watching = smartGeolocation.subscribeRealtime(fix => {
-    const setsOff = fix.isMoving && !watched?.isMoving
+    const isNews = isAwaited || (fix.isMoving && !watched?.isMoving)
     watched = fix
-    if (setsOff) hurry()
+    if (isNews) hurry()
   })
 
+  const recent = () => (Date.now() - Number(watched?.timestamp) < RECENT_MS ? watched : null)
+
   async function send() {
-    const isRecent = watched && Date.now() - Number(watched.timestamp) < RECENT_MS
-    const fix = isRecent ? watched : await smartGeolocation.getLocation({ allowCoarseFallback: false })
-    if (signal.aborted || !fix || !isSendable(fix)) return
+    const fix = recent() ?? (await smartGeolocation.getLocation({ allowCoarseFallback: false }))
+    if (signal.aborted) return
+    isAwaited = !isSendable(fix)
+    if (!fix || isAwaited) return
+    publish(fix)
     const payload = buildLocationPayload(fix)
+    const requestId = getRequestId()
+    if (requestId && wsService.socket?.connected) {
+      wsService.emit('helper:request_location_update', { ...payload, requestId })
+    }
     try {
-      await sendLocationUpdate({ payload, shouldFallback: isServerOrTransportError })
-      if (signal.aborted) return
-      const requestId = getRequestId()
-      if (requestId && wsService.socket?.connected) {
-        wsService.emit('helper:request_location_update', { ...payload, requestId })
-      }
-      hasSent(fix)
+      const sent = await sendLocationUpdate({ payload, shouldFallback: isServerOrTransportError })
+      if (!sent.apiSuccess && !sent.wsFallbackSucceeded) hasFailed()
     } catch (error) {
       if (signal.aborted) return
       hasFailed()
-      logger.warn('The position could not be sent', (error as Error).message)
       if (isRefusal(error)) isRefused()
     }
   }
 
   function interval() {
     if (getRequestId()) return HELPING_MS
-    return watched?.isMoving ? MOVING_MS : STANDING_MS
+    return recent()?.isMoving ? MOVING_MS : STANDING_MS
   }
 
   async function run() {
@@ -76,8 +80,8 @@ export function startSendingPositions({ getRequestId, hasSent, hasFailed, isRefu
   void run()
 
   return {
-    /** Something has changed that makes the next position urgent. */
-    hurry: () => hurry(),
+    /** The next position is due at once, and the ones after it as often as they are needed now. */
+    adjustPace: () => hurry(),
     end() {
       ending.abort()
       hurry()

@@ -19,8 +19,9 @@ export function classifyRouteMutationTracking({
   responseResolved?: boolean
   error?: unknown
 }) {
-  const status = Number(asRecord(asRecord(error).response).status)
-  const httpStatus = Number.isInteger(status) && status >= 100 && status < 600 ? status : null
+  const { status } = asRecord(asRecord(error).response)
+  const isStatus = Number.isInteger(status) && Number(status) >= 100 && Number(status) < 600
+  const httpStatus = isStatus ? Number(status) : null
 
   let reason: Reason = 'ambiguous-post-dispatch'
   if (!dispatched) reason = 'not-dispatched'
@@ -29,7 +30,7 @@ export function classifyRouteMutationTracking({
 
   const rollbackAllowed = reason === 'not-dispatched' || reason === 'authoritative-non-commit'
   const action: 'rollback' | 'retain' = rollbackAllowed ? 'rollback' : 'retain'
-  return { action, httpStatus, reason, retainTracking: !rollbackAllowed, rollbackAllowed }
+  return Object.freeze({ action, httpStatus, reason, retainTracking: !rollbackAllowed, rollbackAllowed })
 }
 
 /** Which help request an event or a record is about. Events of different age name it differently. */

@@ -26,6 +26,7 @@ export interface LocationStop {
   activeRequestCleared?: boolean
   activeRequestCleanupSuperseded?: boolean
   locationDeliveryLocalConfirmed?: boolean
+  locationDeliveryRetireConfirmed?: boolean
   locationDelivery?: { enabled: boolean }
   code?: string
 }
@@ -56,6 +57,7 @@ export interface LocationStart {
   backgroundPermissionDenied?: boolean
   backgroundEnabled?: boolean
   code?: string
+  message?: string
 }
 
 export interface LocationRuntime {
@@ -136,6 +138,7 @@ const stoppedLocation: LocationStop = {
   stopped: true,
   activeRequestCleared: true,
   locationDeliveryLocalConfirmed: true,
+  locationDeliveryRetireConfirmed: true,
   locationDelivery: { enabled: false },
 }
 

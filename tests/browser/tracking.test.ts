@@ -1,77 +1,253 @@
-import type { Page } from '@playwright/test'
+import type { BrowserContext, Page } from '@playwright/test'
+import { idOf, type PersonKey } from '../../local-service/demo'
 import type { backgroundLocation } from '../../src/location/backgroundLocation'
+import type { transitionHelperAvailability } from '../../src/location/helperAvailability'
+import type { LocationFix } from '../../src/location/locationFix'
+import type { useAuthStore } from '../../src/server/auth/authStore'
+import type { neighbours } from '../../src/server/neighbours'
 import { connected } from './connected'
-import { expect, test } from './road'
+import { expect, test as base } from './fixtures'
+import { pretendToBeAPhone } from './nativeShell'
 import type { TestService } from './service'
 
 declare global {
-  var runtime: typeof backgroundLocation
+  var tracking: {
+    runtime: typeof backgroundLocation
+    auth: ReturnType<typeof useAuthStore>
+    setReady: (enabled: boolean) => ReturnType<typeof transitionHelperAvailability>
+  }
+  var heard: LocationFix[]
 }
 
 const here = { latitude: 54.71, longitude: 20.51, accuracy: 20 }
-test.use({ permissions: ['geolocation'], geolocation: here })
 
+const test = base.extend<{
+  /** Opens a page in a browser of its own, in which this person is signed in. */
+  openFor: (person: PersonKey, path?: string) => Promise<Page>
+}>({
+  openFor: async ({ browser, signIn, sources, service }, use) => {
+    await service.reset('demo')
+    const contexts: BrowserContext[] = []
+    await use(async (person, path = '/tests/browser/serverLayer.html') => {
+      const context = await browser.newContext({ permissions: ['geolocation'], geolocation: here })
+      contexts.push(context)
+      const page = await context.newPage()
+      await page.clock.install()
+      await signIn(page, person, { origin: sources })
+      await page.goto(sources + path)
+      return page
+    })
+    for (const context of contexts) await context.close()
+  },
+})
+
+/** Gives the page what the switch of a profile and the button of a drive will use. */
 async function load(page: Page) {
-  await page.evaluate(async module => {
-    await road.auth.checkAuth()
-    globalThis.runtime = (await import(module)).backgroundLocation
-  }, '/src/location/backgroundLocation.ts')
+  await page.evaluate(
+    async ([runtimeModule, readinessModule, authModule]) => {
+      const { transitionHelperAvailability: transition } = await import(readinessModule!)
+      const auth: typeof tracking.auth = (await import(authModule!)).useAuthStore()
+      await auth.checkAuth()
+      const { backgroundLocation: runtime } = (await import(runtimeModule!)) as {
+        backgroundLocation: typeof backgroundLocation
+      }
+      const setReady = (enabled: boolean) =>
+        transition({
+          enabled,
+          startTracking: () => runtime.start({ userInitiated: true }),
+          confirmTracking: () => runtime.confirmLocationDeliveryDemand(),
+          stopTracking: () => runtime.stop(),
+          persistAvailability: (ready: boolean) => auth.updateProfile({ is_available_to_help: ready }),
+        })
+      globalThis.tracking = { runtime, auth, setReady }
+    },
+    [
+      '/src/location/backgroundLocation.ts',
+      '/src/location/helperAvailability.ts',
+      '/src/server/auth/authStore.ts',
+    ],
+  )
 }
+
 const positions = (service: TestService) => service.received({ path: '/api/v1/location/update' })
+const count = async (service: TestService) => (await positions(service)).length
 
 /** How many positions arrive in so many seconds. */
 async function arriving(page: Page, service: TestService, seconds: number) {
   await service.forgetReceived()
   await page.waitForTimeout(seconds * 1000)
-  return (await positions(service)).length
+  return count(service)
 }
+const isReady = async (service: TestService, person: PersonKey) =>
+  (await service.state()).users.find(({ id }) => id === idOf(person))?.is_available_to_help
 
-test('positions come at once, often on the road, and never after a sign-out', async ({
-  openRoad,
+test('whoever is ready to help is found: at once, and often while they move', async ({
+  openFor,
   service,
-  context,
 }) => {
   test.slow()
-  const page = await openRoad()
+  const page = await openFor('anna')
   await load(page)
-  expect(await page.evaluate(() => runtime.start())).toMatchObject({ success: true, mode: 'web' })
-  await expect.poll(async () => (await positions(service)).length).toBe(1)
-  expect((await positions(service))[0]!.body).toMatchObject({ latitude: 54.71 })
-  expect(await arriving(page, service, 4), 'standing').toBe(0)
+  expect(await page.evaluate(() => tracking.setReady(true))).toMatchObject({ success: true, enabled: true })
+  await expect.poll(() => count(service)).toBe(1)
+  expect(await isReady(service, 'anna')).toBe(true)
 
-  // A renewed token changes nothing.
-  await page.evaluate(() => road.auth.doRefreshToken())
-  expect(await page.evaluate(() => runtime.isLocationSessionReady(road.auth.token))).toBe(true)
-  await context.setGeolocation({ ...here, latitude: 54.72 })
-  await expect.poll(async () => (await positions(service)).at(-1)?.body).toMatchObject({ latitude: 54.72 })
+  await page.clock.fastForward(8000)
+  expect(await arriving(page, service, 1), 'standing, before ten seconds').toBe(0)
+  await page.clock.fastForward(2000)
+  await expect.poll(() => count(service), 'standing, after ten seconds').toBe(1)
 
-  await page.evaluate(() => road.auth.logout())
-  expect(await arriving(page, service, 3), 'signed out').toBe(0)
-  expect(await page.evaluate(() => runtime.start())).toMatchObject({ success: false })
+  await service.forgetReceived()
+  for (let step = 1; step <= 14; step++) {
+    await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 2000 })
+    await page.waitForTimeout(500)
+  }
+  expect([4, 5], 'seven seconds on the road').toContain(await count(service))
+
+  expect(await page.evaluate(() => tracking.setReady(false))).toEqual({ success: true, enabled: false })
+  await service.forgetReceived()
+  await page.clock.fastForward(10_000)
+  expect(await arriving(page, service, 1), 'no longer ready').toBe(0)
 })
 
-test('a request under way is told every second where its helper is, until it ends', async ({
-  openRoad,
-  service,
-}) => {
-  test.slow()
-  const page = await openRoad()
-  await load(page)
-  await connected(service, 'anna')
-  const requestId = '00000000-0000-4000-8000-0000000000aa'
-  const bound = await page.evaluate(id => {
-    const intent = runtime.reserveActiveRequestIntent(id)
-    return runtime.ensureActiveRequest(id, { intent })
-  }, requestId)
-  expect(bound).toMatchObject({ success: true, applied: true })
-  expect(await arriving(page, service, 4)).toBeGreaterThanOrEqual(3)
-  const told = await service.received({ kind: 'socket' })
-  expect(told.filter(({ event }) => event === 'helper:request_location_update').at(-1)?.body).toMatchObject({
-    requestId,
-  })
+for (const ready of [true, false]) {
+  const afterwards = ready ? 'seldom' : 'not at all'
+  test(`who waits for help sees the helper come every second, and afterwards ${afterwards}`, async ({
+    openFor,
+    service,
+  }) => {
+    test.slow()
+    const [olga, igor] = [await openFor('olga'), await openFor('igor')]
+    await Promise.all([load(olga), load(igor)])
+    await Promise.all([connected(service, 'olga'), connected(service, 'igor')])
+    if (!ready) await igor.evaluate(() => tracking.setReady(false))
+    const { id } = (await service.state()).requests.find(request => request.user_id === idOf('olga'))!
+    await service.change('requests', id, { status: 'accepted', helper_id: idOf('igor') })
+    await olga.evaluate(() => {
+      globalThis.heard = []
+      road.wsService.on('request_helper:location', position => heard.push(position as LocationFix))
+    })
 
-  // Anna isn't ready to help anybody else.
-  await service.emit('anna', 'helpRequest:completed', { helpRequestId: requestId })
-  await expect.poll(() => page.evaluate(() => runtime.getState().isActive)).toBe(false)
-  expect(await arriving(page, service, 3)).toBe(0)
+    const drive = await igor.evaluate(id => {
+      const intent = tracking.runtime.reserveActiveRequestIntent(id)
+      return tracking.runtime.ensureActiveRequest(id, { intent, userInitiated: true })
+    }, id)
+    expect(drive).toMatchObject({ success: true, applied: true })
+    await service.forgetReceived()
+    await igor.waitForTimeout(2000)
+    await igor.evaluate(() => tracking.auth.doRefreshToken())
+    await igor.waitForTimeout(3000)
+
+    const arrived = await positions(service)
+    const times = arrived.map(({ at }) => Date.parse(at))
+    expect(arrived.length).toBeGreaterThanOrEqual(4)
+    expect(new Set(arrived.map(({ headers }) => headers?.authorization)).size, 'old and new token').toBe(2)
+    expect(Math.max(...times.slice(1).map((time, i) => time - times[i]!)), 'longest gap').toBeLessThan(1900)
+    const heardByOlga = await olga.evaluate(() => heard)
+    expect(heardByOlga.length).toBeGreaterThanOrEqual(4)
+    expect(heardByOlga.at(-1)).toMatchObject({ requestId: id, latitude: here.latitude })
+
+    await olga.evaluate(id => road.apiService.client.post(`/help-requests/${id}/complete`), id)
+    await expect.poll(() => igor.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
+    await igor.waitForTimeout(500)
+    expect(await arriving(igor, service, 4)).toBe(0)
+    expect(await igor.evaluate(() => tracking.runtime.getState().isActive)).toBe(ready)
+  })
+}
+
+test('a sign-out ends it at once, and the next person starts clean', async ({ openFor, service }) => {
+  test.slow()
+  // In the application itself, whose first screen has no use for any of this.
+  const page = await openFor('igor', '/')
+  await page.waitForFunction(() => '__appStores' in window)
+  const loaded = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  expect((await loaded()).filter(name => /src\/location/.test(name))).toEqual([])
+
+  const start = () =>
+    page.evaluate(async module => {
+      const rooms: typeof neighbours = (await import(module)).neighbours
+      return (await rooms.backgroundLocation()).start({ userInitiated: true })
+    }, '/src/server/neighbours.ts')
+  expect(await start()).toMatchObject({ success: true, mode: 'web' })
+  await load(page)
+  await page.evaluate(() => {
+    const intent = tracking.runtime.reserveActiveRequestIntent('drive')
+    return tracking.runtime.ensureActiveRequest('drive', { intent })
+  })
+  expect(await arriving(page, service, 3)).toBeGreaterThanOrEqual(2)
+
+  await page.evaluate(() => tracking.auth.logout())
+  expect(await arriving(page, service, 3), 'signed out').toBe(0)
+  expect(await start()).toMatchObject({ success: false })
+
+  await page.evaluate(() =>
+    tracking.auth.login({ login: 'anna@kivrel.example', password: 'Kivrel2026' }, true),
+  )
+  expect(await arriving(page, service, 3), 'the next person').toBe(0)
+  expect(await page.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
+  expect(await start()).toMatchObject({ success: true })
+  await expect.poll(async () => (await positions(service)).map(({ user }) => user)).toEqual(['anna'])
+})
+
+const allowed = { success: true }
+const confirming = {
+  updateAuthToken: { success: true, authTokenCleared: true, trackingStopped: true },
+  stopSmartTracking: allowed,
+}
+
+for (const [refusal, startSmartTracking, foregroundOnly] of [
+  ['positions', { success: false, code: 'LOCATION_PERMISSION_DENIED' }, false],
+  ['positions in the background', { success: true, backgroundPermissionDenied: true }, true],
+] as const) {
+  test(`a phone that may not tell its ${refusal} makes nobody a helper`, async ({
+    openFor,
+    service,
+    allowErrors,
+  }) => {
+    allowErrors(/WebSocket/)
+    const page = await openFor('anna')
+    await pretendToBeAPhone(page.context(), service, { SmartLocation: { ...confirming, startSmartTracking } })
+    await page.reload()
+    await load(page)
+    expect(await page.evaluate(() => tracking.setReady(true))).toEqual({
+      success: false,
+      stage: 'tracking',
+      foregroundOnly,
+    })
+    expect(await page.evaluate(() => tracking.runtime.getState().isActive)).toBe(false)
+    expect(await isReady(service, 'anna')).toBe(false)
+  })
+}
+
+test('a phone sends by itself until the sign-out, and shows no forged place', async ({
+  openFor,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket/)
+  const page = await openFor('anna')
+  const SmartLocation = { ...confirming, startSmartTracking: allowed }
+  await pretendToBeAPhone(page.context(), service, { SmartLocation })
+  await page.reload()
+  await load(page)
+  expect(await page.evaluate(() => tracking.setReady(true))).toMatchObject({ success: true })
+  const shown = await page.evaluate(here => {
+    globalThis.heard = []
+    tracking.runtime.subscribe(fix => heard.push(fix))
+    tellNative('SmartLocation.location', { ...here, source: 'gps', isSpoofed: true })
+    tellNative('SmartLocation.location', { ...here, source: 'gps', latitude: 54.72 })
+    return heard
+  }, here)
+  expect(shown).toMatchObject([{ lat: 54.72, fromNativePlugin: true }])
+  expect(await count(service)).toBe(0)
+
+  await page.evaluate(() => tracking.auth.logout().catch(() => {}))
+  const calls = await page.evaluate(() =>
+    nativeCalls.map(([operation, options]) => [operation, options?.token === ''].join(' ')),
+  )
+  expect(calls).toEqual([
+    'SmartLocation.updateAuthToken false',
+    'SmartLocation.startSmartTracking false',
+    'SmartLocation.stopSmartTracking false',
+  ])
 })

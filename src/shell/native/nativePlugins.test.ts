@@ -8,6 +8,7 @@ const phone = vi.hoisted(() => ({
   calls: [] as string[],
   answers: [] as (() => void)[],
   isSlow: false,
+  keepsToken: false,
 }))
 vi.mock('@/lib/nativeShell', () => ({
   isNativeShell: () => phone.isNative,
@@ -22,7 +23,8 @@ vi.mock('@/lib/nativeShell', () => ({
           async (options: { token?: string; state?: string } = {}) => {
             phone.calls.push([operation, options.token || options.state].filter(Boolean).join(' '))
             if (phone.isSlow) await new Promise<void>(resolve => phone.answers.push(resolve))
-            if (options.token === 'refused') throw new Error('refused')
+            if (options.token === 'refused' || (options.token === '' && phone.keepsToken))
+              throw new Error('refused')
             return { success: true, authTokenCleared: !options.token, trackingStopped: !options.token }
           },
       },
@@ -33,7 +35,14 @@ const config = { sessionId: 's1', installationId: 'i1', accessToken: 'secret', s
 let plugins: ReturnType<typeof createNativePluginCoordinator>
 
 beforeEach(() => {
-  Object.assign(phone, { isNative: true, hasPlugin: true, calls: [], answers: [], isSlow: false })
+  Object.assign(phone, {
+    isNative: true,
+    hasPlugin: true,
+    calls: [],
+    answers: [],
+    isSlow: false,
+    keepsToken: false,
+  })
   plugins = createNativePluginCoordinator()
 })
 
@@ -78,6 +87,17 @@ it('confirms a cleared token, and leaves the token of a newer sign-in alone', as
     memoryAuthTokenCleared: true,
   })
   expect(phone.calls).toEqual(['updateAuthToken A', 'updateAuthToken'])
+})
+
+it('asks again for a token to be forgotten until the phone confirms it', async () => {
+  await plugins.updateAuthToken('A')
+  phone.keepsToken = true
+  for (const _ of ['once', 'again']) {
+    expect(await plugins.clearAuthTokenIfCurrent('A')).toMatchObject({ success: false })
+  }
+  phone.keepsToken = false
+  expect(await plugins.clearAuthTokenIfCurrent('A')).toMatchObject({ success: true, trackingStopped: true })
+  expect(await plugins.clearAuthTokenIfCurrent('A')).toEqual({ success: true, superseded: true })
 })
 
 it('goes on after a refusal of the phone', async () => {

@@ -38,6 +38,8 @@ export function createNativePluginCoordinator() {
   const inTurn = createSerialQueue()
   let initialized = false
   let authToken: string | null = null
+  /** The phone was told to forget its token and has not confirmed it. */
+  let mayHoldOldToken = false
   let tokenUpdates = 0
   let trackingCalls = 0
   /** Stops and sign-outs. */
@@ -52,6 +54,7 @@ export function createNativePluginCoordinator() {
     return inTurn(async () => {
       if (update !== tokenUpdates) return NOTHING_LEFT_TO_DO
       const reply = await smartLocation.updateAuthToken(wanted ?? '')
+      mayHoldOldToken = !wanted && !reply.success
       if (update === tokenUpdates) return { ...reply, memoryAuthTokenCleared }
       const { success, trackingStopped } = await smartLocation.updateAuthToken('')
       return { success, superseded: true, memoryAuthTokenCleared: !authToken, trackingStopped }
@@ -115,7 +118,8 @@ export function createNativePluginCoordinator() {
     updateAuthToken,
 
     async clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate> {
-      return normalize(token) === authToken ? updateAuthToken('') : NOTHING_LEFT_TO_DO
+      const isHeld = normalize(token) === authToken || (!authToken && mayHoldOldToken)
+      return isHeld ? updateAuthToken('') : NOTHING_LEFT_TO_DO
     },
 
     async startSmartLocationForCurrentAuth(token: string, options?: TrackingOptions): Promise<OrderedReply> {

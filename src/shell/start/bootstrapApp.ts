@@ -2,6 +2,7 @@ import { createPinia, type Pinia } from 'pinia'
 import { createApp, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
+import { getAuthToken, signInOf } from '@/server/auth/authStorage'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
 import { idleLocation, neighbours } from '@/server/neighbours'
@@ -77,10 +78,14 @@ async function confirmBundle() {
 
 /** What signing in and out must reach in this room. */
 function connectRooms() {
-  const location = idleLocation(async options =>
-    (await import('@/location/backgroundLocation')).backgroundLocation.start(options),
-  )
-  neighbours.backgroundLocation = async () => location
+  const idle = idleLocation(async options => {
+    const signIn = signInOf(getAuthToken())
+    const { backgroundLocation } = await import('@/location/backgroundLocation')
+    // By now somebody else may be there, who hasn't asked for it.
+    if (signInOf(getAuthToken()) !== signIn) return { success: false, superseded: true }
+    return backgroundLocation.start(options)
+  })
+  neighbours.backgroundLocation = async () => idle
   if (isNativeShell()) {
     neighbours.nativePlugins = async () => (await import('../native/nativePlugins')).plugins
     neighbours.backgroundLocationPlugin = async () =>
