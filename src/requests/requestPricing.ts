@@ -25,6 +25,14 @@ export const hasAgreedAmountChanged = (request?: Price | null): boolean =>
 export const getProposedAmount = (response?: Offer | null): number | null =>
   normalizeAmount(response?.proposed_amount)
 
+/** What a helper gets: never what the requester has agreed on with somebody else. */
+export const getResponsePrice = (
+  response: Offer & Pick<HelpResponse, 'status'>,
+  request: Price,
+): number | null =>
+  getProposedAmount(response) ??
+  (response.status === 'accepted' ? getAgreedAmount(request) : getOriginalAmount(request))
+
 /** The helper wants another amount than the requester has offered. */
 export const hasCounterOffer = (response?: Offer | null, request?: Price | null): boolean =>
   differ(getProposedAmount(response), getOriginalAmount(request))

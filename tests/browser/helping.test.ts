@@ -16,6 +16,10 @@ async function offer(service: TestService) {
   return { requestId, responseId: await offerHelp(service, 'igor', requestId) }
 }
 
+/** Once the live connection stands, the list is loaded for a second time. */
+const settled = (service: TestService) =>
+  expect.poll(async () => (await service.received({ path: '/api/v1/responses/my' })).length).toBe(2)
+
 test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, service }) => {
   const { requestId, responseId } = await offer(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
@@ -31,7 +35,7 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
 
   const positions = () => service.received({ path: '/api/v1/location/update' })
   await press(page, 'Я в пути')
-  await expect(state).toHaveText('Заявитель видит, где вы')
+  await expect(state).toHaveText('Заявитель знает, что вы едете')
   await service.forgetReceived()
   await expect.poll(async () => (await positions()).length).toBeGreaterThan(2)
 
@@ -51,4 +55,77 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
   await press(page, 'Подтвердить получение оплаты')
   await expect(state).toHaveText('Оплата подтверждена')
   expect((await service.state()).payments).toMatchObject([{ status: 'completed' }])
+})
+
+test('after a lost reply the list catches up, and the position goes on', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|409|API request failed/)
+  const { requestId, responseId } = await offer(service)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const page = await openAs('igor', `/my-responses?response=${responseId}`)
+
+  await settled(service)
+  await service.fault({
+    method: 'POST',
+    path: `/api/v1/help-requests/${requestId}/start-route`,
+    run: true,
+    cut: true,
+  })
+  await press(page, 'Я в пути')
+  await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeVisible()
+  await press(page, 'Я в пути')
+  await expect(page.getByText('Это действие уже выполнено')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
+  await service.forgetReceived()
+  await expect
+    .poll(async () => (await service.received({ path: '/api/v1/location/update' })).length)
+    .toBeGreaterThan(2)
+})
+
+test('an offer without an answer can be taken back after an hour', async ({ openAs, service }) => {
+  const { responseId } = await offer(service)
+  const ago = (minutes: number) => ({ created_at: new Date(Date.now() - minutes * 60_000).toISOString() })
+  await service.change('responses', responseId, ago(59))
+  const page = await openAs('igor', '/my-responses')
+  await page.getByRole('link', { name: 'Сел аккумулятор' }).click()
+  await expect(page.getByText('Ваше сообщение:')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Отозвать' })).toBeHidden()
+
+  await service.change('responses', responseId, ago(61))
+  await page.reload()
+  await press(page, 'Отозвать')
+  await press(page, 'Да, отозвать')
+  await expect(page.getByText('Отклик успешно отозван')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'У вас пока нет откликов' })).toBeVisible()
+  expect((await service.state()).responses).toMatchObject([{ status: 'cancelled' }])
+})
+
+test('a requester can be reported', async ({ openAs, service }) => {
+  const { requestId, responseId } = await offer(service)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const page = await openAs('igor', `/my-responses?response=${responseId}`)
+  await press(page, 'Жалоба')
+  await expect(page.getByRole('button', { name: 'Отправить' })).toBeDisabled()
+  await page.getByRole('radio', { name: 'Мошенничество' }).click()
+  await press(page, 'Отправить')
+  await expect(page.getByText('Жалоба принята.')).toBeVisible()
+  expect((await service.received({ path: '/api/v1/reports' }))[0]!.body).toMatchObject({
+    reason: 'fraud',
+    comment: null,
+    help_request_id: requestId,
+  })
+})
+
+test('nothing is shown of a broken list', async ({ openAs, service }) => {
+  const { responseId } = await offer(service)
+  await service.change('responses', responseId, { status: 'lost' })
+  const page = await openAs('igor', '/my-responses')
+  await expect(page.getByRole('heading', { name: 'Не удалось загрузить ваши отклики' })).toBeVisible()
+  await settled(service)
+  await service.change('responses', responseId, { status: 'pending' })
+  await press(page, 'Повторить')
+  await expect(page.getByText('Сел аккумулятор')).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import { devices, type Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
+import type { PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'

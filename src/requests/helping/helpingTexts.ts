@@ -38,7 +38,7 @@ export default defineTexts('myResponses', {
   details: ['Детали', 'Details'],
 
   'board.accepted': ['Заявитель ждёт вас', 'The requester is waiting for you'],
-  'board.onMyWay': ['Заявитель видит, где вы', 'The requester sees where you are'],
+  'board.onMyWay': ['Заявитель знает, что вы едете', 'The requester knows that you are coming'],
   'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
   'board.arrivedWord': ['На месте', 'There'],
   openChat: ['Открыть чат', 'Open the chat'],

@@ -1,3 +1,4 @@
+import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { classifyRouteMutationTracking } from '@/location/requestTracking'
 import { apiService } from '@/server/api/apiService'
@@ -28,22 +29,23 @@ export const isWithdrawable = ({ status, created_at }: MyResponse, now: number) 
 
 export type RouteStep = keyof typeof routeSteps
 
+const ownToken = () => useAuthStore().token ?? ''
+
+/** From here on nobody needs to see where the helper is. */
+const report =
+  (endpoint: 'reportArrival' | 'reportWorkDone', change: Partial<HelpRequest>) =>
+  async (requestId: string) => {
+    parseDone(await apiService[endpoint](requestId, ownToken()))
+    await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
+    return change
+  }
+
 /** Each takes the step at the service, and gives what has changed about the request. */
 export const routeSteps = {
   onMyWay: startRoute,
-  async arrived(requestId: string) {
-    parseDone(await apiService.reportArrival(requestId, ownToken()))
-    await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
-    return { notified_helper_arrived: true }
-  },
-  async workDone(requestId: string) {
-    parseDone(await apiService.reportWorkDone(requestId, ownToken()))
-    await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
-    return { helper_marked_done: true }
-  },
-} satisfies Record<string, (requestId: string) => Promise<Partial<HelpRequest>>>
-
-const ownToken = () => useAuthStore().token ?? ''
+  arrived: report('reportArrival', { notified_helper_arrived: true }),
+  workDone: report('reportWorkDone', { helper_marked_done: true }),
+}
 
 /**
  * The helper's position is on its way before the service hears of the drive: a requester who is told "on the way"
@@ -68,20 +70,20 @@ async function startRoute(requestId: string) {
   }
 }
 
-type Intent = ReturnType<typeof backgroundLocation.reserveActiveRequestIntent>
-
-async function sendPosition(requestId: string, intent: Intent) {
+async function sendPosition(requestId: string, intent: ActiveRequestIntent) {
   const auth = useAuthStore()
   const session = auth.captureAuthSession()
-  /** Another drive may have been started since, or another person have signed in. */
-  const goOnOnlyIf = (succeeded: boolean | undefined) => {
-    const isWanted =
-      auth.isAuthSessionCurrent(session) && backgroundLocation.isActiveRequestIntentCurrent(intent)
-    if (!isWanted) throw new DOMException('The drive was given up', 'AbortError')
-    if (!succeeded) throw createHttpError(200, { message: t('locationStartError') })
+  const check = ({ success, superseded }: { success?: boolean; superseded?: boolean }) => {
+    // Another drive has been started since, or another person has signed in.
+    const isGivenUp =
+      superseded ||
+      !auth.isAuthSessionCurrent(session) ||
+      (success && !backgroundLocation.isActiveRequestIntentCurrent(intent))
+    if (isGivenUp) throw new DOMException('The drive was given up', 'AbortError')
+    if (!success) throw createHttpError(200, { message: t('locationStartError') })
   }
   const options = { userInitiated: true }
-  goOnOnlyIf((await backgroundLocation.start(options)).success)
-  goOnOnlyIf((await backgroundLocation.ensureActiveRequest(requestId, { intent, ...options })).success)
-  goOnOnlyIf(backgroundLocation.isLocationSessionReady(auth.token))
+  check(await backgroundLocation.start(options))
+  check(await backgroundLocation.ensureActiveRequest(requestId, { intent, ...options }))
+  check({ success: backgroundLocation.isLocationSessionReady(auth.token) })
 }

@@ -19,10 +19,11 @@ export function useMyResponses() {
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const errorTitle = ref('')
   const loading = useLatest()
+  let isOnItsWay = false
 
   async function load() {
     const run = loading.start()
-    state.value = 'loading'
+    isOnItsWay = true
     try {
       if (!auth.user) await auth.checkAuth().catch(() => {})
       const reply = run.current && (await apiService.getMyResponses(null, run))
@@ -34,16 +35,23 @@ export function useMyResponses() {
       logger.warn('The own responses could not be loaded', error)
       errorTitle.value = failureText(error, t('loadError'))
       state.value = 'error'
+    } finally {
+      if (run.current) isOnItsWay = false
     }
   }
+  /** In silence, as long as all goes well. */
   const reload = mergedReload(load)
+  function retry() {
+    state.value = 'loading'
+    void load()
+  }
 
   /** Whatever was begun on an entry ends on the one that has its id by then. */
   function update(id: string, change: (response: MyResponse) => void) {
     const response = responses.value.find(response => response.id === id)
     if (response) change(response)
     // The list that is on its way may still be the one from before.
-    if (state.value === 'loading') void reload()
+    if (isOnItsWay) void reload()
   }
   function remove(id: string) {
     responses.value = responses.value.filter(response => response.id !== id)
@@ -76,7 +84,7 @@ export function useMyResponses() {
   })
   void load()
 
-  return { responses, state, errorTitle, load, reload, update, remove }
+  return { responses, state, errorTitle, retry, reload, update, remove }
 }
 
 export type MyResponses = ReturnType<typeof useMyResponses>

@@ -1,0 +1,130 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { useToast } from '@/shell/toasts/useToast'
+import type { MyResponse } from './myResponsesContract'
+import type { MyResponses } from './useMyResponses'
+import { useRouteActions } from './useRouteActions'
+
+const tracking = vi.hoisted(() => ({
+  start: vi.fn(),
+  ensureActiveRequest: vi.fn(),
+  clearActiveRequest: vi.fn(),
+  getActiveRequestId: vi.fn(),
+  isLocationSessionReady: () => true,
+  reserveActiveRequestIntent: (requestId: string) => ({ requestId }),
+  reserveRestoredActiveRequestIntent: (requestId: string) => ({ requestId }),
+  isActiveRequestIntentCurrent: vi.fn(),
+  cancelActiveRequestIntent: vi.fn(),
+}))
+vi.mock('@/location/backgroundLocation', () => ({ backgroundLocation: tracking }))
+
+const accepted = (request: object = {}) =>
+  ({
+    id: 'offer',
+    status: 'accepted',
+    help_request_id: 'request',
+    helpRequest: { status: 'accepted', ...request },
+  }) as MyResponse
+
+/** A screen with one accepted response. */
+function open(response = accepted()) {
+  const responses = ref([response])
+  const reload = vi.fn()
+  const update: MyResponses['update'] = (_, change) => change(responses.value[0]!)
+  const scope = effectScope()
+  const actions = scope.run(() => useRouteActions({ responses, update, reload } as unknown as MyResponses))!
+  const goOn = async () => {
+    actions.goOn(responses.value[0]!)
+    await vi.waitFor(() => expect(actions.busy.size).toBe(0))
+  }
+  return { responses, reload, goOn, close: () => scope.stop() }
+}
+
+const said = () => useToast().toasts.value.at(-1)?.message
+const refused = (status: number) => Promise.reject(createHttpError(status))
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  setActivePinia(createPinia())
+  useAuthStore().token = 'token'
+  useToast().clearAll()
+  tracking.start.mockReset().mockResolvedValue({ success: true })
+  tracking.ensureActiveRequest.mockReset().mockResolvedValue({ success: true })
+  tracking.clearActiveRequest.mockReset()
+  tracking.cancelActiveRequestIntent.mockReset()
+  tracking.getActiveRequestId.mockReset().mockReturnValue(null)
+  tracking.isActiveRequestIntentCurrent.mockReset().mockReturnValue(true)
+})
+
+const started = {
+  success: true,
+  data: { status: 'in_progress', en_route_started_at: '2026-01-02T10:00:00.000Z' },
+}
+
+it.each([
+  ['the service has started it', () => Promise.resolve(started), true, 'Заявитель уведомлён, что вы в пути!'],
+  ['nobody knows', () => refused(503), true, 'Сервер временно недоступен, попробуйте позже'],
+  ['the reply makes no sense', () => Promise.resolve({ success: true }), true, 'Не удалось начать маршрут'],
+  ['the service has refused it', () => refused(409), false, 'Это действие уже выполнено'],
+])('when %s, the position goes on or ends with it: %#', async (_, answer, goesOn, message) => {
+  vi.spyOn(apiService, 'startRoute').mockImplementation(answer)
+  const { goOn } = open()
+  await goOn()
+  expect(tracking.clearActiveRequest).toHaveBeenCalledTimes(goesOn ? 0 : 1)
+  expect(said()).toBe(message)
+})
+
+it('tells the service nothing before the position is on its way', async () => {
+  const startRoute = vi.spyOn(apiService, 'startRoute')
+  tracking.ensureActiveRequest.mockImplementation(async () => {
+    tracking.isActiveRequestIntentCurrent.mockReturnValue(false)
+    return { success: false }
+  })
+  await open().goOn()
+  expect(said()).toBe('Не удалось включить безопасную передачу геопозиции')
+
+  // Another drive has taken its place.
+  useToast().clearAll()
+  tracking.ensureActiveRequest.mockResolvedValue({ success: false, superseded: true })
+  await open().goOn()
+  expect(said()).toBeUndefined()
+  expect(startRoute).not.toHaveBeenCalled()
+})
+
+it('ends the position with the arrival, even if the screen has been left', async () => {
+  let answer = (_reply: unknown) => {}
+  vi.spyOn(apiService, 'reportArrival').mockReturnValue(new Promise(resolve => (answer = resolve)))
+  const { responses, goOn, close } = open(accepted({ en_route: true }))
+  const arrived = goOn()
+  close()
+  answer({ success: true })
+  await arrived
+  expect(tracking.clearActiveRequest).toHaveBeenCalledWith({ expectedRequestId: 'request' })
+  expect(responses.value[0]!.helpRequest.notified_helper_arrived).toBeUndefined()
+  expect(said()).toBeUndefined()
+})
+
+it('loads the list again when the service is already further', async () => {
+  vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(409))
+  const { reload, goOn } = open(accepted({ en_route: true }))
+  await goOn()
+  expect(reload).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['a drive', { en_route: true }, null, 1],
+  ['a drive whose position is on its way', { en_route: true }, 'request', 0],
+  ['a drive beside another one', { en_route: true }, 'other', 0],
+  ['an arrival', { en_route: true, notified_helper_arrived: true }, null, 0],
+  ['a help that is over', { en_route: true, status: 'completed' }, null, 0],
+])('a list with %s resumes the position: %#', async (_, request, active, times) => {
+  tracking.getActiveRequestId.mockReturnValue(active)
+  const { responses } = open()
+  responses.value = [accepted(request)]
+  await nextTick()
+  expect(tracking.ensureActiveRequest).toHaveBeenCalledTimes(times)
+})
