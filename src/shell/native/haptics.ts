@@ -19,8 +19,10 @@ const NOTIFICATIONS = {
 
 const isEnabled = () => Boolean(remoteConfig.get('ui.hapticFeedback', true))
 
-/** iPhones have no such thing in the browser. */
-const vibrateBrowser = (pattern: VibratePattern) => void navigator.vibrate?.(pattern)
+/** iPhones have no such thing in the browser. Others refuse it before the first touch, and report that as an error. */
+function vibrateBrowser(pattern: VibratePattern) {
+  if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(pattern)
+}
 
 async function feel(pattern: VibratePattern, phone?: () => Promise<void>) {
   if (!isEnabled()) return
