@@ -38,6 +38,45 @@ test('a new notification is counted and heard once, and read by opening it', asy
   expect(await notes.jsonValue()).toHaveLength(2)
 })
 
+test('what has been read stays read, and the next screen knows at once what is not', async ({
+  openAs,
+  service,
+}) => {
+  await service.reset('demo')
+  const page = await openAs('anna', '/support')
+  const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
+  await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
+  const path = '/api/v1/notifications'
+  const release = await service.fault({ path, hold: true })
+  await page.getByRole('link', { name: 'Карта' }).click()
+  await expect(page).toHaveURL('/map')
+  await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
+  await release()
+
+  // A list that was made before the change, and comes after it.
+  await service.fault({ path, run: true, bodyDelayMs: 1000 })
+  await service.forgetReceived()
+  const asked = async () => (await service.received({ method: 'GET', path })).length
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect.poll(asked).toBe(1)
+  await bell.click()
+  await page.getByRole('button', { name: 'Прочитать все' }).click()
+  await expect.poll(asked).toBe(2)
+  await expect(bell).toHaveAccessibleName('Открыть уведомления')
+})
+
+test('everything in the header is within reach on every screen', async ({ openAs, service }) => {
+  const body = { success: true, data: { unread_count: 128 } }
+  await service.fault({ path: '/api/v1/chats/unread-count', times: 9, status: 200, body })
+  const page = await openAs('anna', '/support')
+  await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
+  for (const width of [320, 360, 390, 768, 820, 900]) {
+    await page.setViewportSize({ width, height: 800 })
+    const account = await page.getByRole('button', { name: 'Аккаунт' }).boundingBox()
+    expect(account!.x + account!.width, `${width} px`).toBeLessThanOrEqual(width)
+  }
+})
+
 test('one menu is open at a time, and every way out closes it', async ({ openAs }) => {
   const page = await openAs('anna', '/support')
   const [requests, people, chats] = [
@@ -55,7 +94,12 @@ test('one menu is open at a time, and every way out closes it', async ({ openAs 
   await expect(chats).toBeHidden()
   await expect(people).toBeFocused()
 
-  await page.keyboard.press('Enter')
+  const account = page.getByRole('button', { name: 'Аккаунт' })
+  await account.click()
+  await page.getByRole('button', { name: 'Тёмная тема' }).press('Enter')
+  await expect(account).toBeFocused()
+
+  await people.click()
   await page.getByRole('heading', { level: 1 }).click()
   await expect(chats).toBeHidden()
 

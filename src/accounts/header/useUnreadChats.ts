@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/records'
@@ -7,6 +7,7 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
+import { keptForAccount } from './keptForAccount'
 
 /** Whatever may change how many messages wait. */
 const EVENTS = [
@@ -20,17 +21,19 @@ const EVENTS = [
   'socket:connected',
 ]
 
+const useKeptCount = keptForAccount(0)
+
 /** How many messages wait to be read; 0 also while nobody knows. */
 export function useUnreadChats() {
   const auth = useAuthStore()
-  const unreadChats = ref(0)
+  const unreadChats = useKeptCount()
   const loading = useLatest()
 
   const reload = mergedReload(async () => {
+    if (!auth.isAuthenticated) return
     const run = loading.start()
     if (!run.current) return
-    if (!auth.isAuthenticated) return void (unreadChats.value = 0)
-    const reply = await apiService.getUnreadCount().catch(() => null)
+    const reply = await apiService.getUnreadCount({ signal: run.signal }).catch(() => null)
     if (run.current) unreadChats.value = readUnreadCount(reply)
   })
 

@@ -1,3 +1,5 @@
+import { logger } from '@/server/logger'
+
 export interface NotificationRefresh {
   readonly ownerId: string
   /** Who has changed something, and needn't load it again. */
@@ -15,5 +17,11 @@ export function subscribeNotificationRefresh(listener: Listener): () => void {
 /** Tells the others that the account's notifications have been changed on the service. */
 export function publishNotificationRefresh(ownerId: string | null | undefined, source: symbol) {
   if (!ownerId) return
-  for (const listener of [...listeners]) listener({ ownerId, source })
+  for (const listener of [...listeners]) {
+    try {
+      listener({ ownerId, source })
+    } catch (error) {
+      logger.warn('Notifications could not be renewed:', error)
+    }
+  }
 }

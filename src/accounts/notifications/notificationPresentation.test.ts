@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { parseJson } from '@/lib/records'
 import { interfaceLocale, translate } from '@/lib/texts'
+import type { AppNotification } from './notificationList'
 import {
   formatNotificationDayLabel,
   formatNotificationRelativeTime,
@@ -35,7 +37,8 @@ it('says what the service names by a key in the language of the page', () => {
   ]) {
     expect(localizeNotification({ ...named, ...other })).toEqual(own)
   }
-  expect(localizeNotification({ id: 'n' })).toEqual({ title: '', body: '' })
+  const empty = parseJson('{ "id": "n", "title": null }') as AppNotification
+  expect(localizeNotification(empty)).toEqual({ title: '', body: '' })
 })
 
 it.each([

@@ -20,7 +20,9 @@ export function localizeNotification(notification: AppNotification): { title: st
   const params = typeof given === 'string' ? parseJson(given) : given
   const template = templates.get(message_key)
   const isMeant = template?.types.includes(type) && isRecord(params) && !Object.keys(params).length
-  return isMeant ? { title: template!.say('title'), body: template!.say('body') } : { title, body }
+  return isMeant
+    ? { title: template!.say('title'), body: template!.say('body') }
+    : { title: title ?? '', body: body ?? '' }
 }
 
 export function formatUnreadNotificationsLabel(count: unknown, { unavailable = false } = {}): string {

@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
@@ -10,6 +10,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '@/shell/toasts/useToast'
+import { keptForAccount } from '../header/keptForAccount'
 import bellTexts from './bellTexts'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
 import {
@@ -26,6 +27,7 @@ import {
 import { notificationTargetRoute, openNotification } from './notificationRouting'
 
 const LIMIT = 10
+const useKeptList = keptForAccount(createNotificationListState())
 
 /** The newest notifications, kept up to date while the header is shown. */
 export function useNotificationBell() {
@@ -34,7 +36,7 @@ export function useNotificationBell() {
   const toast = useToast()
   const source = Symbol('notification-bell')
 
-  const list = shallowRef(createNotificationListState())
+  const list = useKeptList()
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const isMarkingAll = ref(false)
   const loading = useLatest()
@@ -45,7 +47,8 @@ export function useNotificationBell() {
     state.value = 'loading'
     try {
       const page = { limit: LIMIT, offset: 0, locale: interfaceLocale.value }
-      const { items, unreadCount } = parseNotificationsResponse(await apiService.getNotifications(page))
+      const reply = await apiService.getNotifications(page, { signal: run.signal })
+      const { items, unreadCount } = parseNotificationsResponse(reply)
       if (!run.current) return
       list.value = setNotificationUnreadCount(
         applyNotificationPage(list.value, items, { limit: LIMIT }),
@@ -69,21 +72,12 @@ export function useNotificationBell() {
   const listening = [
     listen(document, 'visibilitychange', () => !document.hidden && reload()),
     subscribeNotificationRefresh(refresh => {
-      const concernsUs = refresh.source !== source && refresh.ownerId === auth.user?.id
-      // Hidden, the page loads again when it is next looked at.
-      if (concernsUs && !document.hidden) void reload()
+      // After changes of our own, too: a list on its way may be older. Hidden, the page loads when it is looked at.
+      if (refresh.ownerId === auth.user?.id && !document.hidden) void reload()
     }),
   ]
   onScopeDispose(() => listening.forEach(stop => stop()))
-  watch(
-    () => auth.user?.id,
-    () => {
-      list.value = createNotificationListState()
-      void reload()
-    },
-    { immediate: true },
-  )
-  watch(interfaceLocale, reload)
+  watch([() => auth.user?.id, interfaceLocale], reload, { immediate: true })
 
   /** The screen may have changed before the service answers: the other lists still have to hear of it. */
   function open(notification: AppNotification) {

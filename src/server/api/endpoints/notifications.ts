@@ -1,4 +1,4 @@
-import { body, noRetry, query } from '../requestOptions'
+import { body, noRetry, query, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
 interface Page {
@@ -18,7 +18,7 @@ interface PushLocale {
 }
 
 export const notificationEndpoints = {
-  getNotifications: (page: Page = {}) => GET`/notifications`(query(page)),
+  getNotifications: (page: Page = {}, options?: Abortable) => GET`/notifications`(query(page), options),
   markNotificationRead: (notificationId: string) => PUT`/notifications/${notificationId}/read`(),
   markRequestNotificationsRead: (requestId: string) => PUT`/notifications/help-request/${requestId}/read`(),
   markAllNotificationsRead: () => PUT`/notifications/read-all`(),
