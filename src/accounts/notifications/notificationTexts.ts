@@ -34,6 +34,20 @@ export const notificationTexts = defineTexts('notifications', {
   loadMoreFailed: ['Не удалось загрузить продолжение списка', 'The rest of the list could not be loaded'],
   loadMore: ['Загрузить ещё', 'Load more'],
   sender: ['Отправитель', 'Sender'],
+  unreadIndicator: ['Непрочитанное уведомление', 'Unread notification'],
+  markReadError: [
+    'Не удалось отметить уведомление прочитанным',
+    'The notification could not be marked as read',
+  ],
+  markAllError: [
+    'Не удалось отметить все уведомления прочитанными',
+    'The notifications could not be marked as read',
+  ],
+  deleteNamed: ['Удалить уведомление «{title}»', 'Delete the notification “{title}”'],
+  deleteError: ['Не удалось удалить уведомление', 'The notification could not be deleted'],
+  callBack: ['Перезвонить', 'Call back'],
+  callBackNamed: ['Перезвонить: {name}', 'Call back: {name}'],
+  callBackError: ['Не удалось определить, кому перезвонить', 'Nobody knows whom to call back'],
   'type.default': ['Уведомление', 'Notification'],
 })
 
