@@ -123,3 +123,34 @@ test('a refusal is told in its own words, and a broken list is none', async ({
   await press(page, 'Назад')
   await expect(page.getByRole('heading', { name: 'Мои заявки' })).toBeVisible()
 })
+
+test('friends are asked to help, and a request that is not needed is cancelled', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await press(page, 'Поделиться')
+  await page.getByText('Ольга Литвин').click()
+  await press(page, 'Отправить (1)')
+  await expect(page.getByText('Приглашение отправлено друзьям: 1')).toBeVisible()
+
+  await press(page, 'Отменить')
+  await page.getByRole('radio', { name: 'Проблема решена' }).click()
+  await press(page, 'Подтвердить отмену')
+  await expect(stateOf(page)).toHaveText('Отменена')
+  expect((await service.state()).requests).toMatchObject([{ cancellation_reason: 'Проблема решена' }])
+})
+
+test('the map is told whom to show', async ({ openAs, service }) => {
+  const requestId = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await connected(service, 'anna')
+  await drive(service, 54.73)
+  await expect(page.getByText('±12 м')).toBeVisible(live)
+  await press(page, 'На карте')
+  await expect(page).toHaveURL('/map')
+  const told = await page.evaluate(() => [sessionStorage.activeRequestId, sessionStorage.focusHelperLocation])
+  expect(told).toEqual([requestId, '{"lat":54.73,"lon":20.51}'])
+})
