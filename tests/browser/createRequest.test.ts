@@ -41,6 +41,7 @@ test.describe('with a located phone', () => {
     await (await gallery).setFiles(photo)
     await press(next(page))
     await press(next(page))
+    await expect(page.getByText('Геолокация (90%). Точность: 12 м')).toBeVisible()
     await press(page.getByRole('button', { name: 'Создать заявку' }))
 
     await expect(page).toHaveURL('/map')

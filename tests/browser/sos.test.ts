@@ -51,3 +51,11 @@ test('after a lost reply it says where to look, and no second request comes to b
   await page.keyboard.press('Escape')
   await expect(page.getByRole('button', { name: 'Срочная помощь' })).toBeFocused()
 })
+
+test('somebody who is writing the detailed request already comes back to it', async ({ openAs }) => {
+  const page = await openAs('anna', '/create-request')
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  await page.getByRole('link', { name: 'Подробная заявка' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page).toHaveURL('/create-request')
+})

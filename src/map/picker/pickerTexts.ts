@@ -5,5 +5,4 @@ export default defineTexts('manualLocationPicker', {
   instruction: ['Нажмите на карту там, где нужна помощь.', 'Tap the map at the place where help is needed.'],
   zoomIn: ['Приблизить', 'Zoom in'],
   zoomOut: ['Отдалить', 'Zoom out'],
-  failed: ['Не удалось загрузить карту', 'The map could not be loaded'],
 })

@@ -1,21 +1,29 @@
+import { Capacitor } from '@capacitor/core'
 import { createPinia } from 'pinia'
 import { createApp, nextTick } from 'vue'
-import { createMemoryHistory, createRouter } from 'vue-router'
+import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/map/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { pickPhotos } from '@/shell/native/cameraService'
 import { chooseFiles } from '@/shell/native/chooseFiles'
 import { useToast } from '@/shell/toasts/useToast'
+import { requestOverlayBack } from '@/ui/overlayBack'
 import { REQUEST_DESCRIPTION_TEMPLATES, templatesFor } from './requestTemplates'
 import { useCreateRequest } from './useCreateRequest'
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
 vi.mock('@/map/geocodingService', () => ({ geocodeAddress: vi.fn(), reverseGeocode: vi.fn() }))
 vi.mock('@/shell/native/chooseFiles', () => ({ chooseFiles: vi.fn() }))
+vi.mock('@/shell/native/cameraService', async original => ({
+  ...(await original<object>()),
+  pickPhotos: vi.fn(),
+}))
 
 const type = (value: string) => ({ value, label: value, icon: '' })
 const settings = {
@@ -33,12 +41,13 @@ const getLocation = vi.mocked(smartGeolocation.getLocation)
 const answerCreation = () => vi.spyOn(apiService, 'createHelpRequest').mockResolvedValue(created)
 let createHelpRequest: ReturnType<typeof answerCreation>
 let request: ReturnType<typeof useCreateRequest>
+let router: Router
 let leave: () => void
 
 async function open(config: object = settings) {
   vi.stubGlobal('fetch', async () => Response.json({ success: true, data: config }))
   const path = '/:all(.*)'
-  const router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
+  router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
   const app = createApp({ setup: () => void (request = useCreateRequest()), render: () => null })
   app.use(createPinia()).use(router)
   app.runWithContext(() => (useAuthStore().user = { id: 'Anna' }))
@@ -80,6 +89,14 @@ describe('the settings of the service', () => {
     expect(request.settingsState.value).toBe('error')
     expect(request.missing.value).toBe('Не удалось загрузить настройки заявок.')
   })
+})
+
+it('the back button of a phone leaves the form only from its first step', async () => {
+  await open()
+  request.next()
+  expect(requestOverlayBack()).toBe(true)
+  expect(request.step.value).toBe(0)
+  expect(requestOverlayBack()).toBe(false)
 })
 
 describe('the amount', () => {
@@ -231,6 +248,16 @@ it('takes five pictures at most, and says what is wrong with the others', async 
   expect(request.photos.photos.value).toHaveLength(2)
 })
 
+it('says so when a phone’s gallery has let somebody take too many pictures', async () => {
+  await open()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('android')
+  vi.mocked(pickPhotos).mockRejectedValue(codedError('PHOTO_PICKER_LIMIT_EXCEEDED'))
+  await request.photos.add()
+  expect(says()).toMatch('не больше 5')
+})
+
 describe('publishing', () => {
   const publish = () => request.publishing.publish()
 
@@ -256,6 +283,14 @@ describe('publishing', () => {
       location_confidence: 20,
       address: 'Координаты: 54.726500, 20.487100',
     })
+  })
+
+  it('has succeeded even if the next screen can’t be loaded', async () => {
+    router.onError(() => {})
+    router.beforeEach(() => Promise.reject(new TypeError('Failed to fetch dynamically imported module')))
+    await publish()
+    expect(toasts.value.at(-1)?.title).toBe('Заявка создана')
+    expect(says()).toBeNull()
   })
 
   it('refuses a description of blanks', async () => {

@@ -22,6 +22,9 @@ export function describeFix({ source, confidence }: RequestLocation): string {
   })
 }
 
+export const describeAccuracy = ({ accuracy }: RequestLocation): string =>
+  t('location.accuracyMeters', { meters: Math.round(accuracy) })
+
 export function summarizePlace(place: RequestLocation | null): string {
   if (!place) return t('location.summaryMissing')
   const { address } = place

@@ -1,7 +1,8 @@
-import { computed, onMounted, reactive, ref, shallowRef } from 'vue'
+import { computed, onMounted, onUnmounted, reactive, ref, shallowRef } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
+import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from '../replies'
 import { readRequestSettings, type RequestSettings } from './requestSettings'
 import { STEPS, whatIsMissing, type RequestForm } from './requestSteps'
@@ -51,6 +52,10 @@ export function useCreateRequest() {
     step.value++
     if (STEPS[step.value] === 'price') place.detectIfNeeded()
   }
+  const goBack = () => step.value > 0 && step.value--
+  // The back button of a phone would leave the form, with all that has been written. Any dialog lies above it.
+  const back = openOverlay({ back: goBack, rank: -1 })
+  onUnmounted(back.close)
 
   const drafts = useAssistantDrafts({
     form,
@@ -88,6 +93,7 @@ export function useCreateRequest() {
     step,
     missing,
     next,
+    goBack,
     chooseAmount,
     recommendAmount,
     takeTemplate,

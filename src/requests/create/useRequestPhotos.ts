@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { hasCode } from '@/lib/codedError'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
@@ -30,7 +31,8 @@ export function useRequestPhotos({ sayBriefly }: FormMessage) {
       if (run.current) take(files)
     } catch (error) {
       if (!run.current) return
-      sayBriefly('error.imageRead')
+      // Not every phone keeps to the limit in its own gallery.
+      sayBriefly(hasCode(error, 'PHOTO_PICKER_LIMIT_EXCEEDED') ? 'error.maxImages' : 'error.imageRead')
       logger.warn('No photos came from the gallery', error)
     }
   }

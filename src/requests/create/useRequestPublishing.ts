@@ -75,7 +75,8 @@ export function useRequestPublishing({
       if (!run.current) return
       if (hasPhotos) toast.success(t('success.body'), t('success.title'))
       else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
-      await router.push('/map')
+      // The request is out, even if a bad line keeps the next screen away.
+      await router.push('/map').catch(logger.debug)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       if (statusOf(error) === 403 && serviceCode(error) === 'PHONE_NOT_VERIFIED') needsPhone.value = true

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object } from '@/lib/defineContract'
+import { defineContract, numeric, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/records'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
@@ -18,15 +18,7 @@ export interface PriceRecommendation {
   adjustment: 'minimum' | 'maximum' | null
 }
 
-/** A number, also one sent as text. */
-const figure = v.pipe(
-  v.union([v.number(), v.pipe(v.string(), v.nonEmpty())]),
-  v.check(value => Number.isFinite(Number(value))),
-)
-const surcharge = v.pipe(
-  figure,
-  v.check(value => Number(value) >= 0),
-)
+const surcharge = v.pipe(numeric, v.minValue(0))
 
 const Recommendation = defineContract(
   'PRICE_RECOMMENDATION_INVALID',
@@ -35,16 +27,16 @@ const Recommendation = defineContract(
     data: v.pipe(
       object({
         problem_type: v.string(),
-        base_price: figure,
+        base_price: numeric,
         distance_km: surcharge,
         distance_price: surcharge,
-        recommended_price: figure,
-        min_price: figure,
-        max_price: figure,
+        recommended_price: numeric,
+        min_price: numeric,
+        max_price: numeric,
         price_adjustment: v.optional(v.unknown()),
         multipliers: v.optional(v.unknown()),
       }),
-      v.check(({ min_price, max_price }) => Number(min_price) <= Number(max_price)),
+      v.check(({ min_price, max_price }) => min_price <= max_price),
     ),
   }),
 )
@@ -56,11 +48,10 @@ export function readPriceRecommendation(
   range: { minAmount: number; maxAmount: number },
 ): PriceRecommendation {
   const answer = asRecord(reply)
-  const { data } = Recommendation.parse('success' in answer ? answer : answer.data)
+  const { data } = Recommendation.read('success' in answer ? answer : answer.data)
   if (data.problem_type !== problemType) throw codedError('PRICE_RECOMMENDATION_STALE')
 
-  const intoRange = (amount: number | string) =>
-    Math.min(Math.max(Number(amount), range.minAmount), range.maxAmount)
+  const intoRange = (amount: number) => Math.min(Math.max(amount, range.minAmount), range.maxAmount)
   const recommended = intoRange(data.recommended_price)
   const factors = asRecord(data.multipliers)
   const factor = (name: string) => Number(factors[name]) || 1
@@ -68,12 +59,12 @@ export function readPriceRecommendation(
     recommended,
     least: Math.min(recommended, intoRange(data.min_price)),
     most: Math.max(recommended, intoRange(data.max_price)),
-    base: Number(data.base_price),
-    distanceKm: Number(data.distance_km),
-    forDistance: Number(data.distance_price),
+    base: data.base_price,
+    distanceKm: data.distance_km,
+    forDistance: data.distance_price,
     night: factor('night'),
     weekend: factor('weekend'),
-    adjustment: adjustmentOf(Number(data.recommended_price), recommended, data.price_adjustment),
+    adjustment: adjustmentOf(data.recommended_price, recommended, data.price_adjustment),
   }
 }
 

@@ -83,6 +83,7 @@ it.each([
   await sos.create('battery')
   expect(sos.mistake.value).toContain(words)
   expect(isOpen.value).toBe(true)
+  expect(useToast().toasts.value).toEqual([])
 })
 
 it('is silent once the dialog is closed, and sends nothing any more', async () => {

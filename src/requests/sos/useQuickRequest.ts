@@ -72,7 +72,6 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
       creation.end()
       if (isCancellationError(error)) return
       mistake.value = mistakeText(error)
-      toast.error(mistake.value)
     }
   }
 
