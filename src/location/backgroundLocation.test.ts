@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { apiService } from '@/server/api/apiService'
 import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
+import { wsService } from '@/server/live/wsService'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
 import { isLocationStopped } from '@/server/neighbours'
 import { backgroundLocation as runtime } from './backgroundLocation'
@@ -74,7 +76,7 @@ beforeEach(async () => {
   await runtime.stop()
   phone.calls.length = 0
   vi.useFakeTimers()
-  vi.stubGlobal('navigator', { geolocation: {} })
+  vi.stubGlobal('navigator', { geolocation: {}, permissions: { query: async () => ({ state: 'granted' }) } })
   window.dispatchEvent(new Event(LOCATION_PRIVACY_RESUME_EVENT))
   positions.getLocation.mockImplementation(async () => here())
   sendLocationUpdate.mockReset().mockResolvedValue({ apiSuccess: true })
@@ -110,6 +112,17 @@ it.each([
   positions.getLocation.mockImplementation(async () => ({ ...here(), ...unfit }))
   await runtime.start()
   expect(await sent(12)).toBe(0)
+})
+
+it('lets whoever waits follow the helper, also while the service is slow to answer', async () => {
+  vi.spyOn(wsService, 'socket', 'get').mockReturnValue({ connected: true, on() {} } as never)
+  const emit = vi.spyOn(wsService, 'emit').mockReturnValue(undefined)
+  await driveTo('r1')
+  await sent(1)
+  emit.mockClear()
+  sendLocationUpdate.mockReturnValue(new Promise(() => {}))
+  expect(await sent(10)).toBe(1)
+  expect(emit).toHaveBeenCalledTimes(10)
 })
 
 it('ends when the service refuses the sign-in, also after a renewal', async () => {
@@ -194,6 +207,27 @@ it('sends nobody’s position who neither drives nor is ready to', async () => {
   runtime.cancelActiveRequestIntent(intent)
   await sent(0)
   expect(runtime.getState().isActive).toBe(false)
+
+  // Who is just becoming ready starts first, and some other request may end meanwhile.
+  await runtime.start({ userInitiated: true })
+  await runtime.clearActiveRequest({ expectedRequestId: 'r3' })
+  expect(runtime.getState().isActive).toBe(true)
+})
+
+it('asks after every interruption whether the request has ended meanwhile', async () => {
+  const on = vi.spyOn(wsService, 'on')
+  const status = vi.spyOn(apiService, 'getHelpRequest')
+  await driveTo('r1')
+  const [, reconnected] = on.mock.calls.find(([event]) => event === 'socket:connected')!
+  for (const [answer, drivingTo] of [
+    [{ data: { status: 'accepted' } }, 'r1'],
+    [{ data: { status: 'cancelled' } }, null],
+  ] as const) {
+    status.mockResolvedValue(answer)
+    reconnected({})
+    await sent(0)
+    expect(runtime.getActiveRequestId()).toBe(drivingTo)
+  }
 })
 
 it('leaves it to the driver’s screen to give up after a failure, so that it can tell them', async () => {
@@ -234,6 +268,20 @@ it('has the phone send every second while somebody waits', async () => {
     'remove',
     'startSmartTracking 10000',
   ])
+})
+
+it('has the phone track on when the token is renewed while it changes its pace', async () => {
+  phone.platform = 'android'
+  await runtime.start()
+  let answer = (_: object) => {}
+  phone.replies.startSmartTracking = new Promise<object>(resolve => (answer = resolve))
+  await driveTo('r1')
+  claimAuthToken(annaRenewed)
+  const rotation = runtime.rotateAuthToken({ expectedAuthToken: anna, replacementAuthToken: annaRenewed })
+  answer({ success: true })
+  await rotation
+  await sent(0)
+  expect(phone.calls.filter(call => call.includes('Smart')).at(-1)).toBe('startSmartTracking 1000')
 })
 
 it('asks the phone again to end what it has not confirmed to have ended', async () => {

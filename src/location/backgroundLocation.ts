@@ -1,10 +1,12 @@
+import { asRecord } from '@/lib/records'
+import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { wsService } from '@/server/live/wsService'
 import { neighbours, type LocationRuntime } from '@/server/neighbours'
 import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
-import { helpRequestIdOf } from './requestTracking'
+import { helpRequestIdOf, TERMINAL } from './requestTracking'
 
 export interface RequestBinding {
   success: boolean
@@ -16,13 +18,23 @@ export interface RequestBinding {
 
 async function start(options?: { userInitiated?: boolean }) {
   // A sign-out has emptied the list of those who listen.
-  for (const end of ['completed', 'cancelled', 'expired']) wsService.on(`helpRequest:${end}`, forgetRequest)
+  for (const end of TERMINAL) wsService.on(`helpRequest:${end}`, forgetRequest)
+  wsService.on('socket:connected', catchUp)
   return locationRun.start(options)
 }
 
 function forgetRequest(event: unknown) {
   const expectedRequestId = helpRequestIdOf(event)
   if (expectedRequestId) void clearActiveRequest({ expectedRequestId })
+}
+
+/** While there was no connection, the end of the request was told to nobody. */
+async function catchUp() {
+  const requestId = activeRequest.id()
+  if (!requestId) return
+  const reply = await apiService.getHelpRequest(requestId).catch(() => null)
+  const { status } = asRecord(asRecord(reply).data)
+  if (TERMINAL.includes(String(status))) await clearActiveRequest({ expectedRequestId: requestId })
 }
 
 let ensuring: { intent: ActiveRequestIntent; result: Promise<RequestBinding> } | null = null
@@ -103,7 +115,7 @@ function cancelActiveRequestIntent(intent: ActiveRequestIntent): boolean {
 
 function cancelActiveRequestIntentForRequest(requestId: string): boolean {
   const isCancelled = intents.cancelForRequest(requestId)
-  void stopUnlessWanted()
+  if (isCancelled) void stopUnlessWanted()
   return isCancelled
 }
 

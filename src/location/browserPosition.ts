@@ -1,4 +1,5 @@
 import { distanceMeters } from '@/lib/distanceMeters'
+import { withDeadline } from '@/lib/withDeadline'
 import { isPlace, type LocationFix } from './locationFix'
 
 export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 5000 }
@@ -25,48 +26,96 @@ function toFix({ coords, timestamp }: GeolocationPosition): LocationFix | null {
   }
 }
 
+/** What runs until it is ended, each with its number at the browser. */
+const watches = new Set<{ id: number; begin: () => void }>()
+/** Until a watch has told something, the person may still be looking at the question for permission. */
+let hasTold = false
+
 /** Where the browser says that the device is, or null. It may be asking the person for permission for long. */
 export const measurePosition = (options: PositionOptions) =>
   new Promise<LocationFix | null>(resolve => {
-    if (!navigator.geolocation) resolve(null)
-    else {
-      navigator.geolocation.getCurrentPosition(
-        position => resolve(toFix(position)),
-        () => resolve(null),
-        options,
-      )
-    }
+    const { geolocation } = navigator
+    if (!geolocation) return resolve(null)
+    // As long as any watch runs, browsers have nothing new to tell of a device that stands still.
+    const silent = hasTold ? [...watches] : []
+    for (const { id } of silent) geolocation.clearWatch(id)
+    geolocation.getCurrentPosition(
+      position => resolve(toFix(position)),
+      () => resolve(null),
+      options,
+    )
+    for (const { begin } of silent) begin()
   })
 
-/** Many devices tell no speed, but two places far enough apart do. */
-function hasMoved(from: LocationFix, to: LocationFix) {
-  const seconds = (to.timestamp! - from.timestamp!) / 1000
-  const metres = distanceMeters(from, to)
-  return metres > Math.max(from.accuracy!, to.accuracy!) && metres / seconds > MOVING
+/** The code with which browsers say that the person has refused. */
+const PERMISSION_DENIED = 1
+/** Some people never answer the question. */
+const TO_DECIDE_MS = 60_000
+
+/** Whether the browser may tell where it is. It asks whoever hasn't decided yet. */
+export async function mayLocate(): Promise<boolean> {
+  const { geolocation, permissions } = navigator
+  if (!geolocation) return false
+  const permission = await permissions?.query({ name: 'geolocation' }).catch(() => null)
+  if (permission?.state === 'granted') return true
+  const answer = new Promise<boolean>(resolve =>
+    geolocation.getCurrentPosition(
+      () => resolve(true),
+      ({ code }) => resolve(code !== PERMISSION_DENIED),
+      BROWSER_OPTIONS,
+    ),
+  )
+  return withDeadline(TO_DECIDE_MS, () => answer).catch(() => false)
+}
+
+/** Many devices tell no speed, but how far they get within some seconds does. */
+function senseMovement() {
+  let from: LocationFix | undefined
+  let isMoving = false
+  return (fix: LocationFix) => {
+    from ??= fix
+    const metres = distanceMeters(from, fix)
+    const seconds = (fix.timestamp! - from.timestamp!) / 1000
+    const hasLeft = metres > Math.max(from.accuracy!, fix.accuracy!) && metres / seconds > MOVING
+    if (hasLeft || seconds >= 10) {
+      isMoving = hasLeft
+      from = fix
+    }
+    return isMoving
+  }
 }
 
 /** Tells every new position until the returned function is called. */
 export function watchPosition(hear: (fix: LocationFix) => void): () => void {
-  if (!navigator.geolocation) return () => {}
-  let before: LocationFix | undefined
+  const { geolocation } = navigator
+  if (!geolocation) return () => {}
+  const isMoving = senseMovement()
 
-  const watch = navigator.geolocation.watchPosition(
-    position => {
-      const measured = toFix(position)
-      if (!measured) return
-      const fix: LocationFix = {
-        ...measured,
-        source: 'web_watch',
-        confidence: measured.accuracy! < 50 ? 90 : 70,
-        timestamp: Date.now(),
-      }
-      if (fix.speed === null && before) fix.isMoving = hasMoved(before, fix)
-      before = fix
-      hear(fix)
+  function tell(position: GeolocationPosition) {
+    hasTold = true
+    const measured = toFix(position)
+    if (!measured) return
+    const fix: LocationFix = {
+      ...measured,
+      source: 'web_watch',
+      confidence: measured.accuracy! < 50 ? 90 : 70,
+      timestamp: Date.now(),
+    }
+    if (fix.speed === null) fix.isMoving = isMoving(fix)
+    hear(fix)
+  }
+
+  const watch = {
+    id: 0,
+    begin() {
+      // After an error a later position may come all the same.
+      watch.id = geolocation.watchPosition(tell, () => {}, BROWSER_OPTIONS)
     },
-    // A later position may come all the same.
-    () => {},
-    BROWSER_OPTIONS,
-  )
-  return () => navigator.geolocation.clearWatch(watch)
+  }
+  watch.begin()
+  watches.add(watch)
+  return () => {
+    watches.delete(watch)
+    geolocation.clearWatch(watch.id)
+  }
 }

@@ -6,6 +6,7 @@ import { logger } from '@/server/logger'
 import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/neighbours'
 import { plugins } from '@/shell/native/nativePlugins'
 import { activeRequest, intents } from './activeRequest'
+import { mayLocate } from './browserPosition'
 import { liveDelivery, type DeliveryStep } from './liveDelivery'
 import type { LocationFix } from './locationFix'
 import { isNativeLocationRuntime } from './locationUsagePolicy'
@@ -127,8 +128,7 @@ function begin(token: string, userInitiated: boolean): Run {
 }
 
 async function startBrowser(mine: Run): Promise<LocationStart> {
-  const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => null)
-  if (!navigator.geolocation || permission?.state === 'denied') return failed('LOCATION_PERMISSION_DENIED')
+  if (!(await mayLocate())) return failed('LOCATION_PERMISSION_DENIED')
   if (!isCurrent(mine)) return REPLACED
   const sending = startSendingPositions({
     getRequestId: activeRequest.id,
@@ -253,6 +253,8 @@ async function rotate(expected: string | null | undefined, replacement: string):
   if (run !== mine) return superseded
   if (!success) return { success, rotated: false }
   mine.token = replacement
+  // A change of pace that the phone was just making has ended its tracking together with the old token.
+  mine.adjustPace()
   return { success, rotated: true, trackingPreserved: true, mode: mine.mode }
 }
 

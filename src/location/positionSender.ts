@@ -1,7 +1,8 @@
 import { pause } from '@/lib/pause'
+import { singleFlight } from '@/lib/singleFlight'
 import { isRefusal } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
-import { buildLocationPayload, isFreshServerLocation } from '@/server/locationUpdate'
+import { buildLocationPayload, isFreshServerLocation, type LocationUpdate } from '@/server/locationUpdate'
 import { isServerOrTransportError, sendLocationUpdate } from '@/server/sendLocationUpdate'
 import type { LocationFix } from './locationFix'
 import { isGuessedLocation, isServerEligibleSample } from './locationUsagePolicy'
@@ -42,17 +43,8 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
 
   const recent = () => (Date.now() - Number(watched?.timestamp) < RECENT_MS ? watched : null)
 
-  async function send() {
-    const fix = recent() ?? (await smartGeolocation.getLocation({ allowCoarseFallback: false }))
-    if (signal.aborted) return
-    isAwaited = !isSendable(fix)
-    if (!fix || isAwaited) return
-    publish(fix)
-    const payload = buildLocationPayload(fix)
-    const requestId = getRequestId()
-    if (requestId && wsService.socket?.connected) {
-      wsService.emit('helper:request_location_update', { ...payload, requestId })
-    }
+  /** One at a time: on a bad line it may take long, and whoever waits for help hears the newer ones meanwhile. */
+  const post = singleFlight(async (payload: LocationUpdate) => {
     try {
       const sent = await sendLocationUpdate({ payload, shouldFallback: isServerOrTransportError })
       if (!sent.apiSuccess && !sent.wsFallbackSucceeded) hasFailed()
@@ -60,6 +52,20 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
       if (signal.aborted) return
       hasFailed()
       if (isRefusal(error)) isRefused()
+    }
+  })
+
+  async function send() {
+    const fix = recent() ?? (await smartGeolocation.getLocation({ allowCoarseFallback: false }))
+    if (signal.aborted) return
+    isAwaited = !isSendable(fix)
+    if (!fix || isAwaited) return
+    publish(fix)
+    const payload = buildLocationPayload(fix)
+    void post(payload)
+    const requestId = getRequestId()
+    if (requestId && wsService.socket?.connected) {
+      wsService.emit('helper:request_location_update', { ...payload, requestId })
     }
   }
 

@@ -40,7 +40,8 @@ export function helpRequestIdOf(record: unknown): string | null {
   return found ? String(found) : null
 }
 
-const TERMINAL = ['completed', 'cancelled', 'expired']
+/** The states in which nobody is on the way to a request any more. */
+export const TERMINAL = ['completed', 'cancelled', 'expired']
 
 /** The request as it is after its end, or as it was when the event doesn't end it. */
 export function applyTerminalRequestStatus<Request extends { id?: unknown; status?: string }>(

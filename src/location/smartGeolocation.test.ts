@@ -147,6 +147,21 @@ describe('in a browser', () => {
     expect(geolocation.clearWatch).toHaveBeenCalledTimes(2)
   })
 
+  it('notices a drive through town also where no speed is told', async () => {
+    const moving: unknown[] = []
+    await smartGeolocation.subscribeRealtime(fix => void moving.push(fix.isMoving))
+    const [tellPosition] = geolocation.watchPosition.mock.lastCall!
+    const { coords } = measured(20)
+    for (let second = 0; second < 30; second++) {
+      // 11 metres a second, then a red light.
+      const latitude = 55 + Math.min(second, 12) / 10_000
+      tellPosition({ coords: { ...coords, latitude }, timestamp: now } as GeolocationPosition)
+      vi.advanceTimersByTime(1000)
+    }
+    expect(moving.slice(2, 20)).toEqual(Array(18).fill(true))
+    expect(moving.at(-1)).toBe(false)
+  })
+
   it('leaves nothing of one person to the next', async () => {
     browserKnows(measured(20))
     await smartGeolocation.getLocation()

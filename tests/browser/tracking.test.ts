@@ -96,13 +96,18 @@ test('whoever is ready to help is found: at once, and often while they move', as
   expect(await arriving(page, service, 1), 'standing, before ten seconds').toBe(0)
   await page.clock.fastForward(2000)
   await expect.poll(() => count(service), 'standing, after ten seconds').toBe(1)
+  // By then the browser has long had nothing new to tell.
+  await page.waitForTimeout(5000)
+  await service.forgetReceived()
+  await page.clock.fastForward(40_000)
+  await expect.poll(() => count(service), 'standing, after a minute').toBeGreaterThan(0)
 
   await service.forgetReceived()
   for (let step = 1; step <= 14; step++) {
-    await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 2000 })
+    await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 16_000 })
     await page.waitForTimeout(500)
   }
-  expect([4, 5], 'seven seconds on the road').toContain(await count(service))
+  expect([3, 4], 'seven seconds on the road').toContain(await count(service))
 
   expect(await page.evaluate(() => tracking.setReady(false))).toEqual({ success: true, enabled: false })
   await service.forgetReceived()
@@ -170,10 +175,13 @@ test('a sign-out ends it at once, and the next person starts clean', async ({ op
     }, '/src/server/neighbours.ts')
   expect(await start()).toMatchObject({ success: true, mode: 'web' })
   await load(page)
-  await page.evaluate(() => {
-    const intent = tracking.runtime.reserveActiveRequestIntent('drive')
-    return tracking.runtime.ensureActiveRequest('drive', { intent })
-  })
+  await page.evaluate(
+    id => {
+      const intent = tracking.runtime.reserveActiveRequestIntent(id)
+      return tracking.runtime.ensureActiveRequest(id, { intent })
+    },
+    (await service.state()).requests.find(({ status }) => status === 'active')!.id,
+  )
   expect(await arriving(page, service, 3)).toBeGreaterThanOrEqual(2)
 
   await page.evaluate(() => tracking.auth.logout())
@@ -187,6 +195,17 @@ test('a sign-out ends it at once, and the next person starts clean', async ({ op
   expect(await page.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
   expect(await start()).toMatchObject({ success: true })
   await expect.poll(async () => (await positions(service)).map(({ user }) => user)).toEqual(['anna'])
+})
+
+test('whoever refuses to tell their position is no helper', async ({ openFor, service }) => {
+  const page = await openFor('anna')
+  await page.context().clearPermissions()
+  await load(page)
+  expect(await page.evaluate(() => tracking.setReady(true))).toMatchObject({
+    success: false,
+    stage: 'tracking',
+  })
+  expect(await isReady(service, 'anna')).toBe(false)
 })
 
 const allowed = { success: true }
