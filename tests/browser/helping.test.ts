@@ -23,7 +23,7 @@ const settled = (service: TestService) =>
 test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, service }) => {
   const { requestId, responseId } = await offer(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
-  const state = page.getByRole('heading', { level: 1 }).last()
+  const state = page.getByRole('main').getByRole('heading').last()
   await expect(state).toHaveText('Ожидает подтверждения от заявителя')
   await connected(service, 'igor')
   // The same news comes as a dialog, on any screen.
@@ -62,7 +62,7 @@ test('after a lost reply the list catches up, and the position goes on', async (
   service,
   allowErrors,
 }) => {
-  allowErrors(/ERR_|409|API request failed/)
+  allowErrors(/ERR_|API request failed/)
   const { requestId, responseId } = await offer(service)
   await take(service, 'anna', `/responses/${responseId}/accept`)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
@@ -76,8 +76,6 @@ test('after a lost reply the list catches up, and the position goes on', async (
   })
   await press(page, 'Я в пути')
   await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeVisible()
-  await press(page, 'Я в пути')
-  await expect(page.getByText('Это действие уже выполнено')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
   await service.forgetReceived()
   await expect
@@ -100,16 +98,21 @@ test('an offer without an answer can be taken back after an hour', async ({ open
   await press(page, 'Да, отозвать')
   await expect(page.getByText('Отклик успешно отозван')).toBeVisible()
   await expect(page.getByRole('heading', { name: 'У вас пока нет откликов' })).toBeVisible()
+  await expect(page).toHaveURL('/my-responses') // which opens nothing when the list comes back
   expect((await service.state()).responses).toMatchObject([{ status: 'cancelled' }])
 })
 
-test('a requester can be reported', async ({ openAs, service }) => {
+test('a requester can be reported', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/429/)
   const { requestId, responseId } = await offer(service)
   await take(service, 'anna', `/responses/${responseId}/accept`)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   await press(page, 'Жалоба')
   await expect(page.getByRole('button', { name: 'Отправить' })).toBeDisabled()
   await page.getByRole('radio', { name: 'Мошенничество' }).click()
+  await service.fault({ path: '/api/v1/reports', status: 429, body: { message: 'Не чаще раза в минуту' } })
+  await press(page, 'Отправить')
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Не чаще раза в минуту')
   await press(page, 'Отправить')
   await expect(page.getByText('Жалоба принята.')).toBeVisible()
   expect((await service.received({ path: '/api/v1/reports' }))[0]!.body).toMatchObject({

@@ -1,13 +1,9 @@
-import { ref } from 'vue'
-import { mergedReload } from '@/lib/mergedReload'
-import { useLatest } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
-import { failureText } from '../replies'
+import { useOwnList } from '../useOwnList'
 import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 
@@ -15,46 +11,12 @@ import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from '.
 export function useMyResponses() {
   const auth = useAuthStore()
   const toast = useToast()
-  const responses = ref<MyResponse[]>([])
-  const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorTitle = ref('')
-  const loading = useLatest()
-  let isOnItsWay = false
+  const list = useOwnList(fetchResponses, () => t('loadError'))
+  const { entries: responses, reload, update } = list
 
-  async function load() {
-    const run = loading.start()
-    isOnItsWay = true
-    try {
-      if (!auth.user) await auth.checkAuth().catch(() => {})
-      const reply = run.current && (await apiService.getMyResponses(null, run))
-      if (!run.current) return
-      responses.value = parseMyResponses(reply, auth.user?.id)
-      state.value = 'ready'
-    } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      logger.warn('The own responses could not be loaded', error)
-      errorTitle.value = failureText(error, t('loadError'))
-      state.value = 'error'
-    } finally {
-      if (run.current) isOnItsWay = false
-    }
-  }
-  /** In silence, as long as all goes well. */
-  const reload = mergedReload(load)
-  function retry() {
-    state.value = 'loading'
-    void load()
-  }
-
-  /** Whatever was begun on an entry ends on the one that has its id by then. */
-  function update(id: string, change: (response: MyResponse) => void) {
-    const response = responses.value.find(response => response.id === id)
-    if (response) change(response)
-    // The list that is on its way may still be the one from before.
-    if (isOnItsWay) void reload()
-  }
-  function remove(id: string) {
-    responses.value = responses.value.filter(response => response.id !== id)
+  async function fetchResponses(run: Run) {
+    if (!auth.user) await auth.checkAuth().catch(() => {})
+    return parseMyResponses(await apiService.getMyResponses(null, run), auth.user?.id)
   }
 
   const decide = (apply: (response: MyResponse, reason: string) => void) => (event: unknown) => {
@@ -68,8 +30,9 @@ export function useMyResponses() {
 
   useSocketEvents({
     response_accepted: decide(response => {
+      // Told again, it says nothing about how far the help has come.
+      if (response.status !== 'accepted') response.helpRequest.status = 'accepted'
       response.status = 'accepted'
-      response.helpRequest.status = 'accepted'
       toast.success(t('responseAccepted'), t('responseAcceptedTitle'))
     }),
     response_rejected: decide((response, reason) => {
@@ -82,9 +45,8 @@ export function useMyResponses() {
     'payment:payer_confirmed': reload,
     'socket:connected': reload,
   })
-  void load()
 
-  return { responses, state, errorTitle, retry, reload, update, remove }
+  return { ...list, responses }
 }
 
 export type MyResponses = ReturnType<typeof useMyResponses>

@@ -108,8 +108,8 @@ it('ends the position with the arrival, even if the screen has been left', async
   expect(said()).toBeUndefined()
 })
 
-it('loads the list again when the service is already further', async () => {
-  vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(409))
+it.each([409, 503])('loads the list again after a %i: the service may be further', async status => {
+  vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(status))
   const { reload, goOn } = open(accepted({ en_route: true }))
   await goOn()
   expect(reload).toHaveBeenCalledOnce()

@@ -1,7 +1,7 @@
 import { onScopeDispose, reactive, watch } from 'vue'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '@/shell/toasts/useToast'
 import { failureText } from '../replies'
@@ -45,8 +45,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
       toast.error(failureText(error, t(failure)), t('errorTitle'))
-      // The reply to an earlier press may have been lost: then the service is further than this list.
-      if (statusOf(error) === 409) await reload()
+      // The reply to this press or an earlier one may have been lost: then the service is further than this list.
+      void reload()
     } finally {
       busy.delete(id)
     }

@@ -49,13 +49,13 @@ it.each([
 
 it('offers the rating until it is known to be given, and never again', async () => {
   const completed = { id: 'request', status: 'completed', helper_id: 'helper', payment_completed: true }
-  const { find, load } = await open({ success: true, data: [completed] })
+  const { find, retry } = await open({ success: true, data: [completed] })
   expect(actionsFor(find('request')!)).toEqual(['rate'])
 
   getRatingStatus.mockResolvedValue({ data: { currentUserHasRated: true } })
-  await load()
+  await retry()
   await vi.waitFor(() => expect(actionsFor(find('request')!)).toEqual([]))
-  await load()
+  await retry()
   expect(actionsFor(find('request')!)).toEqual([])
 })
 

@@ -1,68 +1,46 @@
-import { ref, shallowRef } from 'vue'
-import { mergedReload } from '@/lib/mergedReload'
+import { watch } from 'vue'
 import { asRecord } from '@/lib/records'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { haptics } from '@/shell/native/haptics'
 import { useToast } from '@/shell/toasts/useToast'
-import { accepted, failureText } from '../replies'
+import { accepted } from '../replies'
+import { useOwnList } from '../useOwnList'
 import t from './myRequestsTexts'
 import type { MyRequest } from './requestActions'
 
 /** The person's own requests, the newest first, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
-  const requests = shallowRef<MyRequest[]>([])
-  const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorText = ref('')
-  const loading = useLatest()
+  const list = useOwnList(fetchRequests, () => t('errorFallback'))
+  const { entries: requests, reload, find, update } = list
 
-  const find = (id: unknown) => requests.value.find(request => request.id === id)
-  function update(id: unknown, change: Partial<MyRequest>) {
-    requests.value = requests.value.map(request => (request.id === id ? { ...request, ...change } : request))
+  async function fetchRequests({ signal }: Run): Promise<MyRequest[]> {
+    const rows = readRequests(await apiService.getMyRequests({ signal }))
+    // Who has rated once has rated for good.
+    return rows.map(row => ({ ...row, userHasRated: row.userHasRated ?? find(row.id)?.userHasRated }))
   }
 
-  async function load() {
-    const run = loading.start()
-    if (!run.current) return
-    state.value = 'loading'
-    try {
-      const rows = readRequests(await apiService.getMyRequests())
-      if (!run.current) return
-      // Who has rated once has rated for good.
-      requests.value = rows.map(row => ({
-        ...row,
-        userHasRated: row.userHasRated ?? find(row.id)?.userHasRated,
-      }))
-      state.value = 'ready'
-      void loadRatings(run.signal)
-    } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      logger.warn('The own requests could not be loaded', error)
-      errorText.value = failureText(error, t('errorFallback'))
-      state.value = 'error'
-    }
-  }
-  const reload = mergedReload(load)
-
-  async function loadRatings(signal: AbortSignal) {
+  const asking = useLatest()
+  watch(requests, () => {
+    const { signal } = asking.start()
     const unrated = requests.value.filter(
       ({ status, helper_id, userHasRated }) => status === 'completed' && helper_id && !userHasRated,
     )
-    for (const { id } of unrated) {
-      void apiService.getRatingStatus(id, { signal }).then(
-        reply => !signal.aborted && update(id, { userHasRated: readHasRated(reply) }),
+    for (const request of unrated) {
+      void apiService.getRatingStatus(request.id, { signal }).then(
+        reply => (request.userHasRated ||= readHasRated(reply)),
         error => isCancellationError(error) || logger.warn('The rating of a request is not known', error),
       )
     }
-  }
+  })
 
   function hearResponse(event: unknown) {
     const { id, responses_count } = asRecord(asRecord(event).helpRequest)
-    if (typeof responses_count === 'number') update(id, { responses_count })
+    if (typeof responses_count === 'number') update(id, row => (row.responses_count = responses_count))
     void reload()
   }
   function hearSettingOut() {
@@ -93,9 +71,8 @@ export function useMyRequests() {
     'helpRequest:cancelled': reload,
     'socket:connected': reload,
   })
-  void load()
 
-  return { requests, state, errorText, load, reload, find, update }
+  return { ...list, requests }
 }
 
 export type MyRequests = ReturnType<typeof useMyRequests>

@@ -76,7 +76,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     error.value = ''
     try {
       accepted(await send(about))
-      update(about.id, taken.change)
+      update(about.id, request => Object.assign(request, taken.change))
     } catch (failure) {
       if (run.current && !isCancellationError(failure)) error.value = failureText(failure, t(taken.failed))
     } finally {

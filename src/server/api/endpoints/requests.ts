@@ -28,7 +28,7 @@ export const requestEndpoints = {
     POST`/help-requests`(body(request), options),
   getHelpRequests: (params?: { status?: string; limit?: number }) =>
     GET`/help-requests`(query(params), uncached),
-  getMyRequests: () => GET`/help-requests/my`(unshared),
+  getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
   getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(),
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),

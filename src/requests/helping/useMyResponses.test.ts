@@ -1,0 +1,51 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useToast } from '@/shell/toasts/useToast'
+import { useMyResponses } from './useMyResponses'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+
+const id = (end: number) => `00000000-0000-4000-8000-00000000000${end}`
+const [ME, ANNA, REQUEST, OFFER] = [1, 2, 3, 4].map(id)
+
+async function open(status: string, requestStatus: string) {
+  const helpRequest = { id: REQUEST, status: requestStatus, user_id: ANNA, problem_type: 'tire' }
+  const stats = { total: 1, pending: 0, accepted: 0, rejected: 0, cancelled: 0, [status]: 1 }
+  const offer = { id: OFFER, helper_id: ME, status, help_request_id: REQUEST, helpRequest }
+  vi.spyOn(apiService, 'getMyResponses').mockResolvedValue({ success: true, data: [offer], stats })
+  const { responses } = effectScope().run(useMyResponses)!
+  await vi.waitFor(() => expect(responses.value).toHaveLength(1))
+  return responses.value[0]!
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useAuthStore().user = { id: ME } as never
+  useToast().clearAll()
+})
+
+it.each([
+  ['response_accepted', 'pending', 'active', ['accepted', 'accepted'], 'Ваш отклик принят!'],
+  ['response_rejected', 'pending', 'active', ['rejected', 'active'], 'Уже нашли'],
+  // The same news once more, long after
+  ['response_accepted', 'accepted', 'completed', ['accepted', 'completed'], 'Ваш отклик принят!'],
+])('hears %s of a response that is %s to a request that is %s', async (event, was, request, is, words) => {
+  const response = await open(was, request)
+  live[event]!({ responseId: OFFER, reason: 'Уже нашли' })
+  expect([response.status, response.helpRequest.status]).toEqual(is)
+  expect(useToast().toasts.value.at(-1)?.message).toContain(words)
+})
+
+it('believes no news about another response', async () => {
+  const response = await open('pending', 'active')
+  live.response_accepted!({ responseId: REQUEST })
+  live.response_accepted!({ responseId: OFFER, response: { id: REQUEST } })
+  expect(response.status).toBe('pending')
+  expect(useToast().toasts.value).toEqual([])
+})
