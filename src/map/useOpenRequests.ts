@@ -4,7 +4,7 @@ import { asRecord } from '@/lib/records'
 import { useLatest } from '@/lib/useLatest'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { ACTIVE_HELP_REQUEST_LIMIT, parseActiveHelpRequests } from '@/requests/helpRequestContract'
+import { parseActiveHelpRequests } from '@/requests/helpRequestContract'
 import type { HelpRequest } from '@/requests/records'
 import { failureText } from '@/requests/replies'
 import { calculateDistance } from '@/requests/requestHelpers'
@@ -12,6 +12,9 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import t from './mapTexts'
+
+/** The nearest may be among the oldest, so none is left out. */
+const MOST_REQUESTS = 1000
 
 /** All who need help now, the nearest first once the own position is known. */
 export function useOpenRequests() {
@@ -22,14 +25,14 @@ export function useOpenRequests() {
   const loading = useLatest()
   const locating = useLatest()
 
-  const load = mergedReload(async () => {
+  async function load() {
     const run = loading.start()
     state.value = 'loading'
     try {
-      const reply = await apiService.getHelpRequests({ status: 'active', limit: ACTIVE_HELP_REQUEST_LIMIT })
+      const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS })
       if (!run.current) return
       const rows = asRecord(reply).data as HelpRequest[]
-      requests.value = parseActiveHelpRequests(reply).map((card, index) => ({
+      requests.value = parseActiveHelpRequests(reply, MOST_REQUESTS).map((card, index) => ({
         ...card,
         ...placeOf(rows[index]!),
       }))
@@ -39,7 +42,7 @@ export function useOpenRequests() {
       errorTitle.value = failureText(error, t('loadError'))
       state.value = 'error'
     }
-  })
+  }
 
   async function locate() {
     const run = locating.start()
@@ -56,11 +59,12 @@ export function useOpenRequests() {
     return own ? rows.sort((one, other) => one.distance! - other.distance!) : rows
   })
 
+  const reload = mergedReload(load)
   useSocketEvents({
-    'helpRequest:created': load,
-    'helpRequest:statusChanged': load,
-    'helpRequest:removed': load,
-    'socket:connected': load,
+    'helpRequest:created': reload,
+    'helpRequest:statusChanged': reload,
+    'helpRequest:removed': reload,
+    'socket:connected': reload,
   })
   void load()
   void locate()

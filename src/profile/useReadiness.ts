@@ -3,18 +3,18 @@ import { backgroundLocation } from '@/location/backgroundLocation'
 import { transitionHelperAvailability } from '@/location/helperAvailability'
 import { useAuthStore } from '@/server/auth/authStore'
 import { plugins } from '@/shell/native/nativePlugins'
-import { useToast } from '@/shell/toasts/useToast'
 import t from './profileTexts'
 
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */
 export function useReadiness() {
   const auth = useAuthStore()
-  const toast = useToast()
   const isChanging = ref(false)
+  const failure = ref('')
 
   async function change(enabled: boolean) {
     if (isChanging.value) return
     isChanging.value = true
+    failure.value = ''
     const outcome = await transitionHelperAvailability({
       enabled,
       startTracking: () => plugins.startBackgroundLocation({ userInitiated: true }),
@@ -27,12 +27,12 @@ export function useReadiness() {
       persistAvailability: available => auth.updateProfile({ is_available_to_help: available }),
     })
     isChanging.value = false
-    if (!outcome.success) toast.error(t(outcome.stage === 'tracking' ? 'trackingFailed' : 'saveFailed'))
+    if (!outcome.success) failure.value = t(outcome.stage === 'tracking' ? 'trackingFailed' : 'saveFailed')
   }
 
   const isReady = computed({
     get: () => auth.user?.is_available_to_help === true,
     set: wanted => void change(wanted),
   })
-  return { isReady, isChanging }
+  return { isReady, isChanging, failure }
 }

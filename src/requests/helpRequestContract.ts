@@ -4,7 +4,7 @@ import { PROBLEM_TYPES, type ProblemType } from './records'
 
 export const HELP_REQUEST_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
 
-/** The most rows that a list of open requests holds, and what its loader asks for. */
+/** The most rows that a short list of open requests holds, and what its loader asks for. */
 export const ACTIVE_HELP_REQUEST_LIMIT = 100
 
 /** An open request as lists show it. */
@@ -54,24 +54,26 @@ const ActiveRequest = v.pipe(
 )
 type ActiveRequest = v.InferOutput<typeof ActiveRequest>
 
-const ActiveRequests = defineContract(
-  'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID',
-  v.pipe(
-    object({
-      success: v.literal(true),
-      data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
-      count,
-    }),
-    v.check(({ data, count }) => data.length === count),
-    v.check(({ data }) => new Set(data.map(({ id }) => id.toLowerCase())).size === data.length),
-  ),
-  field => `Invalid active request ${field ?? 'list'}`,
-)
+const listOf = (limit: number) =>
+  defineContract(
+    'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID',
+    v.pipe(
+      object({
+        success: v.literal(true),
+        data: v.pipe(v.array(ActiveRequest), v.maxLength(limit)),
+        count,
+      }),
+      v.check(({ data, count }) => data.length === count),
+      v.check(({ data }) => new Set(data.map(({ id }) => id.toLowerCase())).size === data.length),
+    ),
+    field => `Invalid active request ${field ?? 'list'}`,
+  )
 
 /** Takes a list of open requests only as a whole. */
-export function parseActiveHelpRequests(reply: unknown): ActiveRequestCard[] {
-  return ActiveRequests.parse(reply).data.map(toCard)
-}
+export const parseActiveHelpRequests = (
+  reply: unknown,
+  limit = ACTIVE_HELP_REQUEST_LIMIT,
+): ActiveRequestCard[] => listOf(limit).parse(reply).data.map(toCard)
 
 function toCard({ id, user_id, user, amount, ...row }: ActiveRequest): ActiveRequestCard {
   const { status, problem_type, description, created_at, responses_count } = row

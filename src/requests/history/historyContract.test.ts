@@ -20,6 +20,9 @@ const reply = (change: object = {}, response: object = {}) => ({
 
 it('shows the help under way and done, with all that is known of it', () => {
   expect(parseMyHelps(reply(), ME)).toMatchObject([{ user_id: ANNA.toLowerCase(), amount: 800 }])
+  const { helper_id: helperId, user_id: userId, ...rest } = request
+  const help_request = { ...rest, helperId, userId }
+  expect(parseMyHelps(reply({}, { help_request, helpRequest: null }), ME)).toEqual(parseMyHelps(reply(), ME))
   // What was given up needs no requester, but still has to be one's own.
   expect(parseMyHelps(reply({ status: 'cancelled', user_id: null }), ME)).toEqual([])
 })

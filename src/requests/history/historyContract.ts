@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
+import { isRecord } from '@/lib/records'
 import { HELP_REQUEST_ID_PATTERN } from '../helpRequestContract'
 import { REQUEST_STATUSES, type HelpRequest } from '../records'
 
@@ -12,6 +13,19 @@ const SHOWN = ['accepted', 'in_progress', 'completed'] as const
 export type HelpStatus = (typeof SHOWN)[number]
 
 const success = v.literal(true)
+
+/** Some names come in two spellings, such as `helper_id` and `helperId`. */
+const row = <Entries extends v.ObjectEntries>(entries: Entries) =>
+  v.pipe(
+    v.custom<Record<string, unknown>>(isRecord),
+    v.transform(given => {
+      const known = Object.entries(given).filter(([, value]) => value !== null && value !== undefined)
+      return Object.fromEntries(known.map(([name, value]) => [snakeCase(name), value]))
+    }),
+    v.looseObject(entries),
+  )
+const snakeCase = (name: string) => name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)
+
 const owner = { id, helper_id: id, status: v.picklist(REQUEST_STATUSES) }
 const Shown = v.pipe(
   v.looseObject({
@@ -29,15 +43,15 @@ export function parseMyHelps(
   reply: unknown,
   currentUserId: string,
 ): (HelpRequest & { status: HelpStatus })[] {
-  const helpRequest = v.pipe(
-    v.looseObject(owner),
+  const help_request = v.pipe(
+    row(owner),
     v.check(request => request.helper_id === currentUserId.toLowerCase()),
   )
   const Responses = defineContract(
     CODE,
-    object({ success, data: v.array(object({ id, status: v.literal('accepted'), helpRequest })) }),
+    object({ success, data: v.array(row({ id, status: v.literal('accepted'), help_request })) }),
   )
-  const requests = Responses.read(reply).data.map(response => response.helpRequest)
+  const requests = Responses.read(reply).data.map(response => response.help_request)
   const shown = requests.filter(({ status }) => (SHOWN as readonly string[]).includes(status))
   return defineContract(CODE, v.array(Shown)).read(shown) as unknown as (HelpRequest & {
     status: HelpStatus
@@ -87,13 +101,13 @@ const RatingStatus = defineContract(
 )
 const RatingReply = defineContract(
   CODE,
-  object({ success, data: object({ id, help_request_id: id }), mutualRatingsComplete: v.boolean() }),
+  object({ success, data: row({ id, help_request_id: id }), mutualRatingsComplete: v.boolean() }),
 )
 const FriendReply = defineContract(
   CODE,
   object({
     success,
-    data: object({ id, user_id: id, friend_id: id, status: v.picklist(['pending', 'accepted']) }),
+    data: row({ id, user_id: id, friend_id: id, status: v.picklist(['pending', 'accepted']) }),
   }),
 )
 

@@ -73,7 +73,7 @@ export function useMyHelps() {
 
   async function loadRatings(signal: AbortSignal) {
     const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
-    ratings.value = Object.fromEntries(rated.map(({ id }) => [id, 'loading']))
+    ratings.value = Object.fromEntries(rated.map(({ id }) => [id, ratings.value[id] ?? 'loading']))
     await Promise.all(
       rated.map(async ({ id }) => {
         const status = await apiService.getRatingStatus(id, { signal }).then(
@@ -122,11 +122,13 @@ export function useRequesterRating(setRating: (requestId: string, rating: Rating
   const toast = useToast()
   const rated = shallowRef<HelpRequest>()
   const isSending = ref(false)
+  const error = ref('')
   const sending = useLatest()
 
   function close() {
     sending.end()
     isSending.value = false
+    error.value = ''
     rated.value = undefined
   }
 
@@ -135,18 +137,19 @@ export function useRequesterRating(setRating: (requestId: string, rating: Rating
     if (!request) return
     const run = sending.start()
     isSending.value = true
+    error.value = ''
     try {
       const reply = await apiService.createRating(request.id, rating, run)
       if (!run.current) return
       setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
       toast.success(t('ratingSuccess'))
       close()
-    } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      toast.error(failureText(error, t('ratingError')))
+    } catch (failure) {
+      if (!run.current || isCancellationError(failure)) return
+      error.value = failureText(failure, t('ratingError'))
       isSending.value = false
     }
   }
 
-  return { rated, isSending, rate, close }
+  return { rated, isSending, error, rate, close }
 }

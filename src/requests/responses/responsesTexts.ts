@@ -5,7 +5,6 @@ export default defineTexts('responses', {
   respondTitle: ['Откликнуться на заявку', 'Respond to the request'],
   request: ['Заявка', 'Request'],
   pickHelper: ['Выберите того, кто поможет вам', 'Choose who will help you'],
-  leaveMessage: ['Оставьте сообщение автору заявки', 'Leave a message for the author of the request'],
   requestLoadError: [
     'Не удалось загрузить информацию о заявке',
     'The details of the request could not be loaded',
@@ -18,7 +17,6 @@ export default defineTexts('responses', {
     'Helpers near you can see your request. Their responses will appear here',
   ],
 
-  address: ['Адрес', 'Address'],
   navigator: ['Kivrel Навигатор', 'Kivrel Navigator'],
   yandex: ['Яндекс', 'Yandex'],
   requestClosedNotice: [
@@ -46,7 +44,6 @@ export default defineTexts('responses', {
     'Допустимая сумма: от {minAmount} до {maxAmount} ₽',
     'Amounts from {minAmount} to {maxAmount} ₽ are allowed',
   ],
-  requestClosed: ['Заявка закрыта', 'The request is closed'],
   sending: ['Отправка...', 'Sending…'],
   respond: ['Откликнуться', 'Respond'],
   sent: [
@@ -54,6 +51,7 @@ export default defineTexts('responses', {
     'Your response has been sent! Wait for the author’s answer.',
   ],
   sendError: ['Не удалось отправить отклик', 'Your response could not be sent'],
+  checkMine: ['Проверить в моих откликах', 'Look it up in my responses'],
   authRequired: ['Требуется авторизация', 'Please sign in'],
   authRequiredBody: [
     'Для отправки отклика необходимо войти в систему',
@@ -64,9 +62,9 @@ export default defineTexts('responses', {
   friend: ['Друг', 'Friend'],
   helpsCount: ['Помощей: {count}', 'Helps: {count}'],
   helperFallback: ['Помощник', 'Helper'],
-  'status.pending': ['Ожидает', 'Waiting'],
   'status.accepted': ['Принят', 'Accepted'],
   'status.rejected': ['Отклонён', 'Rejected'],
+  'status.cancelled': ['Отозван', 'Withdrawn'],
   toYou: ['до вас', 'to you'],
   phone: ['Позвонить', 'Call'],
   onMap: ['На карте', 'On the map'],

@@ -1,6 +1,5 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { asRecord } from '@/lib/records'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -10,70 +9,65 @@ import type { HelpResponse } from '../records'
 import { accepted, failureText } from '../replies'
 import { buildAcceptResponseBody } from '../requestPricing'
 import t from './responsesTexts'
+import type { RequestResponses } from './useRequestResponses'
 
-type Decision = 'accept' | 'reject'
+const outcomes = { accept: 'accepted', reject: 'rejected' } as const
 
-interface Changes {
-  /** What the decision has changed. */
-  hasDecided: (response: HelpResponse, decision: Decision) => void
-  /** The service knows more than this page. */
-  reload: () => void
-}
-
-/** The author's decision on a response. It is confirmed in a dialog, which stays open when it fails. */
-export function useDecision(requestId: string, { hasDecided, reload }: Changes) {
+/**
+ * The author's decision on a response. It is confirmed in a dialog, which stays open when it fails, and closes as soon
+ * as the decision holds, be it by an earlier attempt whose reply was lost.
+ */
+export function useDecision(requestId: string, { responses, decide, load }: RequestResponses) {
   const router = useRouter()
   const toast = useToast()
-  const decision = ref<Decision>()
-  const response = shallowRef<HelpResponse>()
+  const decision = ref<keyof typeof outcomes>()
+  const responseId = ref<string>()
+  const response = computed(() => responses.value.find(({ id }) => id === responseId.value))
   const isDeciding = ref(false)
   const error = ref('')
   const deciding = useLatest()
 
-  function open(about: HelpResponse, kind: Decision) {
-    response.value = about
+  function open({ id }: HelpResponse, kind: keyof typeof outcomes) {
+    responseId.value = id
     decision.value = kind
     error.value = ''
   }
   const close = () => (decision.value = undefined)
 
-  async function decide(
-    work: (response: HelpResponse) => Promise<unknown>,
-    success: string,
-    fallback: string,
-  ) {
+  watch(
+    () => decision.value && response.value?.status === outcomes[decision.value],
+    holds => {
+      if (!holds) return
+      const isAccepted = decision.value === 'accept'
+      toast.success(t(isAccepted ? 'acceptSuccess' : 'rejectSuccess'))
+      close()
+      if (isAccepted) void openChat({ draft: t('chatDraft') })
+    },
+  )
+
+  async function take(send: (response: HelpResponse) => Promise<unknown>, fallback: string) {
     const [about, kind] = [response.value, decision.value]
-    if (!about || !kind || isDeciding.value) return false
+    if (!about || !kind || isDeciding.value) return
     const run = deciding.start()
     isDeciding.value = true
     error.value = ''
     try {
-      const reply = accepted(await work(about))
+      const reply = accepted(await send(about))
       if (!reply.success && !reply.response) throw createHttpError(200, reply)
-      toast.success(success)
-      if (!run.current) return false
-      hasDecided(about, kind)
-      close()
-      return true
+      if (run.current) decide(about.id, outcomes[kind])
     } catch (failure) {
-      if (!run.current || isCancellationError(failure)) return false
+      if (!run.current || isCancellationError(failure)) return
       error.value = failureText(failure, fallback)
-      // The decision was taken before, and only its answer was lost.
-      if (statusOf(failure) === 409) reload()
-      return false
+      void load()
     } finally {
       isDeciding.value = false
     }
   }
 
-  async function accept() {
-    const work = (about: HelpResponse) => apiService.acceptResponse(about.id, buildAcceptResponseBody(about))
-    const isDone = await decide(work, t('acceptSuccess'), t('acceptError'))
-    if (isDone) await openChat({ draft: t('chatDraft') })
-  }
-
+  const accept = () =>
+    take(about => apiService.acceptResponse(about.id, buildAcceptResponseBody(about)), t('acceptError'))
   const reject = (reason: string) =>
-    decide(about => apiService.rejectResponse(about.id, reason), t('rejectSuccess'), t('rejectError'))
+    take(about => apiService.rejectResponse(about.id, reason), t('rejectError'))
 
   const openChat = (query = {}) => router.push({ name: 'chat', params: { requestId }, query })
 
@@ -83,9 +77,9 @@ export function useDecision(requestId: string, { hasDecided, reload }: Changes) 
       toast.success(t('favouriteAdded'))
     } catch (failure) {
       if (isCancellationError(failure)) return
-      const isKnown = statusOf(failure) === 409 || /already/.test(String(asRecord(failure).message))
-      if (isKnown) toast.info(t('favouriteKnown'))
-      else toast.error(t('favouriteError'))
+      const text = failureText(failure, t('favouriteError'))
+      if (statusOf(failure) === 409 || text.includes('already')) toast.info(t('favouriteKnown'))
+      else toast.error(text)
     }
   }
 

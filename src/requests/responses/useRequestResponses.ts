@@ -65,16 +65,25 @@ export function useRequestResponses(requestId: string) {
       responses.value = [response, ...responses.value]
   }
   function decide(responseId: unknown, status: ResponseStatus) {
-    responses.value = responses.value.map(response =>
-      response.id === responseId ? { ...response, status } : response,
-    )
+    const decided = responses.value.find(({ id }) => id === responseId)
+    responses.value = responses.value.map(response => {
+      if (response === decided) return { ...response, status }
+      // One helper is enough.
+      const isOver = decided && status === 'accepted' && response.status === 'pending'
+      return isOver ? { ...response, status: 'rejected' } : response
+    })
   }
   const hear = (status: ResponseStatus) => (event: unknown) => {
     const { responseId, response } = asRecord(event)
     decide(responseId ?? asRecord(response).id, status)
   }
 
+  /** The author has chosen a helper or given up: whoever is still writing an offer can stop. */
+  const close = (event: unknown) => void (asRecord(event).helpRequestId === requestId && load())
+
   useSocketEvents({
+    'helpRequest:statusChanged': close,
+    'helpRequest:removed': close,
     new_response: add,
     'response:new': add,
     response_accepted: hear('accepted'),
@@ -87,6 +96,7 @@ export function useRequestResponses(requestId: string) {
 
   return { request, responses, state, errorTitle, isOwner, load, decide }
 }
+export type RequestResponses = ReturnType<typeof useRequestResponses>
 
 /** A request that was made just now may be refused at the first question. */
 async function fetchRequest(requestId: string): Promise<HelpRequest> {

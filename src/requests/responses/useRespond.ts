@@ -22,7 +22,9 @@ export function useRespond(requestId: string) {
   const asking = useLatest()
   const sending = useLatest()
 
-  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(offer.amount, range))
+  /** Russian keyboards for numbers have a comma and no point. */
+  const price = computed(() => offer.amount.replace(',', '.'))
+  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range))
   const canSend = computed(() => Boolean(offer.message.trim()) && isAmountValid.value)
   watch(
     () => offer.hasOwnPrice,
@@ -44,7 +46,7 @@ export function useRespond(requestId: string) {
     const run = sending.start()
     isSending.value = true
     error.value = ''
-    const proposed = offer.hasOwnPrice ? normalizeAmount(offer.amount) : null
+    const proposed = offer.hasOwnPrice ? normalizeAmount(price.value) : null
     try {
       const response = {
         message: offer.message.trim(),

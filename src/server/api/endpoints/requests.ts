@@ -27,9 +27,9 @@ export const requestEndpoints = {
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
     POST`/help-requests`(body(request), options),
   getHelpRequests: (params?: { status?: string; limit?: number }) =>
-    GET`/help-requests`(query(params), uncached),
+    GET`/help-requests`(query(params), uncached, unshared),
   getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
-  getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(),
+  getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(unshared),
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
   cancelHelpRequest: (requestId: string, reason?: string | null) =>

@@ -1,0 +1,20 @@
+import { expect, test } from './fixtures'
+
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
+
+test('a readiness that could not be saved is told beside its switch, for as long as it holds', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  const page = await openAs('anna', '/profile')
+  const ready = page.getByText('Готов помогать')
+  const failure = page.getByRole('banner').getByRole('alert')
+  await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', status: 500, body: {} })
+  await ready.click()
+  await expect(failure).toHaveText('Не удалось изменить готовность. Попробуйте ещё раз.')
+  await ready.click()
+  await expect(failure).toBeHidden()
+  await expect(page.getByRole('switch')).toBeChecked()
+})

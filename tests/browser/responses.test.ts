@@ -1,0 +1,137 @@
+import type { Page } from '@playwright/test'
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+import { askForHelp, offerHelp, take } from './requestSteps'
+
+/** Live changes are there within two seconds. */
+const live = { timeout: 2000 }
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const lostReply = /ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/
+
+test('an offer at a price of its own is accepted, even when the reply is lost', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(lostReply)
+  const requestId = await askForHelp(service, 'anna')
+  const author = await openAs('anna', `/responses/${requestId}`)
+  await expect(author.getByRole('heading', { name: 'Пока никто не откликнулся' })).toBeVisible()
+  await connected(service, 'anna')
+
+  const helper = await openAs('dmitry', `/responses/${requestId}`)
+  await helper.getByLabel('Ваше сообщение').fill('Буду через 10 минут')
+  await helper.getByRole('switch').check()
+  await helper.getByLabel('Ваша цена').fill('950,50')
+  await press(helper, 'Откликнуться')
+  await helper.waitForURL('**/my-responses')
+
+  // The same news comes as a dialog, on any screen.
+  const later = author.getByRole('button', { name: 'Позже' })
+  await author.addLocatorHandler(later, () => later.click())
+  await expect(author.getByText('950,5')).toBeVisible(live)
+  await press(author, 'Принять помощь')
+  await service.fault({ method: 'POST', path: '/api/v1/responses/*/accept', run: true, cut: true })
+  await press(author, 'Принять')
+  await author.waitForURL(`**/chat/${requestId}?draft=*`)
+  expect((await service.state()).requests).toMatchObject([{ status: 'accepted', agreed_amount: 950.5 }])
+})
+
+test('a response whose reply is lost is sent once, and can be looked up', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(lostReply, /409/)
+  const page = await openAs('dmitry', `/responses/${await askForHelp(service, 'anna')}`)
+  await page.getByLabel('Ваше сообщение').fill('Буду через 10 минут')
+  await service.fault({ method: 'POST', path: '/api/v1/requests/*/responses', run: true, cut: true })
+  await press(page, 'Откликнуться')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await press(page, 'Откликнуться')
+  await expect(page.getByRole('alert')).toContainText('Это действие уже выполнено')
+  await page.getByRole('link', { name: 'Проверить в моих откликах' }).click()
+  await page.waitForURL('**/my-responses')
+  expect((await service.state()).responses).toHaveLength(1)
+})
+
+test('whoever writes an offer learns at once that it is no longer needed', async ({ openAs, service }) => {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'igor', requestId)
+  const page = await openAs('olga', `/responses/${requestId}`)
+  await page.getByLabel('Ваше сообщение').fill('Могу приехать')
+  await connected(service, 'olga')
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  await expect(page.getByText('Отклики закрыты')).toBeVisible(live)
+})
+
+test('each refusal of a rating is told in its dialog', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/400/)
+  const requestId = await askForHelp(service, 'anna')
+  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  const page = await openAs('igor', '/my-helps')
+  await press(page, 'Оценить заявителя')
+  await press(page, 'Оценка 4 из 5')
+  for (const message of ['Оценка не принята', 'Оценка не принята']) {
+    const path = '/api/v1/ratings/help-request/*'
+    await service.fault({ path, status: 400, body: { success: false, message } })
+    await press(page, 'Отправить')
+    await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(message)
+  }
+  await press(page, 'Отправить')
+  await expect(page.getByText('Ваша оценка отправлена')).toBeVisible()
+})
+
+test('a refused invitation is told in its dialog', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/400/)
+  const page = await openAs('anna', `/my-requests?request=${await askForHelp(service, 'anna')}`)
+  await page.getByRole('button', { name: 'Поделиться' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByText('Игорь Мельников').click()
+  const path = '/api/v1/help-requests/*/share'
+  await service.fault({ path, status: 400, body: { success: false, message: 'Приглашения закрыты' } })
+  await press(page, 'Отправить (1)')
+  await expect(dialog.getByRole('alert')).toHaveText('Приглашения закрыты')
+})
+
+test('the state of a request never stays behind the newest event', async ({ openAs, service }) => {
+  const requestId = await askForHelp(service, 'anna')
+  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('anna', `/chat/${requestId}`)
+  const state = page.getByRole('heading', { level: 1 })
+  await expect(state).toHaveText('Помощник в пути')
+  await connected(service, 'anna')
+
+  const path = `/api/v1/help-requests/${requestId}`
+  await service.forgetReceived()
+  await service.fault({ method: 'GET', path, run: true, delayMs: 700 })
+  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
+  await expect.poll(async () => (await service.received({ method: 'GET', path })).length).toBe(1)
+  await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
+  await expect(state).toHaveText('Помощь отмечена выполненной', live)
+})
+
+test('a thousand open requests come fast, the nearest first', async ({ page, signIn, service }) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 54.7, longitude: 20.5, accuracy: 12 })
+  await askForHelp(service, 'anna')
+  await page.route('**/api/v1/help-requests?**', async route => {
+    const reply = (await (await route.fetch()).json()) as { data: [{ id: string }] }
+    const asked = Number(new URL(route.request().url()).searchParams.get('limit'))
+    const data = Array.from({ length: Math.min(asked, 1000) }, (_, i) => ({
+      ...reply.data[0],
+      id: reply.data[0].id.slice(0, -4) + String(i).padStart(4, '0'),
+      latitude: 64.69 - i / 100,
+    }))
+    await route.fulfill({ json: { ...reply, count: data.length, data } })
+  })
+  await signIn(page, 'olga')
+  await page.goto('/map')
+  const rows = page.getByRole('main').getByRole('link')
+  await expect(rows.first()).toContainText('600 м')
+  const shown = await rows.count()
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => rows.count()).toBeGreaterThan(shown)
+})
