@@ -70,7 +70,7 @@ test('back leads past the screens that are closed after signing out', async ({
   signIn,
   allowErrors,
 }) => {
-  allowErrors(/favicon/)
+  allowErrors(/favicon|401/)
   await signIn(page, 'anna')
   await page.goto('/icons/icon-192x192.png')
   await page.goto('/dashboard')

@@ -151,6 +151,6 @@ test('the map is told whom to show', async ({ openAs, service }) => {
   await expect(page.getByText('±12 м')).toBeVisible(live)
   await press(page, 'На карте')
   await expect(page).toHaveURL('/map')
-  const told = await page.evaluate(() => [sessionStorage.activeRequestId, sessionStorage.focusHelperLocation])
-  expect(told).toEqual([requestId, '{"lat":54.73,"lon":20.51}'])
+  await expect(page.getByRole('heading', { name: 'Ваш помощник' })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Google' })).toHaveAttribute('href', /54\.73,20\.51/)
 })

@@ -50,7 +50,6 @@ export default defineTexts('myResponses', {
   confirmPayment: ['Подтвердить получение оплаты', 'Confirm that you were paid'],
   paymentConfirmed: ['Оплата подтверждена', 'The payment is confirmed'],
 
-  errorTitle: ['Не удалось выполнить действие', 'This could not be done'],
   locationStartError: [
     'Не удалось включить безопасную передачу геопозиции',
     'Sharing your position safely could not be turned on',

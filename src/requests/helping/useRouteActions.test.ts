@@ -30,6 +30,8 @@ const accepted = (request: object = {}) =>
     helpRequest: { status: 'accepted', ...request },
   }) as MyResponse
 
+let failures: ReadonlyMap<string, string>
+
 /** A screen with one accepted response. */
 function open(response = accepted()) {
   const responses = ref([response])
@@ -37,6 +39,7 @@ function open(response = accepted()) {
   const update: MyResponses['update'] = (_, change) => change(responses.value[0]!)
   const scope = effectScope()
   const actions = scope.run(() => useRouteActions({ responses, update, reload } as unknown as MyResponses))!
+  failures = actions.failures
   const goOn = async () => {
     actions.goOn(responses.value[0]!)
     await vi.waitFor(() => expect(actions.busy.size).toBe(0))
@@ -44,7 +47,7 @@ function open(response = accepted()) {
   return { responses, reload, goOn, close: () => scope.stop() }
 }
 
-const said = () => useToast().toasts.value.at(-1)?.message
+const said = () => failures.get('offer') ?? useToast().toasts.value.at(-1)?.message
 const refused = (status: number) => Promise.reject(createHttpError(status))
 
 beforeEach(() => {

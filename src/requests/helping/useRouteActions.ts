@@ -23,6 +23,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   const toast = useToast()
   /** The responses on which a step is being taken: one at a time for each. */
   const busy = reactive(new Set<string>())
+  /** Why the last step on a response has failed. */
+  const failures = reactive(new Map<string, string>())
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
 
@@ -34,6 +36,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   ) {
     if (busy.has(id)) return
     busy.add(id)
+    failures.delete(id)
     const session = auth.captureAuthSession()
     const isAwaited = () => isOpen && auth.isAuthSessionCurrent(session)
     const [success, successTitle, failure] = stepTexts[step]
@@ -44,7 +47,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       toast.success(t(success), t(successTitle))
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
-      toast.error(failureText(error, t(failure)), t('errorTitle'))
+      failures.set(id, failureText(error, t(failure)))
       // The reply to this press or an earlier one may have been lost: then the service is further than this list.
       void reload()
     } finally {
@@ -82,5 +85,5 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   }
   watch(responses, resumeTracking)
 
-  return { busy, goOn, confirmPayment }
+  return { busy, failures, goOn, confirmPayment }
 }
