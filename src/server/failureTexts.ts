@@ -16,8 +16,14 @@ export default defineTexts('server', {
   ],
   'status.404': ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
   'status.409': ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
-  'status.429': ['Слишком много запросов. Пожалуйста, подождите немного', 'Too many requests. Please wait a moment'],
-  'status.500': ['Внутренняя ошибка сервера. Попробуйте позже', 'The server has failed. Please try again later'],
+  'status.429': [
+    'Слишком много запросов. Пожалуйста, подождите немного',
+    'Too many requests. Please wait a moment',
+  ],
+  'status.500': [
+    'Внутренняя ошибка сервера. Попробуйте позже',
+    'The server has failed. Please try again later',
+  ],
   'status.502': [
     'Сервер временно недоступен. Попробуйте позже',
     'The server can’t be reached right now. Please try again later',
