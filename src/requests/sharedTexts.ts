@@ -2,7 +2,6 @@ import { defineTexts } from '@/lib/texts'
 
 /** Of the parts that several screens of help requests share. */
 export default defineTexts('requests', {
-  cancel: ['Отмена', 'Cancel'],
   send: ['Отправить', 'Send'],
   sending: ['Отправка...', 'Sending…'],
   'counterOffer.badge': ['Встречная цена', 'Counter-offer'],

@@ -78,6 +78,7 @@ test('two people meet on the road: from the call for help to the money and the t
   await press(anna, 'Оплатить по СБП')
   await press(anna, 'Перевёл, подтвердить')
   await press(igor, 'Подтвердить получение оплаты')
+  await expect(igor.getByText('Оплата подтверждена').first()).toBeVisible()
   await igor.goto('/my-helps')
   await press(igor, 'Оценить заявителя')
   await press(igor, 'Оценка 4 из 5')

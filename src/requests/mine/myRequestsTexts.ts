@@ -57,7 +57,6 @@ export default defineTexts('myRequests', {
   ],
   'realtime.helperDoneTitle': ['Работа выполнена', 'Work done'],
 
-  dismiss: ['Отмена', 'Cancel'],
   back: ['Назад', 'Back'],
   'completeDialog.eyebrow': ['Завершение помощи', 'Completing the help'],
   'completeDialog.title': ['Завершить эту заявку?', 'Complete this request?'],
