@@ -56,22 +56,29 @@ export function useRequestResponses(requestId: string) {
     }
   }
 
+  /** A list that is on its way while something changes may be the one from before: it must not bring that back. */
+  function change(changed: HelpResponse[]) {
+    responses.value = changed
+    if (state.value === 'loading') void load()
+  }
+
   /** A response has come, or has been decided on, here or on another device of the author. */
   function add(event: unknown) {
     const response = asRecord(asRecord(event).response ?? event) as unknown as HelpResponse
     const about = response.help_request_id ?? asRecord(response).helpRequestId
     if (!response.id || (about && String(about) !== requestId)) return
-    if (!responses.value.some(({ id }) => id === response.id))
-      responses.value = [response, ...responses.value]
+    if (!responses.value.some(({ id }) => id === response.id)) change([response, ...responses.value])
   }
   function decide(responseId: unknown, status: ResponseStatus) {
     const decided = responses.value.find(({ id }) => id === responseId)
-    responses.value = responses.value.map(response => {
-      if (response === decided) return { ...response, status }
-      // One helper is enough.
-      const isOver = decided && status === 'accepted' && response.status === 'pending'
-      return isOver ? { ...response, status: 'rejected' } : response
-    })
+    change(
+      responses.value.map(response => {
+        if (response === decided) return { ...response, status }
+        // One helper is enough.
+        const isOver = decided && status === 'accepted' && response.status === 'pending'
+        return isOver ? { ...response, status: 'rejected' } : response
+      }),
+    )
   }
   const hear = (status: ResponseStatus) => (event: unknown) => {
     const { responseId, response } = asRecord(event)
