@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest'
-import { hasCode } from '@/lib/codedError'
 import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
   parseCreateHelpRequestSuccess,
@@ -31,27 +30,28 @@ it('gives cards with what lists show, and nothing else', () => {
   expect(parseActiveHelpRequests(list())).toEqual([])
 })
 
-it.each<[string, object]>([
-  ['a wrong count', { ...list(row), count: 2 }],
-  ['a hundred and one', list(...Array<object>(101).fill(row))],
-  ['one request twice', list(row, { ...row, id: ID.toLowerCase() })],
-  ['another status', list({ ...row, status: 'accepted' })],
-  ['another requester', list({ ...row, user: { ...row.user, id: ID } })],
-  ['no count of responses', list({ ...row, responses_count: undefined })],
-  ['too small a reward', list({ ...row, amount: 99.99 })],
-  ['too large a reward', list({ ...row, amount: 100_000.01 })],
-  ['parts of a kopeck', list({ ...row, amount: 150.505 })],
-  ['a reward in other words', list({ ...row, amount: '1e3' })],
-  ['a day that isn’t', list({ ...row, created_at: '2025-02-30T10:00:00Z' })],
-  ['no seconds', list({ ...row, created_at: '2025-03-01T10:00Z' })],
-])('refuses the whole list for %s', (_, reply) => {
-  let failure: unknown
-  try {
-    parseActiveHelpRequests(reply)
-  } catch (error) {
-    failure = error
-  }
-  expect(hasCode(failure, 'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID')).toBe(true)
+it.each<[string, object, string]>([
+  ['a wrong count', { ...list(row), count: 2 }, 'list'],
+  ['a hundred and one', list(...Array<object>(101).fill(row)), 'list'],
+  ['one request twice', list(row, { ...row, id: ID.toLowerCase() }), 'duplicate identity'],
+  ['something else than a request', list([]), 'row'],
+  ['another status', list({ ...row, status: 'accepted' }), 'row'],
+  ['no requester', list({ ...row, user_id: undefined }), 'identity'],
+  ['another requester', list({ ...row, user: { ...row.user, id: ID } }), 'card fields'],
+  ['no count of responses', list({ ...row, responses_count: undefined }), 'card fields'],
+  ['too small a reward', list({ ...row, amount: 99.99 }), 'amount'],
+  ['too large a reward', list({ ...row, amount: 100_000.01 }), 'amount'],
+  ['parts of a kopeck', list({ ...row, amount: 150.505 }), 'amount'],
+  ['a reward in other words', list({ ...row, amount: '1e3' }), 'amount'],
+  ['a day that isn’t', list({ ...row, created_at: '2025-02-30T10:00:00Z' }), 'created date'],
+  ['no seconds', list({ ...row, created_at: '2025-03-01T10:00Z' }), 'created date'],
+])('refuses the whole list for %s', (_, reply, fault) => {
+  expect(() => parseActiveHelpRequests(reply)).toThrow(
+    expect.objectContaining({
+      code: 'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID',
+      message: `Invalid active request ${fault}`,
+    }) as Error,
+  )
 })
 
 it('takes a request for created only on proof', () => {

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
 import { defineContract, object } from '@/lib/defineContract'
 import { PROBLEM_TYPES, type ProblemType } from './records'
 
@@ -50,13 +51,33 @@ const ActiveRequest = v.pipe(
     amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward)),
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),
-  v.check(({ user, user_id }) => user.id.toLowerCase() === user_id.toLowerCase()),
+  v.forward(
+    v.check(({ user, user_id }) => user.id.toLowerCase() === user_id.toLowerCase()),
+    ['user'],
+  ),
 )
 type ActiveRequest = v.InferOutput<typeof ActiveRequest>
 
+const INVALID = 'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID'
+const say = (fault: string) => `Invalid active request ${fault}`
+
+const faults: Record<string, string> = {
+  status: 'row',
+  id: 'identity',
+  user_id: 'identity',
+  amount: 'amount',
+  created_at: 'created date',
+}
+/** What is wrong, by the field in which it shows, such as "data.0.amount". */
+function nameFault(path: string | null): string {
+  const [, row, ...fields] = path?.split('.') ?? []
+  if (!row) return 'list'
+  return faults[fields.at(-1) ?? 'status'] ?? 'card fields'
+}
+
 const listOf = (limit: number) =>
   defineContract(
-    'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID',
+    INVALID,
     v.pipe(
       object({
         success: v.literal(true),
@@ -64,16 +85,20 @@ const listOf = (limit: number) =>
         count,
       }),
       v.check(({ data, count }) => data.length === count),
-      v.check(({ data }) => new Set(data.map(({ id }) => id.toLowerCase())).size === data.length),
     ),
-    field => `Invalid active request ${field ?? 'list'}`,
+    path => say(nameFault(path)),
   )
 
 /** Takes a list of open requests only as a whole. */
-export const parseActiveHelpRequests = (
+export function parseActiveHelpRequests(
   reply: unknown,
   limit = ACTIVE_HELP_REQUEST_LIMIT,
-): ActiveRequestCard[] => listOf(limit).parse(reply).data.map(toCard)
+): ActiveRequestCard[] {
+  const cards = listOf(limit).parse(reply).data.map(toCard)
+  const isTwice = new Set(cards.map(({ id }) => id)).size < cards.length
+  if (isTwice) throw codedError(INVALID, say('duplicate identity'))
+  return cards
+}
 
 function toCard({ id, user_id, user, amount, ...row }: ActiveRequest): ActiveRequestCard {
   const { status, problem_type, description, created_at, responses_count } = row
