@@ -76,10 +76,7 @@ export default defineTexts('createRequest', {
   'location.source.default': ['Приблизительная точка', 'Approximate point'],
   'location.source.other': ['Геолокация', 'Location service'],
   'location.address': ['Адрес', 'Address'],
-  'address.placeholder': [
-    'Город, улица, дом или описание места',
-    'Town, street, house or a description of the place',
-  ],
+  'address.placeholder': ['Город, улица, дом или описание места', 'Town, street, house or a description'],
   'location.latitude': ['Широта', 'Latitude'],
   'location.longitude': ['Долгота', 'Longitude'],
   'location.findAddress': ['Найти адрес', 'Find the address'],
