@@ -48,7 +48,13 @@ it.each([
 })
 
 it('offers the rating until it is known to be given, and never again', async () => {
-  const completed = { id: 'request', status: 'completed', helper_id: 'helper', payment_completed: true }
+  const completed = {
+    id: 'request',
+    status: 'completed',
+    helper_id: 'helper',
+    payment_completed: true,
+    userHasRated: false,
+  }
   const { find, retry } = await open({ success: true, data: [completed] })
   expect(actionsFor(find('request')!)).toEqual(['rate'])
 

@@ -21,7 +21,7 @@ export function useMyRequests() {
   async function fetchRequests({ signal }: Run): Promise<MyRequest[]> {
     const rows = readRequests(await apiService.getMyRequests({ signal }))
     // Who has rated once has rated for good.
-    return rows.map(row => ({ ...row, userHasRated: row.userHasRated ?? find(row.id)?.userHasRated }))
+    return rows.map(row => ({ ...row, userHasRated: row.userHasRated || find(row.id)?.userHasRated }))
   }
 
   const asking = useLatest()
