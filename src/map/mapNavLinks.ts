@@ -6,7 +6,9 @@ const { yandexMaps, appleMaps, googleMaps, twoGis } = settings.hosts
 
 type Link = (latitude: number | string, longitude: number | string) => string
 
-export const yandexMapsRouteUrl: Link = (lat, lon) => `${yandexMaps}/maps/?rtext=~${lat},${lon}&rtt=auto`
+/** From where the person is, unless it is told another start, such as "54.71,20.51". */
+export const yandexMapsRouteUrl = (lat: number | string, lon: number | string, start = '') =>
+  `${yandexMaps}/maps/?rtext=${start}~${lat},${lon}&rtt=auto`
 
 /** Opens the navigator's own application. */
 export const yandexNavigatorRouteUrl: Link = (lat, lon) =>

@@ -30,6 +30,8 @@ test('an offer at a price of its own is accepted, even when the reply is lost', 
   const later = author.getByRole('button', { name: 'Позже' })
   await author.addLocatorHandler(later, () => later.click())
   await expect(author.getByText('950,5')).toBeVisible(live)
+  const way = author.getByRole('link', { name: 'Яндекс' })
+  await expect(way).toHaveAttribute('href', /rtext=54\.71,20\.51~54\.709,20\.523/)
   await press(author, 'Принять помощь')
   await service.fault({ method: 'POST', path: '/api/v1/responses/*/accept', run: true, cut: true })
   await press(author, 'Принять')
