@@ -25,7 +25,10 @@ export function useRequestResponses(requestId: string) {
   const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
   const loading = useLatest()
 
-  async function load() {
+  let newest = Promise.resolve()
+  const load = () => (newest = read())
+
+  async function read() {
     const run = loading.start()
     state.value = 'loading'
     let fallback = t('requestLoadError')
@@ -97,7 +100,8 @@ export function useRequestResponses(requestId: string) {
     'response:accepted': hear('accepted'),
     response_rejected: hear('rejected'),
     'response:cancelled': hear('cancelled'),
-    'socket:connected': () => state.value !== 'loading' && load(),
+    // A list that is on its way is shown first: over a bad line it has taken long enough.
+    'socket:connected': () => void newest.then(load),
   })
   void load()
 
