@@ -22,6 +22,7 @@ export default defineTexts('requests', {
   'share.noFriends': ['У вас пока нет друзей', 'You have no friends here yet'],
   'share.findFriends': ['Найти друзей', 'Find friends'],
   'share.ready': ['Готов помогать', 'Ready to help'],
+  'share.offline': ['Не в сети', 'Offline'],
   'share.friend': ['Друг', 'Friend'],
   'share.message': ['Сообщение (необязательно)', 'Message (optional)'],
   'share.sendCount': ['Отправить ({count})', 'Send ({count})'],
