@@ -171,6 +171,11 @@ test('a deletion whose answer is lost is finished, and one that is refused harms
   expect(await marker()).toBeUndefined()
 
   const account = { method: 'DELETE', path: '/api/v1/auth/account' } as const
+  await service.fault({ ...account, status: 401 })
+  await confirmDeletion(page)
+  await expect(page.getByRole('alert')).toContainText('Сессия истекла')
+  expect(await marker()).toBeUndefined()
+
   await service.fault({ ...account, cut: true })
   await confirmDeletion(page)
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
