@@ -43,11 +43,15 @@ test('what has been read stays read, and the next screen knows at once what is n
   service,
 }) => {
   await service.reset('demo')
+  const checkSignIn = await service.fault({ path: '/api/v1/auth/me', hold: true })
   const page = await openAs('anna', '/support')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   const path = '/api/v1/notifications'
-  const release = await service.fault({ path, hold: true })
+  const release = await service.fault({ path, hold: true, times: 0 })
+  await checkSignIn()
+  await connected(service, 'anna')
+  await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   await page.getByRole('link', { name: 'Карта' }).click()
   await expect(page).toHaveURL('/map')
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
