@@ -233,3 +233,9 @@ test('a letter confirms a new address also where the sign-in has ended', async (
   await page.goto(`/email-verified?kind=email-change&token=${token}`)
   await expect(page.getByText('Адрес для входа изменился: войдите снова.')).toBeVisible()
 })
+
+test('a link to the communities leads right to them', async ({ page }) => {
+  await page.goto('/legal?section=about#about-communities')
+  const heading = page.getByRole('heading', { name: 'Сообщества Kivrel' })
+  await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(300)
+})
