@@ -239,3 +239,12 @@ test('a link to the communities leads right to them', async ({ page }) => {
   const heading = page.getByRole('heading', { name: 'Сообщества Kivrel' })
   await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(300)
 })
+
+test('large text leaves the whole form on the screen', async ({ page }) => {
+  for (const path of ['/login', '/register']) {
+    await page.goto(path)
+    await page.evaluate("document.documentElement.style.fontSize = '200%'")
+    const button = (await page.locator('[type=submit]').boundingBox())!
+    expect(button.x + button.width, path).toBeLessThanOrEqual(390)
+  }
+})

@@ -74,10 +74,17 @@ test('everything in the header is within reach on every screen', async ({ openAs
   await service.fault({ path: '/api/v1/chats/unread-count', times: 9, status: 200, body })
   const page = await openAs('anna', '/support')
   await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
-  for (const width of [320, 360, 390, 768, 820, 900]) {
-    await page.setViewportSize({ width, height: 800 })
-    const account = await page.getByRole('button', { name: 'Аккаунт' }).boundingBox()
-    expect(account!.x + account!.width, `${width} px`).toBeLessThanOrEqual(width)
+  const account = page.getByRole('button', { name: 'Аккаунт' })
+  for (const [textSize, widths] of [
+    ['100%', [320, 360, 390, 768, 820, 900]],
+    ['200%', [320, 360, 768, 820, 900]],
+  ] as const) {
+    await page.evaluate(`document.documentElement.style.fontSize = '${textSize}'`)
+    for (const width of widths) {
+      await page.setViewportSize({ width, height: 800 })
+      const { x, width: own } = (await account.boundingBox())!
+      expect(x + own, `${width} px, text of ${textSize}`).toBeLessThanOrEqual(width)
+    }
   }
 })
 
