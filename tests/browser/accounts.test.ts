@@ -171,6 +171,11 @@ test('a deletion whose answer is lost is finished, and one that is refused harms
   expect(await marker()).toBeUndefined()
 
   const account = { method: 'DELETE', path: '/api/v1/auth/account' } as const
+  await service.fault({ ...account, status: 401 })
+  await confirmDeletion(page)
+  await expect(page.getByRole('alert')).toContainText('Сессия истекла')
+  expect(await marker()).toBeUndefined()
+
   await service.fault({ ...account, cut: true })
   await confirmDeletion(page)
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
@@ -227,4 +232,19 @@ test('a letter confirms a new address also where the sign-in has ended', async (
   await service.fault({ method: 'POST', path: '/api/v1/auth/verify-email-change', run: true, delayMs: 500 })
   await page.goto(`/email-verified?kind=email-change&token=${token}`)
   await expect(page.getByText('Адрес для входа изменился: войдите снова.')).toBeVisible()
+})
+
+test('a link to the communities leads right to them', async ({ page }) => {
+  await page.goto('/legal?section=about#about-communities')
+  const heading = page.getByRole('heading', { name: 'Сообщества Kivrel' })
+  await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(300)
+})
+
+test('large text leaves the whole form on the screen', async ({ page }) => {
+  for (const path of ['/login', '/register']) {
+    await page.goto(path)
+    await page.evaluate("document.documentElement.style.fontSize = '200%'")
+    const button = (await page.locator('[type=submit]').boundingBox())!
+    expect(button.x + button.width, path).toBeLessThanOrEqual(390)
+  }
 })

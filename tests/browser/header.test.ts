@@ -43,11 +43,15 @@ test('what has been read stays read, and the next screen knows at once what is n
   service,
 }) => {
   await service.reset('demo')
+  const checkSignIn = await service.fault({ path: '/api/v1/auth/me', hold: true })
   const page = await openAs('anna', '/support')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   const path = '/api/v1/notifications'
-  const release = await service.fault({ path, hold: true })
+  const release = await service.fault({ path, hold: true, times: 0 })
+  await checkSignIn()
+  await connected(service, 'anna')
+  await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   await page.getByRole('link', { name: 'Карта' }).click()
   await expect(page).toHaveURL('/map')
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
@@ -70,10 +74,17 @@ test('everything in the header is within reach on every screen', async ({ openAs
   await service.fault({ path: '/api/v1/chats/unread-count', times: 9, status: 200, body })
   const page = await openAs('anna', '/support')
   await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
-  for (const width of [320, 360, 390, 768, 820, 900]) {
-    await page.setViewportSize({ width, height: 800 })
-    const account = await page.getByRole('button', { name: 'Аккаунт' }).boundingBox()
-    expect(account!.x + account!.width, `${width} px`).toBeLessThanOrEqual(width)
+  const account = page.getByRole('button', { name: 'Аккаунт' })
+  for (const [textSize, widths] of [
+    ['100%', [320, 360, 390, 768, 820, 900]],
+    ['200%', [320, 360, 768, 820, 900]],
+  ] as const) {
+    await page.evaluate(`document.documentElement.style.fontSize = '${textSize}'`)
+    for (const width of widths) {
+      await page.setViewportSize({ width, height: 800 })
+      const { x, width: own } = (await account.boundingBox())!
+      expect(x + own, `${width} px, text of ${textSize}`).toBeLessThanOrEqual(width)
+    }
   }
 })
 

@@ -55,9 +55,8 @@ const changeMarker = (change: () => boolean) => changeAuthStorage(async () => ch
 
 /** Whether the account is still there after a failed deletion; null when nobody can tell. */
 async function stillExists(failure: unknown): Promise<boolean | null> {
-  if ([400, 403].includes(statusOf(failure))) return true
-  // Then the sign-in had ended before, and says nothing of the account.
-  if (statusOf(failure) === 401) return null
+  // Refused, it has deleted nothing.
+  if ([400, 401, 403].includes(statusOf(failure))) return true
   try {
     await apiService.getMe()
     return true

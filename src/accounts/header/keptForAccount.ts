@@ -1,18 +1,25 @@
 import { computed, shallowRef } from 'vue'
 import { useAuthStore } from '@/server/auth/authStore'
+import { readTokenUserId } from '@/server/auth/tokens'
+
+/** Whose header this is. On a bad line the service takes long to say it; the token knows at once. */
+export function useOwnerId() {
+  const auth = useAuthStore()
+  return computed(() => auth.user?.id ?? readTokenUserId(auth.token))
+}
 
 /**
  * What the header knows of an account. Every screen has a header of its own: the next one begins with what the last
  * one knew, and another account with nothing.
  */
 export function keptForAccount<Known>(nothing: Known) {
-  const kept = shallowRef<{ ownerId?: string; known: Known }>({ known: nothing })
+  const kept = shallowRef<{ ownerId?: string | null; known: Known }>({ known: nothing })
 
   return function useKept() {
-    const auth = useAuthStore()
+    const ownerId = useOwnerId()
     return computed({
-      get: () => (kept.value.ownerId === auth.user?.id ? kept.value.known : nothing),
-      set: known => (kept.value = { ownerId: auth.user?.id, known }),
+      get: () => (kept.value.ownerId === ownerId.value ? kept.value.known : nothing),
+      set: known => (kept.value = { ownerId: ownerId.value, known }),
     })
   }
 }

@@ -7,7 +7,7 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
-import { keptForAccount } from './keptForAccount'
+import { keptForAccount, useOwnerId } from './keptForAccount'
 
 /** Whatever may change how many messages wait. */
 const EVENTS = [
@@ -43,7 +43,7 @@ export function useUnreadChats() {
     listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload),
   ]
   onScopeDispose(() => listening.forEach(stop => stop()))
-  watch(() => auth.user?.id, reload, { immediate: true })
+  watch(useOwnerId(), reload, { immediate: true })
   return unreadChats
 }
 

@@ -10,7 +10,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '@/shell/toasts/useToast'
-import { keptForAccount } from '../header/keptForAccount'
+import { keptForAccount, useOwnerId } from '../header/keptForAccount'
 import bellTexts from './bellTexts'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
 import {
@@ -36,6 +36,7 @@ export function useNotificationBell() {
   const toast = useToast()
   const source = Symbol('notification-bell')
 
+  const owner = useOwnerId()
   const list = useKeptList()
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const isMarkingAll = ref(false)
@@ -73,15 +74,15 @@ export function useNotificationBell() {
     listen(document, 'visibilitychange', () => !document.hidden && reload()),
     subscribeNotificationRefresh(refresh => {
       // After changes of our own, too: a list on its way may be older. Hidden, the page loads when it is looked at.
-      if (refresh.ownerId === auth.user?.id && !document.hidden) void reload()
+      if (refresh.ownerId === owner.value && !document.hidden) void reload()
     }),
   ]
   onScopeDispose(() => listening.forEach(stop => stop()))
-  watch([() => auth.user?.id, interfaceLocale], reload, { immediate: true })
+  watch([owner, interfaceLocale], reload, { immediate: true })
 
   /** The screen may have changed before the service answers: the other lists still have to hear of it. */
   function open(notification: AppNotification) {
-    const ownerId = auth.user?.id
+    const ownerId = owner.value
     return openNotification({
       navigate: () => router.push(notificationTargetRoute(notification)),
       acknowledgeRead: isUnread(notification) && (() => apiService.markNotificationRead(notification.id)),
@@ -90,16 +91,16 @@ export function useNotificationBell() {
         publishNotificationRefresh(ownerId, source)
       },
       onReadError: () => toast.error(bellTexts('markReadError')),
-      isCurrent: () => ownerId === auth.user?.id,
+      isCurrent: () => ownerId === owner.value,
     })
   }
 
   async function markAll() {
-    const ownerId = auth.user?.id
+    const ownerId = owner.value
     isMarkingAll.value = true
     try {
       await apiService.markAllNotificationsRead()
-      if (ownerId !== auth.user?.id) return
+      if (ownerId !== owner.value) return
       list.value = markAllNotificationsReadInState(list.value)
       publishNotificationRefresh(ownerId, source)
     } catch (error) {
