@@ -55,12 +55,13 @@ const changeMarker = (change: () => boolean) => changeAuthStorage(async () => ch
 
 /** Whether the account is still there after a failed deletion; null when nobody can tell. */
 async function stillExists(failure: unknown): Promise<boolean | null> {
-  // Refused, it has deleted nothing.
-  if ([400, 401, 403].includes(statusOf(failure))) return true
+  if ([400, 403].includes(statusOf(failure))) return true
   try {
     await apiService.getMe()
     return true
   } catch (error) {
-    return [401, 404].includes(statusOf(error)) ? false : null
+    // A sign-in that had ended before the deletion says nothing of the account.
+    const isGone = statusOf(failure) !== 401 && [401, 404].includes(statusOf(error))
+    return isGone ? false : null
   }
 }
