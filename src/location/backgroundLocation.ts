@@ -1,3 +1,4 @@
+import { listen } from '@/lib/listen'
 import { asRecord } from '@/lib/records'
 import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
@@ -93,6 +94,10 @@ async function stopUnlessWanted() {
   const isWanted = activeRequest.id() || intents.isHeld() || getStoredUser()?.is_available_to_help === true
   if (!isWanted && locationRun.getState().isActive) await locationRun.stop()
 }
+// The person may have withdrawn their readiness in another tab.
+listen(window, 'storage', ({ key, newValue }) => {
+  if (key === 'user' && newValue) void stopUnlessWanted()
+})
 
 /** The drive to a request is over: positions become rare again, or end. */
 async function clearActiveRequest({
