@@ -284,6 +284,21 @@ it('has the phone track on when the token is renewed while it changes its pace',
   expect(phone.calls.filter(call => call.includes('Smart')).at(-1)).toBe('startSmartTracking 1000')
 })
 
+it('lets nobody wait for a renewed token while the phone asks for permission, and tracks under it after that', async () => {
+  phone.platform = 'android'
+  let allow = (_: object) => {}
+  phone.replies.startSmartTracking = new Promise<object>(resolve => (allow = resolve))
+  const starting = runtime.start({ userInitiated: true })
+  await sent(1)
+  claimAuthToken(annaRenewed)
+  const renewal = { expectedAuthToken: anna, replacementAuthToken: annaRenewed }
+  expect(await runtime.rotateAuthToken(renewal)).toMatchObject({ success: true })
+  allow({ success: true })
+  expect(await starting).toMatchObject({ success: true, mode: 'native' })
+  expect(runtime.isLocationSessionReady(annaRenewed)).toBe(true)
+  expect(phone.calls.at(-1)).toBe('startSmartTracking 10000')
+})
+
 it('asks the phone again to end what it has not confirmed to have ended', async () => {
   phone.platform = 'android'
   await runtime.start()
