@@ -214,20 +214,26 @@ it('sends nobody’s position who neither drives nor is ready to', async () => {
   expect(runtime.getState().isActive).toBe(true)
 })
 
-it('asks after every interruption whether the request has ended meanwhile', async () => {
+it.each([
+  ['the end of the request', { status: 'cancelled' }, 'helpRequest:cancelled'],
+  ['the arrival', { status: 'in_progress', notified_helper_arrived: true }, 'helper:arrived_self'],
+])('ends with %s, also when that came during an interruption', async (_, request, event) => {
   const on = vi.spyOn(wsService, 'on')
   const status = vi.spyOn(apiService, 'getHelpRequest')
+  const tell = (name: string) => on.mock.calls.find(([event]) => event === name)![1]({ helpRequestId: 'r1' })
   await driveTo('r1')
-  const [, reconnected] = on.mock.calls.find(([event]) => event === 'socket:connected')!
   for (const [answer, drivingTo] of [
-    [{ data: { status: 'accepted' } }, 'r1'],
-    [{ data: { status: 'cancelled' } }, null],
+    [{ status: 'accepted' }, 'r1'],
+    [request, null],
   ] as const) {
-    status.mockResolvedValue(answer)
-    reconnected({})
+    status.mockResolvedValue({ data: answer })
+    tell('socket:connected')
     await sent(0)
     expect(runtime.getActiveRequestId()).toBe(drivingTo)
   }
+  await driveTo('r1')
+  tell(event)
+  expect(runtime.getActiveRequestId()).toBe(null)
 })
 
 it('leaves it to the driver’s screen to give up after a failure, so that it can tell them', async () => {
@@ -282,6 +288,21 @@ it('has the phone track on when the token is renewed while it changes its pace',
   await rotation
   await sent(0)
   expect(phone.calls.filter(call => call.includes('Smart')).at(-1)).toBe('startSmartTracking 1000')
+})
+
+it('lets nobody wait for a renewed token while the phone asks for permission, and tracks under it after that', async () => {
+  phone.platform = 'android'
+  let allow = (_: object) => {}
+  phone.replies.startSmartTracking = new Promise<object>(resolve => (allow = resolve))
+  const starting = runtime.start({ userInitiated: true })
+  await sent(1)
+  claimAuthToken(annaRenewed)
+  const renewal = { expectedAuthToken: anna, replacementAuthToken: annaRenewed }
+  expect(await runtime.rotateAuthToken(renewal)).toMatchObject({ success: true })
+  allow({ success: true })
+  expect(await starting).toMatchObject({ success: true, mode: 'native' })
+  expect(runtime.isLocationSessionReady(annaRenewed)).toBe(true)
+  expect(phone.calls.at(-1)).toBe('startSmartTracking 10000')
 })
 
 it('asks the phone again to end what it has not confirmed to have ended', async () => {

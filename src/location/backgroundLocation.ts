@@ -1,3 +1,4 @@
+import { listen } from '@/lib/listen'
 import { asRecord } from '@/lib/records'
 import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
@@ -16,9 +17,12 @@ export interface RequestBinding {
   locationDelivery?: { enabled: boolean }
 }
 
+/** From then on nobody needs to see where the helper is, whatever became of the reply to their own report. */
+const ENDS_OF_A_DRIVE = ['helper:arrived_self', ...TERMINAL.map(end => `helpRequest:${end}`)]
+
 async function start(options?: { userInitiated?: boolean }) {
   // A sign-out has emptied the list of those who listen.
-  for (const end of TERMINAL) wsService.on(`helpRequest:${end}`, forgetRequest)
+  for (const end of ENDS_OF_A_DRIVE) wsService.on(end, forgetRequest)
   wsService.on('socket:connected', catchUp)
   return locationRun.start(options)
 }
@@ -28,13 +32,15 @@ function forgetRequest(event: unknown) {
   if (expectedRequestId) void clearActiveRequest({ expectedRequestId })
 }
 
-/** While there was no connection, the end of the request was told to nobody. */
+/** While there was no connection, the end of the drive was told to nobody. */
 async function catchUp() {
   const requestId = activeRequest.id()
   if (!requestId) return
   const reply = await apiService.getHelpRequest(requestId).catch(() => null)
-  const { status } = asRecord(asRecord(reply).data)
-  if (TERMINAL.includes(String(status))) await clearActiveRequest({ expectedRequestId: requestId })
+  const { status, notified_helper_arrived: hasArrived } = asRecord(asRecord(reply).data)
+  if (hasArrived === true || TERMINAL.includes(String(status))) {
+    await clearActiveRequest({ expectedRequestId: requestId })
+  }
 }
 
 let ensuring: { intent: ActiveRequestIntent; result: Promise<RequestBinding> } | null = null
@@ -93,6 +99,10 @@ async function stopUnlessWanted() {
   const isWanted = activeRequest.id() || intents.isHeld() || getStoredUser()?.is_available_to_help === true
   if (!isWanted && locationRun.getState().isActive) await locationRun.stop()
 }
+// The person may have withdrawn their readiness in another tab.
+listen(window, 'storage', ({ key, newValue }) => {
+  if (key === 'user' && newValue) void stopUnlessWanted()
+})
 
 /** The drive to a request is over: positions become rare again, or end. */
 async function clearActiveRequest({

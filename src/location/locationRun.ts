@@ -142,11 +142,14 @@ async function startBrowser(mine: Run): Promise<LocationStart> {
 
 /** The phone sends by itself; here its positions are only shown. */
 async function startPhone(mine: Run, userInitiated: boolean): Promise<LocationStart> {
-  const owner = await plugins.updateAuthToken(mine.token)
+  const { token } = mine
+  const owner = await plugins.updateAuthToken(token)
   if (!owner.success || owner.superseded) return failed('LOCATION_AUTH_OWNER_MISMATCH')
-  const preparation = await liveDelivery.prepare(mine.token)
+  const preparation = await liveDelivery.prepare(token)
   if (!isCurrent(mine)) return REPLACED
-  const reply = await trackOnPhone(mine.token, userInitiated)
+  const reply = await trackOnPhone(token, userInitiated)
+  // Renewed while the phone asked for permission, which undoes the start. The person has answered now.
+  if (mine.token !== token && isCurrent(mine)) return startPhone(mine, false)
   if (!reply.success || !isCurrent(mine)) return reply
 
   const isForegroundOnly =
@@ -246,8 +249,10 @@ async function rotate(expected: string | null | undefined, replacement: string):
   if (!mine || mine.token === replacement) return { success: true, rotated: false }
   const superseded = { success: true, rotated: false, superseded: true }
   if (mine.token !== expected) return superseded
-  if (isNativeLocationRuntime() && !(await plugins.updateAuthToken(replacement)).success) {
-    return { success: false, rotated: false }
+  if (isNativeLocationRuntime()) {
+    const update = plugins.updateAuthToken(replacement)
+    // A phone that is still asking for permission answers nothing else, and everybody waits for a renewal.
+    if (mine.mode && !(await update).success) return { success: false, rotated: false }
   }
   const { success } = await liveDelivery.rotate(mine.token, replacement)
   if (run !== mine) return superseded

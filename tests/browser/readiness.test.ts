@@ -18,3 +18,30 @@ test('a readiness that could not be saved is told beside its switch, for as long
   await expect(failure).toBeHidden()
   await expect(page.getByRole('switch')).toBeChecked()
 })
+
+test('who is no longer ready in one tab is followed through no other', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/401/)
+  const count = async () => (await service.received({ path: '/api/v1/location/update' })).length
+  const page = await openAs('igor', '/profile')
+  await expect.poll(count).toBe(1)
+  const other = await page.context().newPage()
+  await other.clock.install()
+  await other.goto('/profile')
+  await expect.poll(count).toBe(2)
+
+  await page.getByText('Готов помогать').click()
+  await expect.poll(async () => (await service.received({ method: 'PATCH' })).length).toBe(1)
+  await expect(page.getByRole('switch')).not.toBeChecked()
+  await service.forgetReceived()
+  await other.clock.fastForward(10_000)
+  // Whatever is taken up again with a renewed token would be so now.
+  await service.tokens('expire')
+  await other.getByRole('link', { name: 'Карта', exact: true }).click()
+  await expect.poll(async () => (await service.received({ path: '/api/v1/auth/refresh' })).length).toBe(1)
+  await other.waitForTimeout(1000)
+  expect(await count()).toBe(0)
+})

@@ -131,3 +131,18 @@ it.each([
   await nextTick()
   expect(tracking.ensureActiveRequest).toHaveBeenCalledTimes(times)
 })
+
+it('leaves a drive with another device alone, but not one whose steps are taken here', async () => {
+  const { responses, goOn } = open()
+  const load = async (request: object) => {
+    responses.value = [accepted(request)]
+    await nextTick()
+  }
+  await load({})
+  await load({ en_route: true })
+  expect(tracking.ensureActiveRequest).not.toHaveBeenCalled()
+  vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(409))
+  await goOn()
+  await load({ en_route: true })
+  expect(tracking.ensureActiveRequest).toHaveBeenCalledOnce()
+})

@@ -25,6 +25,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   const busy = reactive(new Set<string>())
   /** Why the last step on a response has failed. */
   const failures = reactive(new Map<string, string>())
+  /** Only as the screen opens or after a step: a drive that shows up by itself is one with another device. */
+  let mayDriveHere = true
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
 
@@ -58,6 +60,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   function goOn(response: MyResponse) {
     const step = nextStep(response)
     if (!step) return
+    mayDriveHere = true
     void take(response, step, async () => {
       const change = await routeSteps[step](response.help_request_id)
       return ({ helpRequest }) => Object.assign(helpRequest, change)
@@ -75,7 +78,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
 
   /** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
   async function resumeTracking() {
-    const drive = responses.value.find(response => nextStep(response) === 'arrived')
+    const drive = mayDriveHere && responses.value.find(response => nextStep(response) === 'arrived')
+    mayDriveHere = Boolean(drive)
     if (!drive || backgroundLocation.getActiveRequestId()) return
     const requestId = drive.help_request_id
     const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { getStoredUser } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createTrackingRecovery } from '../native/trackingRecovery'
 
@@ -26,7 +27,9 @@ export function useTracking(rootReady: Ref<boolean>) {
     checkAuth: auth.checkAuth,
     async startTracking({ session }) {
       const { plugins } = await import('../native/nativePlugins')
-      const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isReady() && isVerified()
+      // Unlike this tab, the storage knows of a readiness that another one has withdrawn.
+      const isStillReady = getStoredUser()?.is_available_to_help === true
+      const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isStillReady && isVerified()
       return isWanted ? plugins.startBackgroundLocation({ userInitiated: false }) : { superseded: true }
     },
   })
