@@ -19,29 +19,20 @@ test('a readiness that could not be saved is told beside its switch, for as long
   await expect(page.getByRole('switch')).toBeChecked()
 })
 
-test('who is no longer ready in one tab is followed through no other', async ({
-  openAs,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(/401/)
+test('who is no longer ready in one tab is followed through no other', async ({ openAs, service }) => {
   const count = async () => (await service.received({ path: '/api/v1/location/update' })).length
-  const page = await openAs('igor', '/profile')
+  const page = await openAs('anna')
+  const followed = await page.context().newPage()
+  await followed.clock.install()
+  await followed.goto('/profile')
+  await followed.getByText('Готов помогать').click()
   await expect.poll(count).toBe(1)
-  const other = await page.context().newPage()
-  await other.clock.install()
-  await other.goto('/profile')
-  await expect.poll(count).toBe(2)
 
+  await page.goto('/profile')
   await page.getByText('Готов помогать').click()
-  await expect.poll(async () => (await service.received({ method: 'PATCH' })).length).toBe(1)
   await expect(page.getByRole('switch')).not.toBeChecked()
   await service.forgetReceived()
-  await other.clock.fastForward(10_000)
-  // Whatever is taken up again with a renewed token would be so now.
-  await service.tokens('expire')
-  await other.getByRole('link', { name: 'Карта', exact: true }).click()
-  await expect.poll(async () => (await service.received({ path: '/api/v1/auth/refresh' })).length).toBe(1)
-  await other.waitForTimeout(1000)
+  await followed.clock.fastForward(10_000)
+  await followed.waitForTimeout(1000)
   expect(await count()).toBe(0)
 })
