@@ -90,11 +90,13 @@ it('tells the service nothing before the position is on its way', async () => {
   await open().goOn()
   expect(said()).toBe('Не удалось включить безопасную передачу геопозиции')
 
-  // Another drive has taken its place.
+  // Another drive has taken its place, or nobody needs this one any more.
   useToast().clearAll()
+  tracking.cancelActiveRequestIntent.mockReset()
   tracking.ensureActiveRequest.mockResolvedValue({ success: false, superseded: true })
   await open().goOn()
   expect(said()).toBeUndefined()
+  expect(tracking.cancelActiveRequestIntent).toHaveBeenCalledWith({ requestId: 'request' })
   expect(startRoute).not.toHaveBeenCalled()
 })
 
