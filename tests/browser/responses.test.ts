@@ -83,6 +83,17 @@ test('each refusal of a rating is told in its dialog', async ({ openAs, service,
   await expect(page.getByText('Ваша оценка отправлена')).toBeVisible()
 })
 
+test('a friend request counts as sent only when the service has it', async ({ openAs, service }) => {
+  const requestId = await askForHelp(service, 'anna')
+  await take(service, 'anna', `/responses/${await offerHelp(service, 'dmitry', requestId)}/accept`)
+  const page = await openAs('dmitry', '/my-helps')
+  const letGo = await service.fault({ path: '/api/v1/friends/request', run: true, hold: true })
+  await press(page, 'В друзья')
+  await expect(page.getByRole('button', { name: 'Отправка...' })).toBeVisible()
+  await letGo()
+  await expect(page.getByText('Заявка отправлена')).toBeVisible()
+})
+
 test('a refused invitation is told in its dialog', async ({ openAs, service, allowErrors }) => {
   allowErrors(/400/)
   const page = await openAs('anna', `/my-requests?request=${await askForHelp(service, 'anna')}`)
