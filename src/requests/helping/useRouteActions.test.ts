@@ -121,15 +121,17 @@ it.each([409, 503])('loads the list again after a %i: the service may be further
 })
 
 it.each([
-  ['a drive', { en_route: true }, null, 1],
-  ['a drive whose position is on its way', { en_route: true }, 'request', 0],
-  ['a drive beside another one', { en_route: true }, 'other', 0],
-  ['an arrival', { en_route: true, notified_helper_arrived: true }, null, 0],
-  ['a help that is over', { en_route: true, status: 'completed' }, null, 0],
-])('a list with %s resumes the position: %#', async (_, request, active, times) => {
+  ['a drive', { en_route: true }, null, 1, 0],
+  ['a drive whose position is on its way', { en_route: true }, 'request', 0, 0],
+  ['a drive beside another one', { en_route: true }, 'other', 0, 0],
+  ['an arrival', { en_route: true, notified_helper_arrived: true }, null, 0, 0],
+  ['an arrival not known before', { en_route: true, notified_helper_arrived: true }, 'request', 0, 1],
+  ['a help that is over', { en_route: true, status: 'completed' }, null, 0, 0],
+])('a list with %s resumes or ends the position: %#', async (_, request, active, resumed, ended) => {
   tracking.getActiveRequestId.mockReturnValue(active)
   const { responses } = open()
   responses.value = [accepted(request)]
   await nextTick()
-  expect(tracking.ensureActiveRequest).toHaveBeenCalledTimes(times)
+  expect(tracking.ensureActiveRequest).toHaveBeenCalledTimes(resumed)
+  expect(tracking.clearActiveRequest).toHaveBeenCalledTimes(ended)
 })

@@ -73,8 +73,16 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     })
   }
 
-  /** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
-  async function resumeTracking() {
+  /**
+   * After a reload of the page, or a lost reply, a drive may go on without the position of its helper, or the position
+   * after the arrival.
+   */
+  async function followDrive() {
+    const tracked = backgroundLocation.getActiveRequestId()
+    const hasArrived = responses.value.some(
+      ({ help_request_id, helpRequest }) => help_request_id === tracked && helpRequest.notified_helper_arrived,
+    )
+    if (hasArrived) await backgroundLocation.clearActiveRequest({ expectedRequestId: tracked! })
     const drive = responses.value.find(response => nextStep(response) === 'arrived')
     if (!drive || backgroundLocation.getActiveRequestId()) return
     const requestId = drive.help_request_id
@@ -83,7 +91,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     const bound = await backgroundLocation.ensureActiveRequest(requestId, { intent }).catch(() => null)
     if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
   }
-  watch(responses, resumeTracking)
+  watch(responses, followDrive)
 
   return { busy, failures, goOn, confirmPayment }
 }
