@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -95,7 +95,10 @@ export function useMyHelps() {
       toast.success(t(isAccepted ? 'friendAccepted' : 'friendRequestSent'))
     } catch (error) {
       friendships.value[user_id] = 'none'
-      if (!isCancellationError(error)) toast.error(failureText(error, t('friendError')))
+      if (isCancellationError(error)) return
+      toast.error(failureText(error, t('friendError')))
+      // The reply to an earlier press was lost, or the other one has asked.
+      if (statusOf(error) === 409) void load()
     }
   }
 
