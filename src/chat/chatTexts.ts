@@ -10,8 +10,8 @@ export default defineTexts('chat', {
   other: ['Заявка', 'Request'],
   draft: ['Подготовленное сообщение', 'Prepared message'],
   notReady: [
-    'Переписку мы ещё строим. Пока можно позвонить или следить за заявкой в списке.',
-    'We are still building the conversation. For now you can call, or follow the request in your list.',
+    'Переписку мы ещё строим. Пока следите за заявкой в списке.',
+    'We are still building the conversation. For now, follow the request in your list.',
   ],
   call: ['Позвонить', 'Call'],
   myRequests: ['Мои заявки', 'My requests'],

@@ -75,8 +75,8 @@ test('after a lost reply the list catches up, and the position goes on', async (
     cut: true,
   })
   await press(page, 'Я в пути')
-  await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
+  await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeHidden()
   await service.forgetReceived()
   await expect
     .poll(async () => (await service.received({ path: '/api/v1/location/update' })).length)

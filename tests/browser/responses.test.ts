@@ -85,6 +85,25 @@ test('each refusal of a rating is told in its dialog', async ({ openAs, service,
   await expect(page.getByText('Ваша оценка отправлена')).toBeVisible()
 })
 
+test('a friend request counts as sent only when the service has it', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|409|API request failed/)
+  const requestId = await askForHelp(service, 'anna')
+  await take(service, 'anna', `/responses/${await offerHelp(service, 'dmitry', requestId)}/accept`)
+  const page = await openAs('dmitry', '/my-helps')
+  const path = '/api/v1/friends/request'
+  const loseReply = await service.fault({ path, run: true, cut: true, hold: true })
+  await press(page, 'В друзья')
+  await expect(page.getByRole('button', { name: 'Отправка...' })).toBeVisible()
+  await loseReply()
+  // The service has it all the same, and says so.
+  await press(page, 'В друзья')
+  await expect(page.getByText('Заявка отправлена')).toBeVisible()
+})
+
 test('a refused invitation is told in its dialog', async ({ openAs, service, allowErrors }) => {
   allowErrors(/400/)
   const page = await openAs('anna', `/my-requests?request=${await askForHelp(service, 'anna')}`)

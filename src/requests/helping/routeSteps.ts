@@ -65,6 +65,8 @@ async function startRoute(requestId: string) {
     const { rollbackAllowed } = classifyRouteMutationTracking({ dispatched, responseResolved, error })
     if (rollbackAllowed) {
       await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId, expectedIntent: intent })
+      // Also when the request has ended while the person was still asked for their position.
+      backgroundLocation.cancelActiveRequestIntent(intent)
     }
     throw error
   }

@@ -7,7 +7,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
 import type { MyResponse } from './myResponsesContract'
 import type { MyResponses } from './useMyResponses'
-import { useRouteActions } from './useRouteActions'
+import { useRouteActions, type StepFailures } from './useRouteActions'
 
 const tracking = vi.hoisted(() => ({
   start: vi.fn(),
@@ -30,7 +30,7 @@ const accepted = (request: object = {}) =>
     helpRequest: { status: 'accepted', ...request },
   }) as MyResponse
 
-let failures: ReadonlyMap<string, string>
+let failures: StepFailures
 
 /** A screen with one accepted response. */
 function open(response = accepted()) {
@@ -47,7 +47,7 @@ function open(response = accepted()) {
   return { responses, reload, goOn, close: () => scope.stop() }
 }
 
-const said = () => failures.get('offer') ?? useToast().toasts.value.at(-1)?.message
+const said = () => failures.get('offer')?.text ?? useToast().toasts.value.at(-1)?.message
 const refused = (status: number) => Promise.reject(createHttpError(status))
 
 beforeEach(() => {
@@ -90,11 +90,13 @@ it('tells the service nothing before the position is on its way', async () => {
   await open().goOn()
   expect(said()).toBe('Не удалось включить безопасную передачу геопозиции')
 
-  // Another drive has taken its place.
+  // Another drive has taken its place, or nobody needs this one any more.
   useToast().clearAll()
+  tracking.cancelActiveRequestIntent.mockReset()
   tracking.ensureActiveRequest.mockResolvedValue({ success: false, superseded: true })
   await open().goOn()
   expect(said()).toBeUndefined()
+  expect(tracking.cancelActiveRequestIntent).toHaveBeenCalledWith({ requestId: 'request' })
   expect(startRoute).not.toHaveBeenCalled()
 })
 

@@ -17,6 +17,9 @@ const stepTexts = {
   payment: ['paymentReceivedSuccess', 'paymentReceivedTitle', 'paymentReceivedError'],
 } as const
 
+type Step = keyof typeof stepTexts
+export type StepFailures = ReadonlyMap<string, { step: Step; text: string }>
+
 /** The way of an accepted helper, from setting out to the money. */
 export function useRouteActions({ responses, update, reload }: MyResponses) {
   const auth = useAuthStore()
@@ -24,18 +27,14 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   /** The responses on which a step is being taken: one at a time for each. */
   const busy = reactive(new Set<string>())
   /** Why the last step on a response has failed. */
-  const failures = reactive(new Map<string, string>())
+  const failures = reactive(new Map<string, { step: Step; text: string }>())
   /** Only as the screen opens or after a step: a drive that shows up by itself is one with another device. */
   let mayDriveHere = true
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
 
   /** A step once begun is taken to its end, even if the helper leaves the screen. */
-  async function take(
-    { id }: MyResponse,
-    step: keyof typeof stepTexts,
-    send: () => Promise<(response: MyResponse) => void>,
-  ) {
+  async function take({ id }: MyResponse, step: Step, send: () => Promise<(response: MyResponse) => void>) {
     if (busy.has(id)) return
     busy.add(id)
     failures.delete(id)
@@ -49,7 +48,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       toast.success(t(success), t(successTitle))
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
-      failures.set(id, failureText(error, t(failure)))
+      failures.set(id, { step, text: failureText(error, t(failure)) })
       // The reply to this press or an earlier one may have been lost: then the service is further than this list.
       void reload()
     } finally {

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -20,7 +20,7 @@ import t from './historyTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
 type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
-type Friendship = 'friend' | 'asked' | 'none' | null
+type Friendship = 'friend' | 'asked' | 'asking' | 'none' | null
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
@@ -86,17 +86,19 @@ export function useMyHelps() {
   }
 
   async function addFriend({ user_id }: HelpRequest) {
-    const before = friendships.value[user_id]
-    if (before !== 'none') return
-    friendships.value[user_id] = 'asked'
+    if (friendships.value[user_id] !== 'none') return
+    friendships.value[user_id] = 'asking'
     try {
       const status = parseFriendRequest(await apiService.sendFriendRequest(user_id), user_id)
       const isAccepted = status === 'accepted'
       friendships.value[user_id] = isAccepted ? 'friend' : 'asked'
       toast.success(t(isAccepted ? 'friendAccepted' : 'friendRequestSent'))
     } catch (error) {
-      friendships.value[user_id] = before
-      if (!isCancellationError(error)) toast.error(failureText(error, t('friendError')))
+      friendships.value[user_id] = 'none'
+      if (isCancellationError(error)) return
+      toast.error(failureText(error, t('friendError')))
+      // The reply to an earlier press was lost, or the other one has asked.
+      if (statusOf(error) === 409) void load()
     }
   }
 

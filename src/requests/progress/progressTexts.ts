@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('helperProgress', {
   title: ['Прогресс помощника', 'Helper’s progress'],
   error: ['Не удалось загрузить прогресс помощника.', 'The helper’s progress could not be loaded.'],
-  until: ['до', 'to'],
+  until: ['до «{level}»', 'to “{level}”'],
   progressLabel: ['Прогресс до следующего уровня', 'Progress to the next level'],
   statsLabel: ['Статистика помощника', 'Helper’s figures'],
   helps: ['Помощей', 'Helps'],
