@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { useKnownUser } from '@/accounts/useKnownUser'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { transitionHelperAvailability } from '@/location/helperAvailability'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -8,6 +9,7 @@ import t from './profileTexts'
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */
 export function useReadiness() {
   const auth = useAuthStore()
+  const user = useKnownUser()
   const isChanging = ref(false)
   const failure = ref('')
 
@@ -31,7 +33,7 @@ export function useReadiness() {
   }
 
   const isReady = computed({
-    get: () => auth.user?.is_available_to_help === true,
+    get: () => user.value?.is_available_to_help === true,
     set: wanted => void change(wanted),
   })
   return { isReady, isChanging, failure }
