@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { listen } from '@/lib/listen'
 import { getAuthToken, signInOf } from '@/server/auth/authStorage'
@@ -67,13 +68,11 @@ function publish(fix: LocationFix) {
     lastSyncTime: Date.now(),
     syncCount: progress.syncCount + 1,
   }
-  for (const subscriber of [...subscribers]) {
-    try {
-      subscriber(fix)
-    } catch (error) {
-      logger.error('A position could not be used', error)
-    }
-  }
+  callEach(
+    subscribers,
+    subscriber => subscriber(fix),
+    error => logger.error('A position could not be used', error),
+  )
 }
 
 /** Starts sending the position of whoever is signed in, until they are signed out. */

@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import { phonePosition, type SmartLocationEvents } from '@/shell/native/smartLocation'
@@ -52,13 +53,7 @@ export function createPhoneListening<Subscriber extends object>(events: SmartLoc
     leave,
 
     tell(call: (subscriber: Subscriber) => void) {
-      for (const subscriber of [...subscribers]) {
-        try {
-          call(subscriber)
-        } catch (error) {
-          logger.error('A position could not be used', error)
-        }
-      }
+      callEach(subscribers, call, error => logger.error('A position could not be used', error))
     },
 
     /** Phones lose their listeners in the background. Tells whether there is anybody to listen for. */

@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import { logger } from '@/server/logger'
 
 export interface NotificationRefresh {
@@ -17,11 +18,9 @@ export function subscribeNotificationRefresh(listener: Listener): () => void {
 /** Tells the others that the account's notifications have been changed on the service. */
 export function publishNotificationRefresh(ownerId: string | null | undefined, source: symbol) {
   if (!ownerId) return
-  for (const listener of [...listeners]) {
-    try {
-      listener({ ownerId, source })
-    } catch (error) {
-      logger.warn('Notifications could not be renewed:', error)
-    }
-  }
+  callEach(
+    listeners,
+    listener => listener({ ownerId, source }),
+    error => logger.warn('Notifications could not be renewed:', error),
+  )
 }

@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import { ref } from 'vue'
 import { endEveryRun } from '@/lib/useLatest'
 import { apiService } from '../api/apiService'
@@ -30,13 +31,11 @@ export function createSessionGeneration() {
     isCurrent: (value: number) => value === generation,
     advance() {
       generation++
-      for (const observer of [...observers]) {
-        try {
-          observer(generation)
-        } catch (error) {
-          logger.warn('An observer of the sign-in failed', error)
-        }
-      }
+      callEach(
+        observers,
+        observer => observer(generation),
+        error => logger.warn('An observer of the sign-in failed', error),
+      )
       return generation
     },
     subscribe(observer: (generation: number) => void) {

@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import type { Socket } from 'socket.io-client'
 import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
@@ -59,13 +60,11 @@ function restoreRealtimeRooms(socket: Socket) {
 }
 
 function dispatchLocal(event: string, detail: object) {
-  for (const handler of [...(listeners.get(event) ?? [])]) {
-    try {
-      handler(detail)
-    } catch (error) {
-      logger.warn(`WebSocket local listener error (${event}):`, error)
-    }
-  }
+  callEach(
+    listeners.get(event) ?? [],
+    handler => handler(detail),
+    error => logger.warn(`WebSocket local listener error (${event}):`, error),
+  )
 }
 
 /** What the person wants to follow, whether or not there is a connection at the moment. */

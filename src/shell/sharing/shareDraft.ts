@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import type { ChatKind } from './forwardTargets'
 
 /** A text that waits for the chat it was meant for. */
@@ -17,13 +18,12 @@ const listeners = new Set<() => void>()
 
 export function leaveShareDraft(draft: ShareDraft) {
   pending = draft
-  for (const listener of [...listeners]) {
-    try {
-      listener()
-    } catch {
-      // The draft waits for the chat that can take it.
-    }
-  }
+  // After a failure the draft waits for the chat that can take it.
+  callEach(
+    listeners,
+    listener => listener(),
+    () => {},
+  )
 }
 
 /** Calls the listener whenever a draft is left, and returns the way to stop that. */
