@@ -1,25 +1,12 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object } from '@/lib/defineContract'
-import { PROBLEM_TYPES, type ProblemType } from './records'
+import { PROBLEM_TYPES } from './records'
 
 export const HELP_REQUEST_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
 
 /** The most rows that a short list of open requests holds, and what its loader asks for. */
 export const ACTIVE_HELP_REQUEST_LIMIT = 100
-
-/** An open request as lists show it. */
-export interface ActiveRequestCard {
-  id: string
-  user_id: string
-  status: 'active'
-  problem_type: ProblemType
-  description: string
-  amount: number
-  created_at: string
-  responses_count: number | null
-  user: { id: string; full_name: string }
-}
 
 const TIMESTAMP =
   /^(\d{4}-(?:0[1-9]|1[0-2])-(?:0[1-9]|[12]\d|3[01]))T(?:[01]\d|2[0-3])(?::[0-5]\d){2}(?:\.\d{1,3})?(?:Z|[+-]\d{2}:\d{2})$/
@@ -36,27 +23,29 @@ function isReward(amount: number | string): boolean {
   return cents >= 10_000 && cents <= 10_000_000 && Math.abs(cents - Math.round(cents)) <= 1e-7
 }
 
-const identity = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN))
+/** Of a request or a person, in lower case. */
+export const id = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN), v.toLowerCase())
 const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
 const ActiveRequest = v.pipe(
   object({
     status: v.literal('active'),
-    id: identity,
-    user_id: identity,
+    id,
+    user_id: id,
     problem_type: v.picklist(PROBLEM_TYPES),
     description: v.pipe(v.string(), v.minLength(10), v.maxLength(500)),
     responses_count: v.nullable(count),
-    user: object({ id: identity, full_name: v.pipe(v.string(), v.maxLength(255)) }),
-    amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward)),
+    user: object({ id, full_name: v.pipe(v.string(), v.maxLength(255)) }),
+    amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward), v.transform(Number)),
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),
   v.forward(
-    v.check(({ user, user_id }) => user.id.toLowerCase() === user_id.toLowerCase()),
+    v.check(({ user, user_id }) => user.id === user_id),
     ['user'],
   ),
 )
-type ActiveRequest = v.InferOutput<typeof ActiveRequest>
+/** An open request as lists show it. */
+export type ActiveRequestCard = v.InferOutput<typeof ActiveRequest>
 
 const INVALID = 'ACTIVE_HELP_REQUESTS_CONTRACT_INVALID'
 const say = (fault: string) => `Invalid active request ${fault}`
@@ -94,24 +83,8 @@ export function parseActiveHelpRequests(
   reply: unknown,
   limit = ACTIVE_HELP_REQUEST_LIMIT,
 ): ActiveRequestCard[] {
-  const cards = listOf(limit).parse(reply).data.map(toCard)
+  const cards = listOf(limit).read(reply).data
   const isTwice = new Set(cards.map(({ id }) => id)).size < cards.length
   if (isTwice) throw codedError(INVALID, say('duplicate identity'))
   return cards
-}
-
-function toCard({ id, user_id, user, amount, ...row }: ActiveRequest): ActiveRequestCard {
-  const { status, problem_type, description, created_at, responses_count } = row
-  const owner = user_id.toLowerCase()
-  return {
-    id: id.toLowerCase(),
-    user_id: owner,
-    status,
-    problem_type,
-    description,
-    amount: Number(amount),
-    created_at,
-    responses_count,
-    user: { id: owner, full_name: user.full_name },
-  }
 }

@@ -22,6 +22,10 @@ export const REQUEST_STATUSES = [
 ] as const
 export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 
+/** Somebody has been chosen, and has not finished. */
+export const isUnderWay = ({ status }: { status?: RequestStatus }) =>
+  status === 'accepted' || status === 'in_progress'
+
 /** `cancelled` has been withdrawn by the helper. */
 export type ResponseStatus = 'pending' | 'accepted' | 'rejected' | 'cancelled'
 

@@ -11,6 +11,10 @@ export function accepted(reply: unknown) {
   return answer
 }
 
+/** The code by which the service tells why it has refused, in capitals; empty without one. */
+export const refusalCode = (failure: unknown): string =>
+  String(asRecord(asRecord(asRecord(failure).response).data).code || '').toUpperCase()
+
 /** What to tell people: why the service refused or could not be reached; for a reply that makes no sense the fallback. */
 export const failureText = (failure: unknown, fallback: string): string =>
   statusOf(failure) || isNetworkError(failure) ? apiErrorMessage(failure, fallback) : fallback

@@ -17,6 +17,7 @@ import IconWrenchFill from '~icons/ph/wrench-fill'
 import dayjs, { type ConfigType } from 'dayjs'
 import 'dayjs/locale/ru'
 import relativeTime from 'dayjs/plugin/relativeTime'
+import { distanceMeters } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import { logger } from '@/server/logger'
 import type { ProblemType } from './records'
@@ -24,7 +25,6 @@ import t from './requestHelperTexts'
 
 dayjs.extend(relativeTime)
 
-const EARTH_RADIUS_KM = 6371
 const FIRST_YEAR = 2020
 
 /* How the kinds of trouble, the states, the times and the distances of help requests are told to people. */
@@ -90,13 +90,8 @@ export function formatRelativeTime(value: ConfigType): string {
 }
 
 /** Kilometres as the crow flies, with one decimal. */
-export function calculateDistance(lat1: number, lon1: number, lat2: number, lon2: number): number {
-  const radians = (degrees: number) => (degrees * Math.PI) / 180
-  const a =
-    Math.sin(radians(lat2 - lat1) / 2) ** 2 +
-    Math.cos(radians(lat1)) * Math.cos(radians(lat2)) * Math.sin(radians(lon2 - lon1) / 2) ** 2
-  return Math.round(EARTH_RADIUS_KM * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a)) * 10) / 10
-}
+export const calculateDistance = (lat1: number, lon1: number, lat2: number, lon2: number): number =>
+  Math.round(distanceMeters({ lat: lat1, lon: lon1 }, { lat: lat2, lon: lon2 }) / 100) / 10
 
 export const formatDistance = (kilometres: number): string =>
   kilometres < 1

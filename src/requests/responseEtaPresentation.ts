@@ -1,4 +1,4 @@
-import type { HelpResponse, RequestStatus } from './records'
+import { isUnderWay, type HelpResponse, type RequestStatus } from './records'
 
 const LONGEST_MINUTES = 180
 
@@ -11,7 +11,6 @@ export function presentResponseEta(
   const estimate = Number(eta_minutes)
   if (!(estimate >= 0 && estimate <= LONGEST_MINUTES)) return null
   const minutes = Math.round(estimate)
-  const isUnderWay =
-    status === 'accepted' && (requestStatus === 'accepted' || requestStatus === 'in_progress')
-  return { minutes, nearby: minutes === 0, phase: isUnderWay ? 'current' : 'snapshot' } as const
+  const isCurrent = status === 'accepted' && isUnderWay({ status: requestStatus })
+  return { minutes, nearby: minutes === 0, phase: isCurrent ? 'current' : 'snapshot' } as const
 }

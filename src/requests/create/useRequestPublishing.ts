@@ -1,7 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
-import { asRecord } from '@/lib/records'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest } from '@/lib/useLatest'
 import { reverseGeocode } from '@/map/geocodingService'
@@ -14,7 +13,7 @@ import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
   parseCreateHelpRequestSuccess,
 } from '../createHelpRequestContract'
-import { accepted } from '../replies'
+import { accepted, refusalCode } from '../replies'
 import t from './createTexts'
 import type { RequestSettings } from './requestSettings'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
@@ -79,7 +78,7 @@ export function useRequestPublishing({
       await router.push('/map').catch(logger.debug)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
-      if (statusOf(error) === 403 && serviceCode(error) === 'PHONE_NOT_VERIFIED') needsPhone.value = true
+      if (statusOf(error) === 403 && refusalCode(error) === 'PHONE_NOT_VERIFIED') needsPhone.value = true
       else explain(error, message)
     } finally {
       isPublishing.value = false
@@ -106,9 +105,6 @@ async function upload(requestId: string, photos: RequestPhotoItem[], signal: Abo
   }
 }
 
-const serviceCode = (error: unknown) =>
-  String(asRecord(asRecord(asRecord(error).response).data).code).toUpperCase()
-
 const BY_CODE = {
   NEW_REQUESTS_PAUSED: 'error.paused',
   PROBLEM_TYPE_DISABLED: 'error.problemDisabled',
@@ -125,7 +121,7 @@ function explain(error: unknown, { say }: FormMessage) {
   if (hasCode(error, CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID)) return say('error.invalidResponse')
   const status = statusOf(error)
   const known =
-    BY_CODE[serviceCode(error) as keyof typeof BY_CODE] ?? BY_STATUS[status as keyof typeof BY_STATUS]
+    BY_CODE[refusalCode(error) as keyof typeof BY_CODE] ?? BY_STATUS[status as keyof typeof BY_STATUS]
   if (known) say(known)
   else if (status >= 500) say('error.server')
   else if (status >= 400) {

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { isRecord } from '@/lib/records'
-import { HELP_REQUEST_ID_PATTERN } from '../helpRequestContract'
+import { id } from '../helpRequestContract'
 import { REQUEST_STATUSES, type HelpRequest, type HelpResponse } from '../records'
 
 /* What the service says of a helper's own responses, and what it answers to the helper's steps. */
@@ -17,7 +17,6 @@ export interface MyResponse extends HelpResponse {
 }
 
 const success = v.literal(true)
-const id = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN), v.toLowerCase())
 const date = v.pipe(
   v.string(),
   v.check(text => !isNaN(Date.parse(text))),

@@ -1,6 +1,6 @@
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
-import { classifyRouteMutationTracking } from '@/location/requestTracking'
+import { classifyRouteMutationTracking, TERMINAL } from '@/location/requestTracking'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -8,10 +8,9 @@ import type { HelpRequest } from '../records'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 
-const ENDED = ['completed', 'cancelled', 'expired']
 /** An accepted help that is over, whichever way. */
 export const hasEnded = ({ status, helpRequest }: MyResponse) =>
-  status === 'accepted' && ENDED.includes(helpRequest.status)
+  status === 'accepted' && TERMINAL.includes(helpRequest.status)
 
 /** What the helper does next; null while it is somebody else's turn. */
 export function nextStep(response: MyResponse): RouteStep | null {

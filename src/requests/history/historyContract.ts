@@ -1,13 +1,12 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { isRecord } from '@/lib/records'
-import { HELP_REQUEST_ID_PATTERN } from '../helpRequestContract'
+import { id } from '../helpRequestContract'
 import { REQUEST_STATUSES, type HelpRequest } from '../records'
 
 /* What the service says of the help that somebody has given. One broken row makes a reply worthless. */
 
 const CODE = 'MY_HELPS_CONTRACT_INVALID'
-const id = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN), v.toLowerCase())
 const words = v.pipe(v.string(), v.trim(), v.nonEmpty())
 const SHOWN = ['accepted', 'in_progress', 'completed'] as const
 export type HelpStatus = (typeof SHOWN)[number]

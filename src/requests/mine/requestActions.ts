@@ -20,6 +20,3 @@ export const actionsFor = ({ status, userHasRated, payment_completed }: MyReques
   (actions[status] ?? []).filter(
     action => !(action === 'rate' && userHasRated) && !(action === 'pay' && payment_completed),
   )
-
-/** Somebody has been chosen, and has not finished. */
-export const isUnderWay = ({ status }: HelpRequest) => status === 'accepted' || status === 'in_progress'

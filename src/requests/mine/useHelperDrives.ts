@@ -1,8 +1,7 @@
 import { reactive, watch, type Ref } from 'vue'
 import { asRecord } from '@/lib/records'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import type { HelpRequest } from '../records'
-import { isUnderWay } from './requestActions'
+import { isUnderWay, type HelpRequest } from '../records'
 
 /** How a helper comes nearer. */
 export interface Drive {

@@ -14,7 +14,7 @@ import { logger } from '@/server/logger'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
-import { fetchRequestConfig } from '../replies'
+import { fetchRequestConfig, refusalCode } from '../replies'
 import { getProblemTypeName } from '../requestHelpers'
 import { readQuickSettings, type QuickSettings } from './quickProblems'
 import t from './sosTexts'
@@ -120,8 +120,7 @@ const TEXTS_BY_CODE = {
 const TEXTS_BY_STATUS = { 403: 'phoneNotVerified', 409: 'activeRequest', 429: 'dailyLimit' } as const
 
 function mistakeText(error: unknown): string {
-  const { response, code } = asRecord(error)
-  const reason = String(asRecord(asRecord(response).data).code || code).toUpperCase()
+  const reason = refusalCode(error) || String(asRecord(error).code).toUpperCase()
   if (reason in TEXTS_BY_CODE) return t(TEXTS_BY_CODE[reason as keyof typeof TEXTS_BY_CODE])
 
   const status = statusOf(error)

@@ -1,0 +1,34 @@
+import { ref, shallowRef } from 'vue'
+import { useLatest, type Run } from '@/lib/useLatest'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
+import { failureText } from './replies'
+
+/** What a screen shows once it is loaded. Only the newest attempt counts, and the content stays until it has come. */
+export function useLoad<Content>(
+  fetch: (run: Run) => Promise<Content>,
+  /** What to say when nobody knows why it has failed. */
+  fallback: () => string,
+) {
+  const content = shallowRef<Content | null>(null)
+  const state = ref<'loading' | 'ready' | 'error'>('loading')
+  const errorTitle = ref('')
+  const loading = useLatest()
+
+  async function load() {
+    const run = loading.start()
+    state.value = 'loading'
+    try {
+      const loaded = await fetch(run)
+      if (!run.current) return
+      content.value = loaded
+      state.value = 'ready'
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      logger.warn('A screen is without its content', error)
+      errorTitle.value = failureText(error, fallback())
+      state.value = 'error'
+    }
+  }
+  return { content, state, errorTitle, load }
+}
