@@ -1,13 +1,13 @@
-import { ref, shallowRef } from 'vue'
-import { useLatest } from '@/lib/useLatest'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import type { HelpRequest } from '../records'
 import { failureText } from '../replies'
+import { useLoad } from '../useLoad'
 import {
   parseFriendIds,
   parseFriendRequest,
@@ -26,36 +26,25 @@ type Friendship = 'friend' | 'asked' | 'asking' | 'none' | null
 export function useMyHelps() {
   const auth = useAuthStore()
   const toast = useToast()
-  const helps = shallowRef<HelpRequest[]>([])
   const ratings = ref<Record<string, Rating>>({})
   const friendships = ref<Record<string, Friendship>>({})
-  const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorTitle = ref('')
-  const loading = useLatest()
+  const { content, state, errorTitle, load } = useLoad(fetchHelps, () => t('loadError'))
+  const helps = computed(() => content.value?.helps ?? [])
+  const rating = useLatest()
 
-  async function load() {
-    const run = loading.start()
-    state.value = 'loading'
+  async function fetchHelps(run: Run) {
     const [responses, ...friends] = await Promise.allSettled([
       apiService.getMyResponses('accepted', run),
       apiService.getFriends(run),
       apiService.getSentFriendRequests(run),
     ])
-    if (!run.current) return
-    try {
-      if (responses.status === 'rejected') throw responses.reason
-      helps.value = parseMyHelps(responses.value, auth.user?.id ?? '')
-      friendships.value = readFriendships(friends)
-      state.value = 'ready'
-    } catch (error) {
-      if (isCancellationError(error)) return
-      logger.warn('The help given could not be loaded', error)
-      errorTitle.value = failureText(error, t('loadError'))
-      state.value = 'error'
-      return
-    }
-    await loadRatings(run.signal)
+    if (responses.status === 'rejected') throw responses.reason
+    return { helps: parseMyHelps(responses.value, auth.user?.id ?? ''), friends }
   }
+  watch(content, loaded => {
+    friendships.value = readFriendships(loaded?.friends ?? [])
+    void loadRatings(rating.start())
+  })
 
   /** Without the lists of friends the help is still worth showing. */
   function readFriendships([friends, sent]: PromiseSettledResult<unknown>[]): Record<string, Friendship> {
@@ -71,7 +60,7 @@ export function useMyHelps() {
     }
   }
 
-  async function loadRatings(signal: AbortSignal) {
+  async function loadRatings({ signal }: Run) {
     const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
     ratings.value = Object.fromEntries(rated.map(({ id }) => [id, ratings.value[id] ?? 'loading']))
     await Promise.all(
