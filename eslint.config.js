@@ -3,6 +3,9 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+/** Each uses only what stands before it, so no two ever need each other. */
+const ROOMS = ['accounts', 'location', 'friends', 'assistant', 'requests', 'map', 'chat', 'profile', 'admin']
+
 /**
  * Imports go down: a layer may use only itself and the layers named here.
  * @param {string} folder
@@ -35,6 +38,10 @@ export default ts.config(
   layer('lib'),
   layer('ui', 'lib'),
   layer('server', 'lib'),
-  layer('shell', 'lib', 'ui', 'server'),
+  layer('phone', 'lib', 'server'),
+  layer('shell', 'lib', 'ui', 'server', 'phone'),
+  ...ROOMS.map((room, place) =>
+    layer(room, 'lib', 'ui', 'server', 'phone', 'shell', ...ROOMS.slice(0, place)),
+  ),
   prettier,
 )

@@ -1,4 +1,4 @@
-import { startService } from './service'
+import { startService } from './startService'
 
 const { PORT = '4600', CLIENT_DIR = 'dist', KIVREL_TEST } = process.env
 

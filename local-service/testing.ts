@@ -1,7 +1,7 @@
 import { io } from 'socket.io-client'
 import { onTestFinished } from 'vitest'
 import { idOf, type PersonKey } from './demo'
-import { startService, type Options } from './service'
+import { startService, type Options } from './startService'
 
 interface Request {
   token?: string

@@ -22,7 +22,7 @@ await buildPage({
 })
 
 register()
-const { startService } = await import('../local-service/service')
+const { startService } = await import('../local-service/startService')
 const application = await startService({ port: 0, clientDir: 'dist' })
 const barePage = await startService({ port: 0, clientDir: yardstick })
 const browser = await chromium.launch({ executablePath: findBrowser() })

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 /* What the assistant and the form for help requests hand to each other. Whatever doesn't hold is dropped silently. */
 

@@ -1,5 +1,5 @@
 import { listen } from '@/lib/listen'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { wsService } from '@/server/live/wsService'

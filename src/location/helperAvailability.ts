@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/neighbours'
 
 type Stopped = Pick<LocationStop, 'success' | 'superseded'>

@@ -1,5 +1,5 @@
-import { asRecord } from '@/lib/records'
 import { singleFlight } from '@/lib/singleFlight'
+import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { settings } from '@/settings'
 import { isPlace, type LocationFix } from './locationFix'

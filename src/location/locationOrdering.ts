@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 /** The first of the fields that reads as a time, in milliseconds. Some sources tell seconds, some a date. */
 export function readLocationTimestamp(record: unknown, keys = ['timestamp']): number | null {

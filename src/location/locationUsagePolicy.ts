@@ -1,5 +1,5 @@
 import { devicePlatform } from '@/lib/nativeShell'
-import { asRecord, isRecord } from '@/lib/records'
+import { asRecord, isRecord } from '@/lib/unknown'
 import type { LocationFix } from './locationFix'
 import { readLocationTimestamp } from './locationOrdering'
 

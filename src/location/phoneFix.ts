@@ -1,5 +1,5 @@
 import { codedError } from '@/lib/codedError'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { isPlace, type LocationFix } from './locationFix'
 import { readLocationTimestamp, type PresentationOrder } from './locationOrdering'
 

@@ -1,7 +1,7 @@
 import { callEach } from '@/lib/callEach'
 import { singleFlight } from '@/lib/singleFlight'
+import { phonePosition, type SmartLocationEvents } from '@/phone/smartLocation'
 import { logger } from '@/server/logger'
-import { phonePosition, type SmartLocationEvents } from '@/shell/native/smartLocation'
 
 const LINGER_MS = 30_000
 

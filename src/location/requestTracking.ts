@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit' | 'ambiguous-post-dispatch'
 

@@ -2,8 +2,8 @@ import { computed, ref } from 'vue'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { transitionHelperAvailability } from '@/location/helperAvailability'
+import { plugins } from '@/phone/nativePlugins'
 import { useAuthStore } from '@/server/auth/authStore'
-import { plugins } from '@/shell/native/nativePlugins'
 import t from './profileTexts'
 
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */

@@ -1,5 +1,5 @@
 import { codedError } from '@/lib/codedError'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { HELP_REQUEST_ID_PATTERN } from './helpRequestContract'
 
 export const CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID = 'CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID'

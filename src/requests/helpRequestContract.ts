@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object } from '@/lib/defineContract'
-import { PROBLEM_TYPES } from './records'
+import { PROBLEM_TYPES } from './helpRequest'
 
 export const HELP_REQUEST_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
 

@@ -1,4 +1,4 @@
-import type { Amount, HelpRequest, HelpResponse } from './records'
+import type { Amount, HelpRequest, HelpResponse } from './helpRequest'
 
 type Price = Pick<HelpRequest, 'amount'> & Partial<Pick<HelpRequest, 'agreed_amount'>>
 type Offer = Pick<HelpResponse, 'proposed_amount'>

@@ -2,14 +2,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import { formatRating, hasRating } from './rating'
 import {
-  calculateDistance,
-  formatDate,
-  formatDistance,
-  formatRelativeTime,
-  getProblemTypeName,
-  getStatusName,
-} from './requestHelpers'
-import {
   buildAcceptResponseBody,
   getAgreedAmount,
   hasAgreedAmountChanged,
@@ -17,6 +9,14 @@ import {
   isAmountInRange,
   normalizeAmount,
 } from './requestPricing'
+import {
+  calculateDistance,
+  formatDate,
+  formatDistance,
+  formatRelativeTime,
+  getProblemTypeName,
+  getStatusName,
+} from './requestWords'
 import { presentResponseEta } from './responseEtaPresentation'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))

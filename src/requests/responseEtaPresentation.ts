@@ -1,4 +1,4 @@
-import { isUnderWay, type HelpResponse, type RequestStatus } from './records'
+import { isUnderWay, type HelpResponse, type RequestStatus } from './helpRequest'
 
 const LONGEST_MINUTES = 180
 

@@ -1,7 +1,7 @@
 import { createRouter } from 'vue-router'
-import { routeAccessGuard } from './access/routeGuards'
 import { createAppHistory } from './back/appHistory'
 import { applyRouteSeo } from './pageMeta'
+import { routeAccessGuard } from './routeGuards'
 import { routes } from './routes'
 import { createScrollRestoration } from './scrollRestoration'
 

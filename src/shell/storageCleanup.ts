@@ -1,5 +1,5 @@
-import { parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 
 const DAY_MS = 86_400_000

@@ -2,7 +2,7 @@ import type { InferInput } from 'valibot'
 import type { PersonKey, Seed } from '../../local-service/demo'
 import type { FaultRule } from '../../local-service/faults'
 import type { Arrival } from '../../local-service/received'
-import { startService } from '../../local-service/service'
+import { startService } from '../../local-service/startService'
 import type { RequestConfig, State } from '../../local-service/state'
 
 /** Collections come as lists of their records. */

@@ -1,5 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 
 const OUTCOMES = ['success', 'already', 'error'] as const

@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
 

@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 const textOf = (...values: unknown[]) => values.find(Boolean) as string | undefined
 

@@ -1,7 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'

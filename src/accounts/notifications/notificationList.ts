@@ -1,4 +1,4 @@
-import { asRecord, isRecord } from '@/lib/records'
+import { asRecord, isRecord } from '@/lib/unknown'
 
 /** A notification as the service sends it. Only the id is certain. */
 export interface AppNotification {

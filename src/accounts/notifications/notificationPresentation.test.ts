@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { parseJson } from '@/lib/records'
 import { interfaceLocale, translate } from '@/lib/texts'
+import { parseJson } from '@/lib/unknown'
 import type { AppNotification } from './notificationList'
 import {
   formatNotificationDayLabel,

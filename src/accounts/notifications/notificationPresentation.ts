@@ -1,5 +1,5 @@
-import { asRecord, isRecord, parseJson } from '@/lib/records'
 import { defineTexts, interfaceLocale, pluralOf, translate } from '@/lib/texts'
+import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
 import { notificationTexts as t } from './notificationTexts'

@@ -1,4 +1,4 @@
-import { asRecord, parseJson } from '@/lib/records'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { chatRouteFromNotification } from '@/shell/notices/chatNotifications'
 import type { AppNotification } from './notificationList'
 

@@ -6,21 +6,21 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { geocodeAddress, reverseGeocode } from '@/map/geocodingService'
+import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { pickPhotos } from '@/shell/native/cameraService'
-import { chooseFiles } from '@/shell/native/chooseFiles'
+import { pickPhotos } from '@/phone/cameraService'
+import { chooseFiles } from '@/phone/chooseFiles'
 import { useToast } from '@/shell/toasts/useToast'
 import { requestOverlayBack } from '@/ui/overlayBack'
 import { REQUEST_DESCRIPTION_TEMPLATES, templatesFor } from './requestTemplates'
 import { useCreateRequest } from './useCreateRequest'
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
-vi.mock('@/map/geocodingService', () => ({ geocodeAddress: vi.fn(), reverseGeocode: vi.fn() }))
-vi.mock('@/shell/native/chooseFiles', () => ({ chooseFiles: vi.fn() }))
-vi.mock('@/shell/native/cameraService', async original => ({
+vi.mock('@/location/geocoding/geocodingService', () => ({ geocodeAddress: vi.fn(), reverseGeocode: vi.fn() }))
+vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: vi.fn() }))
+vi.mock('@/phone/cameraService', async original => ({
   ...(await original<object>()),
   pickPhotos: vi.fn(),
 }))

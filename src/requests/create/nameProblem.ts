@@ -1,6 +1,6 @@
 import { interfaceLocale } from '@/lib/texts'
-import { PROBLEM_TYPES, type ProblemType } from '../records'
-import { getProblemTypeName } from '../requestHelpers'
+import { PROBLEM_TYPES, type ProblemType } from '../helpRequest'
+import { getProblemTypeName } from '../requestWords'
 
 /** Operators name the kinds of trouble in Russian; in English the known ones have names of their own. */
 export const nameProblem = ({ value, label }: { value: string; label: string }): string =>

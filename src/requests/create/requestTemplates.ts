@@ -1,5 +1,5 @@
 import { defineTexts } from '@/lib/texts'
-import type { ProblemType } from '../records'
+import type { ProblemType } from '../helpRequest'
 
 const t = defineTexts('createRequest.type', {
   jumpStart: ['Прикурить', 'Jump start'],

@@ -2,9 +2,9 @@ import { computed, ref, shallowRef } from 'vue'
 import { hasCode } from '@/lib/codedError'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
+import { pickPhotos, withDataUrl } from '@/phone/cameraService'
+import { chooseFiles } from '@/phone/chooseFiles'
 import { logger } from '@/server/logger'
-import { pickPhotos, withDataUrl } from '@/shell/native/cameraService'
-import { chooseFiles } from '@/shell/native/chooseFiles'
 import type { FormMessage } from './useFormMessage'
 
 export const REQUEST_IMAGE_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest, type Run } from '@/lib/useLatest'
+import { geocodeAddress } from '@/location/geocoding/geocodingService'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { geocodeAddress } from '@/map/geocodingService'
 import { logger } from '@/server/logger'
 import type { FormMessage } from './useFormMessage'
 

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { isRecord } from '@/lib/records'
+import { isRecord } from '@/lib/unknown'
+import { REQUEST_STATUSES, type HelpRequest, type HelpResponse } from '../helpRequest'
 import { id } from '../helpRequestContract'
-import { REQUEST_STATUSES, type HelpRequest, type HelpResponse } from '../records'
 
 /* What the service says of a helper's own responses, and what it answers to the helper's steps. */
 

@@ -4,7 +4,7 @@ import { classifyRouteMutationTracking, TERMINAL } from '@/location/requestTrack
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import type { HelpRequest } from '../records'
+import type { HelpRequest } from '../helpRequest'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { isRecord } from '@/lib/records'
+import { isRecord } from '@/lib/unknown'
+import { REQUEST_STATUSES, type HelpRequest } from '../helpRequest'
 import { id } from '../helpRequestContract'
-import { REQUEST_STATUSES, type HelpRequest } from '../records'
 
 /* What the service says of the help that somebody has given. One broken row makes a reply worthless. */
 

@@ -4,10 +4,10 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { failureText } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../records'
-import { failureText } from '../replies'
-import { useLoad } from '../useLoad'
+import type { HelpRequest } from '../helpRequest'
 import {
   parseFriendIds,
   parseFriendRequest,

@@ -37,8 +37,6 @@ export default defineTexts('myRequests', {
   addFriend: ['В друзья', 'Add friend'],
   requestBadge: ['Заявка', 'Asked'],
   friendBadge: ['Друг', 'Friend'],
-  friendRequestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
-  friendRequestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
   offeredAmount: ['Вознаграждение', 'Reward'],
   complete: ['Завершить', 'Complete'],
   rate: ['Оценить', 'Rate'],

@@ -1,4 +1,4 @@
-import type { HelpRequest, RequestStatus } from '../records'
+import type { HelpRequest, RequestStatus } from '../helpRequest'
 
 export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
 

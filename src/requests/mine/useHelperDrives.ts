@@ -1,7 +1,7 @@
 import { reactive, watch, type Ref } from 'vue'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { isUnderWay, type HelpRequest } from '../records'
+import { isUnderWay, type HelpRequest } from '../helpRequest'
 
 /** How a helper comes nearer. */
 export interface Drive {

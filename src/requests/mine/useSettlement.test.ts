@@ -2,8 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import type { HelpRequest } from '../records'
-import { failureText } from '../replies'
+import { failureText } from '@/shell/loading/replies'
+import type { HelpRequest } from '../helpRequest'
 import { useSettlement } from './useSettlement'
 
 vi.mock('@/server/api/apiService', () => ({

@@ -1,10 +1,10 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import type { HelpRequest } from '../records'
-import { accepted } from '../replies'
+import { accepted } from '@/shell/loading/replies'
+import type { HelpRequest } from '../helpRequest'
 import { getAgreedAmount } from '../requestPricing'
 import t from './myRequestsTexts'
 

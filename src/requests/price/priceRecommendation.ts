@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
 export interface PriceRecommendation {

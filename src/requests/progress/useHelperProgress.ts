@@ -3,7 +3,7 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { HelperLevel } from './helperLevels'
-import { useLoad } from '../useLoad'
+import { useLoad } from '@/shell/loading/useLoad'
 import { HelperProgressReply, LevelUp } from './progressContract'
 import t from './progressTexts'
 

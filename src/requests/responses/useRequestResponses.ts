@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { pause } from '@/lib/pause'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -8,8 +8,8 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import type { HelpRequest, HelpResponse, ResponseStatus } from '../records'
-import { failureText } from '../replies'
+import { failureText } from '@/shell/loading/replies'
+import type { HelpRequest, HelpResponse, ResponseStatus } from '../helpRequest'
 import t from './responsesTexts'
 
 /** People come from a notice that was faster than the service's own lists. */

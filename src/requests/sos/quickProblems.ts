@@ -1,6 +1,6 @@
 import { codedError } from '@/lib/codedError'
-import { asRecord } from '@/lib/records'
-import type { ProblemType } from '../records'
+import { asRecord } from '@/lib/unknown'
+import type { ProblemType } from '../helpRequest'
 
 /** What people may ask for with one press, in this order, and what they offer for it in roubles. */
 export const QUICK_SOS_PROBLEMS = Object.freeze([

@@ -2,7 +2,7 @@ import { createApp, nextTick, ref } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { reverseGeocode } from '@/map/geocodingService'
+import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
@@ -10,7 +10,7 @@ import { readQuickSettings } from './quickProblems'
 import { useQuickRequest } from './useQuickRequest'
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
-vi.mock('@/map/geocodingService', () => ({ reverseGeocode: vi.fn() }))
+vi.mock('@/location/geocoding/geocodingService', () => ({ reverseGeocode: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: { createHelpRequest: vi.fn() } }))
 
 const settings = {

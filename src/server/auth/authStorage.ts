@@ -1,5 +1,5 @@
-import { parseJson } from '@/lib/records'
 import { localStore, sessionStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { readAccountId, readTokenIdentity, readTokenUserId } from './tokens'
 import { normalizeUser, type User } from './user'

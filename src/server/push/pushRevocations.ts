@@ -1,4 +1,4 @@
-import { parseJson } from '@/lib/records'
+import { parseJson } from '@/lib/unknown'
 import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '../logger'

@@ -1,5 +1,5 @@
-import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { asRecord, parseJson } from '@/lib/unknown'
 
 const KEY = 'kivrel_web_push_credential_v1'
 

@@ -1,5 +1,5 @@
-import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { readAccountId, readSignInId, type TokenIdentity } from '../auth/tokens'
 import type { PushCredentialSnapshot } from './webPushCredential'
 

@@ -1,5 +1,5 @@
-import { parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
 import { withTabLock } from '@/lib/withTabLock'
 import type { ErrorReport } from './errorReporter'
 

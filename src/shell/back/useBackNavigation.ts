@@ -2,10 +2,10 @@ import { onScopeDispose, ref } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
+import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
-import { routeAccessGuard } from '../access/routeGuards'
-import { appPlugin } from '../native/appPlugin'
+import { routeAccessGuard } from '../routeGuards'
 import { interceptBack, leaveVisit } from './appHistory'
 import { createVisitedPaths, fallbackParentPath, isRootPath } from './visitedPaths'
 
@@ -77,7 +77,7 @@ export function useBackNavigation() {
     isExitHintShown.value = true
     setTimeout(() => (isExitHintShown.value = false), SECOND_PRESS_MS)
     // On a bad line this may fail, and nobody would miss it.
-    import('../native/haptics')
+    import('@/phone/haptics')
       .then(({ haptics }) => (isNativeShell() ? haptics.notification('warning') : haptics.vibrate(50)))
       .catch(logger.debug)
   }

@@ -3,10 +3,10 @@ import { useRouter, type Router } from 'vue-router'
 import { isNativeShell } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
 import { sessionStore } from '@/lib/safeStorage'
+import { appPlugin } from '@/phone/appPlugin'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
-import { appPlugin } from '../native/appPlugin'
 
 const { hostname } = new URL(settings.origin)
 const DEEP_LINK_HOSTS = [hostname, `www.${hostname}`]

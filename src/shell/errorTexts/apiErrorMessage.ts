@@ -1,5 +1,5 @@
-import { asRecord } from '@/lib/records'
 import { defineTexts } from '@/lib/texts'
+import { asRecord } from '@/lib/unknown'
 import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {

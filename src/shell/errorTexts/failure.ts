@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 
 /** A failure as screens get it: of the REST client, of `createHttpError`, or their own. Nothing in it is certain. */
 interface Failure {

@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { asFailure, isText } from './failure'
 
 /** The first words about the failure that are meant for people, else the fallback. */

@@ -1,6 +1,6 @@
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
-import { appPlugin } from '../native/appPlugin'
+import { appPlugin } from '@/phone/appPlugin'
 
 /** Calls whenever somebody comes back to the application, perhaps several times for one return. */
 export function onReturn(call: () => unknown) {

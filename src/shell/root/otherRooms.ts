@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import type { RouteLocation, RouteLocationRaw } from 'vue-router'
 import { onDemand } from './onDemand'
 
 /**
@@ -9,12 +10,15 @@ export const otherRooms: {
   SOSButton: Component | null
   /** Offers `initiateCall`. */
   CallOverlay: Component | null
+  /** Leads administrators to what their rights cover. */
+  adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
   messageOutbox: (() => Promise<MessageOutbox>) | null
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
   CallOverlay: null,
+  adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: null,
   adminAssistantJournal: null,
 }
@@ -25,4 +29,8 @@ interface MessageOutbox {
 
 interface AdminAssistantJournal {
   sweepExpiredAdminAssistantTurns(now: number): Promise<unknown>
+}
+
+interface AdminGuard {
+  guardAdminRoute(to: RouteLocation): Promise<RouteLocationRaw | true>
 }

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { appPlugin } from '@/phone/appPlugin'
 import { appForegroundMarker } from '@/server/api/appForegroundMarker'
-import { appPlugin } from '../native/appPlugin'
 
 /** Follows whether somebody has the application in front of them; every request tells the service. */
 export function useForeground(onReturn: () => void) {

@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/server/auth/authStore'
-import { routeAccessGuard } from '../access/routeGuards'
+import { routeAccessGuard } from '../routeGuards'
 
 /** Whoever's sign-in the service no longer accepts is asked for a new one, and then comes back to their screen. */
 export function useRefusedSignIn() {

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { reactive } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { plugins } from '../native/nativePlugins'
+import { plugins } from '@/phone/nativePlugins'
 import { useSettledSignIn } from './useSettledSignIn'
 
 const phone = vi.hoisted(() => ({

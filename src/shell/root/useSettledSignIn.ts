@@ -10,7 +10,7 @@ import { neighbours } from '@/server/neighbours'
 import { nativePushTokenBridge } from '@/server/push/nativePushTokenBridge'
 import { fenceEndedSessionPush } from './endedSessionPushFence'
 
-const loadPlugins = async () => (await import('../native/nativePlugins')).plugins
+const loadPlugins = async () => (await import('@/phone/nativePlugins')).plugins
 
 /**
  * Settles who is signed in when the application starts: asks the service, and tells the phone, which sends

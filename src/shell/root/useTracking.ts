@@ -1,7 +1,7 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { createTrackingRecovery } from '@/phone/trackingRecovery'
 import { useAuthStore } from '@/server/auth/authStore'
-import { createTrackingRecovery } from '../native/trackingRecovery'
 
 /** Whoever is ready to help stays found: the phone takes up sending their position after every interruption. */
 export function useTracking(rootReady: Ref<boolean>) {
@@ -19,7 +19,7 @@ export function useTracking(rootReady: Ref<boolean>) {
     }),
     checkAuth: auth.checkAuth,
     async startTracking({ session }) {
-      const { plugins } = await import('../native/nativePlugins')
+      const { plugins } = await import('@/phone/nativePlugins')
       const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isReady() && isVerified()
       return isWanted ? plugins.startBackgroundLocation({ userInitiated: false }) : { superseded: true }
     },

@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import t from './forwardTexts'
 
 const KINDS = ['direct', 'city', 'global'] as const

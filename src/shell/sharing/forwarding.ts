@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 

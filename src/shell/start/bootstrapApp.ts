@@ -87,7 +87,7 @@ function connectRooms() {
   })
   neighbours.backgroundLocation = async () => idle
   if (isNativeShell()) {
-    neighbours.nativePlugins = async () => (await import('../native/nativePlugins')).plugins
+    neighbours.nativePlugins = async () => (await import('@/phone/nativePlugins')).plugins
     neighbours.backgroundLocationPlugin = async () =>
       (await import('@/location/backgroundLocationPlugin')).backgroundLocationPlugin
   }

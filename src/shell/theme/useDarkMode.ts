@@ -2,8 +2,8 @@ import { computed, onMounted, readonly, ref, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
+import type { systemBarStyle } from '@/phone/systemBarStyle'
 import { logger } from '@/server/logger'
-import type { systemBarStyle } from '../native/systemBarStyle'
 import { onReturn } from '../root/onReturn'
 
 export type ThemeMode = 'light' | 'dark' | 'system'
@@ -46,7 +46,7 @@ type SystemBars = typeof systemBarStyle
 export async function withSystemBars(change: (bars: SystemBars) => unknown) {
   if (!isNativeShell()) return
   try {
-    const bars = await import('../native/systemBarStyle')
+    const bars = await import('@/phone/systemBarStyle')
     await change(bars.systemBarStyle)
   } catch (error) {
     logger.warn('The bars of the phone could not be reached:', error)

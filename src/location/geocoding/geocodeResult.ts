@@ -1,6 +1,6 @@
-import { asRecord } from '@/lib/records'
 import { defineTexts } from '@/lib/texts'
-import { isPlace } from '@/location/locationFix'
+import { asRecord } from '@/lib/unknown'
+import { isPlace } from '../locationFix'
 
 const t = defineTexts('geocoding', { unknownPlace: ['Неизвестное место', 'Unknown place'] })
 

@@ -1,5 +1,5 @@
-import { asRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { decodeJwtPayload, readTokenExpiry } from '@/server/auth/tokens'
 import { normalizeAdminProfile, type AdminProfile } from './adminAccess'
 

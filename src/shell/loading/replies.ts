@@ -1,8 +1,6 @@
-import { asRecord } from '@/lib/records'
-import { withDeadline } from '@/lib/withDeadline'
+import { asRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
-import { buildApiUrl } from '@/server/apiAddress'
-import { apiErrorMessage, createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { apiErrorMessage, createHttpError } from '../errorTexts/apiErrorMessage'
 
 /** A reply that says no is a failure, with the words of the service. */
 export function accepted(reply: unknown) {
@@ -18,13 +16,3 @@ export const refusalCode = (failure: unknown): string =>
 /** What to tell people: why the service refused or could not be reached; for a reply that makes no sense the fallback. */
 export const failureText = (failure: unknown, fallback: string): string =>
   statusOf(failure) || isNetworkError(failure) ? apiErrorMessage(failure, fallback) : fallback
-
-/** The operators' settings for new requests. Nothing in them is certain: each screen checks what it needs. */
-export const fetchRequestConfig = (signal?: AbortSignal) =>
-  withDeadline(20_000, async () => {
-    const headers = { Accept: 'application/json' }
-    const response = await fetch(buildApiUrl('/app/request-config'), { headers, cache: 'no-store', signal })
-    if (!response.ok) throw createHttpError(response.status)
-    const reply = asRecord(await response.json())
-    return { success: reply.success, data: asRecord(reply.data) }
-  })

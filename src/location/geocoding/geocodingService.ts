@@ -1,10 +1,10 @@
 import { pause } from '@/lib/pause'
-import { asRecord, parseJson } from '@/lib/records'
 import type { Locale } from '@/lib/texts'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
-import { isPlace } from '@/location/locationFix'
 import { buildApiUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'
+import { isPlace } from '../locationFix'
 import { readPlace, type GeocodeResult, type Position } from './geocodeResult'
 import { prioritizeResults } from './prioritizeResults'
 

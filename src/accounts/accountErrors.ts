@@ -1,6 +1,6 @@
-import { asRecord } from '@/lib/records'
 import { defineTexts, translate } from '@/lib/texts'
-import { asFailure, isText } from './failure'
+import { asRecord } from '@/lib/unknown'
+import { asFailure, isText } from '@/shell/errorTexts/failure'
 
 /** The sign-in screen's own failure: neither an e-mail address nor a phone number was entered. */
 export const LOGIN_IDENTITY_INVALID = 'LOGIN_IDENTITY_INVALID'

@@ -1,6 +1,6 @@
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
-import { asRecord, isRecord, parseJson } from '@/lib/records'
 import { localStore } from '@/lib/safeStorage'
+import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl, getApiOrigin, resolveApiBaseUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'

@@ -1,4 +1,4 @@
-import { asRecord, isRecord } from '@/lib/records'
+import { asRecord, isRecord } from '@/lib/unknown'
 
 export const ADMIN_ROLES = ['super_admin', 'admin', 'moderator'] as const
 export type AdminRole = (typeof ADMIN_ROLES)[number]

@@ -1,12 +1,12 @@
 import { ref } from 'vue'
-import { asRecord } from '@/lib/records'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
+import { accepted, failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
-import { accepted, failureText } from '../replies'
-import t from './myRequestsTexts'
+import t from './friendsTexts'
 
 export type Friendship = 'friend' | 'asked' | 'asking'
 
@@ -38,7 +38,7 @@ export function useFriendships() {
     } catch (error) {
       delete friendships.value[helperId]
       if (isCancellationError(error)) return
-      toast.error(failureText(error, t('friendRequestError')), t('friendRequestErrorTitle'))
+      toast.error(failureText(error, t('requestError')), t('requestErrorTitle'))
     }
   }
 

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { RouteLocation, RouteLocationRaw } from 'vue-router'
 import { listen } from '@/lib/listen'
-import { router } from '../router'
+import { router } from '@/shell/router'
 import { adminLandingPath, canAccessAdminPath, type AdminProfile } from './adminAccess'
 import { adminProfile, verifyAdminSession } from './adminSession'
 

@@ -20,8 +20,8 @@ import relativeTime from 'dayjs/plugin/relativeTime'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import { logger } from '@/server/logger'
-import type { ProblemType } from './records'
-import t from './requestHelperTexts'
+import type { ProblemType } from './helpRequest'
+import t from './requestWordTexts'
 
 dayjs.extend(relativeTime)
 

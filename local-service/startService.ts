@@ -1,0 +1,175 @@
+import { existsSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { resolve } from 'node:path'
+import fastify, { type FastifyInstance, type FastifyReply } from 'fastify'
+import compress from '@fastify/compress'
+import multipart from '@fastify/multipart'
+import files from '@fastify/static'
+import { accounts } from './areas/accounts'
+import { adminSession } from './areas/adminSession'
+import { favourites } from './areas/favourites'
+import { chats } from './areas/chats'
+import { friends } from './areas/friends'
+import { geocoding } from './areas/geocoding'
+import { notifications } from './areas/notifications'
+import { payments } from './areas/payments'
+import { positions } from './areas/positions'
+import { presence } from './areas/presence'
+import { profile } from './areas/profile'
+import { progress } from './areas/progress'
+import { ratings } from './areas/ratings'
+import { requests } from './areas/requests'
+import { responses } from './areas/responses'
+import { road } from './areas/road'
+import { socket } from './areas/socket'
+import { startUp } from './areas/startUp'
+import { tiles } from './areas/tiles'
+import { verification } from './areas/verification'
+import { plant } from './demo'
+import { createLive } from './live'
+import { createNotify } from './notify'
+import { notFound, Refusal, unreadable } from './refusal'
+import { createRoutes } from './routes'
+import type { Service } from './service'
+import { emptyState } from './state'
+import { testControls } from './testControls'
+import { createTokens } from './tokens'
+import { readSettings } from '../src/settings'
+
+export interface Options {
+  /** 0 takes any free port. */
+  port: number
+  /** Where the built client lies; without it only the interfaces are served. */
+  clientDir?: string
+  /** Opens the test controls under `/__test/`. */
+  testControls?: boolean
+  /** Prints letters and error reports, which nobody else would see. */
+  print?: (line: string) => void
+}
+
+/** Each area adds its endpoints and live events; a new one is a file in `areas/` and a word here. */
+const areas: ((service: Service) => void)[] = [
+  accounts,
+  verification,
+  profile,
+  favourites,
+  adminSession,
+  startUp,
+  friends,
+  notifications,
+  chats,
+  geocoding,
+  presence,
+  socket,
+  requests,
+  responses,
+  road,
+  positions,
+  payments,
+  ratings,
+  progress,
+  tiles,
+]
+
+/** Starts the service; each call makes one of its own with a state of its own. */
+export async function startService(options: Options) {
+  const app = fastify({
+    forceCloseConnections: true,
+    // An address that can't be read names nothing.
+    frameworkErrors: (_error, _request, reply: FastifyReply) =>
+      void reply.code(404).header('Cache-Control', 'no-store').send(notFound().body),
+  })
+  const state = emptyState()
+  plant(state, 'demo')
+  const tokens = createTokens(state)
+  const live = createLive(app.server, state, tokens)
+  const notify = createNotify(state, live)
+  const print = options.print ?? (() => {})
+
+  readBodies(app)
+  await app.register(multipart)
+  app.setErrorHandler((error, _request, reply) => {
+    const refusal = error instanceof Refusal ? error : unexpected(error, print)
+    void reply.code(refusal.status).send(refusal.body)
+  })
+  app.addHook('onRequest', async (request, reply) => {
+    if (request.url.startsWith('/api/')) reply.header('Cache-Control', 'no-store')
+  })
+
+  const service: Service = {
+    ...createRoutes(app, tokens),
+    settings: readSettings(process.env),
+    app,
+    state,
+    tokens,
+    live,
+    notify,
+    print,
+  }
+  if (options.testControls) testControls(service)
+  for (const area of areas) area(service)
+  await app.register(scope => serveClient(scope, options.clientDir))
+
+  // The name would open a second server for ::1, one that the socket knows nothing of.
+  await app.listen({ port: options.port, host: '127.0.0.1' })
+  const { port } = app.server.address() as AddressInfo
+  return {
+    origin: `http://localhost:${port}`,
+    state,
+    async close() {
+      // Each waits for connections that only the other ends.
+      await Promise.all([live.io.close(), app.close()])
+    },
+  }
+}
+
+/** Bodies come as JSON or as a form; an empty one counts as `{}`. */
+function readBodies(app: FastifyInstance) {
+  app.removeAllContentTypeParsers()
+  app.addContentTypeParser(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string' },
+    async (_: unknown, text: string) => Object.fromEntries(new URLSearchParams(text)),
+  )
+  app.addContentTypeParser('*', { parseAs: 'string' }, async (_: unknown, text: string) => {
+    if (!text) return {}
+    try {
+      return JSON.parse(text)
+    } catch {
+      throw unreadable()
+    }
+  })
+}
+
+/** The built client: its files as they are, and the application page for every other address. */
+async function serveClient(app: FastifyInstance, clientDir?: string) {
+  const root = clientDir && resolve(clientDir)
+  const page = root && existsSync(root)
+  if (page) {
+    await app.register(compress, { encodings: ['gzip'] })
+    await app.register(files, {
+      root,
+      cacheControl: false,
+      setHeaders: (response, path) =>
+        response.setHeader(
+          'Cache-Control',
+          path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+        ),
+    })
+  }
+  app.setNotFoundHandler((request, reply) => {
+    const path = request.url.split('?')[0]!
+    const lastSegment = path.slice(path.lastIndexOf('/') + 1)
+    if (!page || request.method !== 'GET' || lastSegment.includes('.') || /^\/(api|__test)\//.test(path)) {
+      throw notFound()
+    }
+    return reply.sendFile('index.html')
+  })
+}
+
+function unexpected(error: unknown, print: (line: string) => void) {
+  const status = (error as { statusCode?: number }).statusCode ?? 500
+  if (status < 500) return unreadable(status)
+  print(`Unexpected failure: ${error instanceof Error ? error.stack : String(error)}`)
+  return new Refusal(500, 'INTERNAL_ERROR', 'Внутренняя ошибка сервера')
+}

@@ -1,0 +1,6 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('friends', {
+  requestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
+  requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
+})

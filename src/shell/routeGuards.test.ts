@@ -1,0 +1,44 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { RouteRecordRaw } from 'vue-router'
+import { testToken } from '@/server/auth/testToken'
+import { router } from './router'
+
+// The ways between the screens are tried here, not the screens.
+vi.mock('./routes', async importOriginal => {
+  const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
+  return { routes: routes.map(route => (route.component ? { ...route, component: {} } : route)) }
+})
+vi.stubGlobal('scrollTo', () => {})
+
+async function open(address: string) {
+  await router.push(address)
+  return router.currentRoute.value
+}
+
+beforeEach(async () => {
+  await open('/legal')
+  localStorage.clear()
+})
+
+const driver = { token: testToken() }
+const expired = { token: testToken({ exp: 1 }) }
+it.each([
+  ['a visitor', '/my-requests?tab=2#last', '/login', {}, '/my-requests?tab=2#last'],
+  ['a visitor', '/', '/', {}],
+  ['somebody with a broken token', '/map', '/login', { token: 'a.b.c' }, '/map'],
+  ['somebody with an expired token', '/map', '/login', expired, '/map'],
+  ['somebody who can renew it', '/map', '/map', { ...expired, refreshToken: testToken() }],
+  ['a driver', '/', '/dashboard', driver],
+  ['a driver', '/login', '/dashboard', driver],
+  ['a driver', '/login?redirect=%2Ffriends%3Fa%3D1%23b', '/friends?a=1#b', driver],
+  ['a driver', '/login?redirect=//evil.example', '/dashboard', driver],
+  ['a driver', '/login?redirect=/register', '/dashboard', driver],
+])('leads %s from %s to %s', async (_, address, end, stored, redirect?: string) => {
+  const service = vi.fn()
+  vi.stubGlobal('fetch', service)
+  Object.entries({ ...stored, rememberMe: 'true' }).forEach(entry => localStorage.setItem(...entry))
+  const { path, fullPath, query } = await open(address)
+  expect(redirect ? path : fullPath).toBe(end)
+  expect(query.redirect).toBe(redirect)
+  expect(service).not.toHaveBeenCalled()
+})
