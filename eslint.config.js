@@ -3,17 +3,42 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** Each uses only what stands before it, so no two ever need each other. */
-const ROOMS = ['accounts', 'location', 'friends', 'assistant', 'requests', 'map', 'chat', 'profile', 'admin']
+/** What stands below all rooms, each with what it may use besides itself. */
+const LAYERS = {
+  lib: [],
+  ui: ['lib'],
+  server: ['lib'],
+  phone: ['lib', 'server'],
+  shell: ['lib', 'ui', 'server', 'phone'],
+}
+
+/** A room may use the layers and the rooms before it, so no two ever need each other. */
+const ROOMS = [
+  'accounts',
+  'location',
+  'friends',
+  'assistant',
+  'requests',
+  'map',
+  'chat',
+  'profile',
+  'worker',
+  'admin',
+]
+
+const folders = readdirSync('src', { withFileTypes: true })
+  .filter(entry => entry.isDirectory())
+  .map(({ name }) => name)
+const homeless = folders.filter(name => !(name in LAYERS) && !ROOMS.includes(name))
+if (homeless.length) throw new Error(`Give src/${homeless[0]} its place among the ROOMS of eslint.config.js.`)
 
 /**
- * Imports go down: a layer may use only itself and the layers named here.
  * @param {string} folder
  * @param {string[]} below
  * @returns {import('eslint').Linter.Config}
  */
-function layer(folder, ...below) {
-  const others = readdirSync('src').filter(name => name !== folder && !below.includes(name))
+function usesOnly(folder, below) {
+  const others = folders.filter(name => name !== folder && !below.includes(name))
   const regex = `(^@|\\.\\.)/(${others.join('|')})(/|$)`
   const patterns = [{ regex, message: `src/${folder} lies below it.` }]
   return { files: [`src/${folder}/**`], rules: { 'no-restricted-imports': ['error', { patterns }] } }
@@ -35,13 +60,7 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
-  layer('lib'),
-  layer('ui', 'lib'),
-  layer('server', 'lib'),
-  layer('phone', 'lib', 'server'),
-  layer('shell', 'lib', 'ui', 'server', 'phone'),
-  ...ROOMS.map((room, place) =>
-    layer(room, 'lib', 'ui', 'server', 'phone', 'shell', ...ROOMS.slice(0, place)),
-  ),
+  ...Object.entries(LAYERS).map(([layer, below]) => usesOnly(layer, below)),
+  ...ROOMS.map((room, place) => usesOnly(room, [...Object.keys(LAYERS), ...ROOMS.slice(0, place)])),
   prettier,
 )
