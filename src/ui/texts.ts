@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
-/** What parts of the look say when a screen has no words of its own for it. */
+/** What parts of the look say, and what stands on the same buttons everywhere. */
 export default defineTexts('ui', {
   back: ['Назад', 'Back'],
   cancel: ['Отмена', 'Cancel'],

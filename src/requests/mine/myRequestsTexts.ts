@@ -55,7 +55,6 @@ export default defineTexts('myRequests', {
   ],
   'realtime.helperDoneTitle': ['Работа выполнена', 'Work done'],
 
-  back: ['Назад', 'Back'],
   'completeDialog.eyebrow': ['Завершение помощи', 'Completing the help'],
   'completeDialog.title': ['Завершить эту заявку?', 'Complete this request?'],
   'completeDialog.close': ['Закрыть подтверждение завершения', 'Close without completing'],

@@ -4,7 +4,6 @@ export default defineTexts('priceCalculator', {
   title: ['Рекомендованная цена', 'Recommended price'],
   loading: ['Рассчитываем…', 'Calculating…'],
   error: ['Не удалось рассчитать цену.', 'The price could not be calculated.'],
-  retry: ['Повторить', 'Try again'],
   recommendedAria: ['Рекомендованная сумма', 'Recommended amount'],
   rangeFrom: ['от', 'from'],
   rangeTo: ['до', 'to'],

@@ -87,7 +87,6 @@ export default defineTexts('responses', {
     'Once confirmed, this amount holds for both sides and is used for the payment.',
   ],
   'acceptDialog.close': ['Закрыть подтверждение', 'Close without accepting'],
-  'acceptDialog.back': ['Назад', 'Back'],
   'acceptDialog.confirm': ['Принять', 'Accept'],
   'acceptDialog.accepting': ['Принимаем…', 'Accepting…'],
   acceptSuccess: [

@@ -9,7 +9,6 @@ export default defineTexts('sos', {
   ],
   configLoading: ['Загружаем условия…', 'Loading the terms…'],
   configError: ['Не удалось загрузить условия заявок.', 'The terms for requests could not be loaded.'],
-  retry: ['Повторить', 'Try again'],
   paused: ['Новые заявки временно не принимаются.', 'New requests are not accepted at the moment.'],
   placeNote: ['Место узнаем у вашего устройства.', 'We ask your device for the place.'],
   unavailable: ['Недоступно', 'Unavailable'],
@@ -48,6 +47,5 @@ export default defineTexts('sos', {
     'Определяем место и публикуем заявку…',
     'Finding your place and publishing the request…',
   ],
-  cancel: ['Отмена', 'Cancel'],
   detailedRequest: ['Подробная заявка', 'Detailed request'],
 })

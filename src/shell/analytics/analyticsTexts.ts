@@ -13,7 +13,6 @@ export default defineTexts('analytics', {
   privacy: ['Информация о приватности', 'Privacy information'],
   refuse: ['Без аналитики', 'Without analytics'],
   allow: ['Разрешить аналитику', 'Allow analytics'],
-  close: ['Закрыть', 'Close'],
   reopen: ['Настройки аналитики', 'Analytics settings'],
   saving: ['Сохраняем выбор…', 'Saving your choice…'],
   error: [

@@ -2,7 +2,6 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('connectivity', {
   checking: ['Проверяем…', 'Checking…'],
-  retry: ['Повторить', 'Try again'],
   dismiss: ['Скрыть это сообщение', 'Hide this message'],
   vpnSettings: ['Открыть настройки VPN', 'Open VPN settings'],
   vpnBlockedTitle: ['VPN не пропускает Kivrel', 'Your VPN is blocking Kivrel'],

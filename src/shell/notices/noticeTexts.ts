@@ -24,6 +24,5 @@ export default defineTexts('app', {
   later: ['Позже', 'Later'],
   view: ['Посмотреть', 'View'],
   goToChat: ['💬 Перейти в чат', '💬 Open the chat'],
-  close: ['Закрыть', 'Close'],
   'exit.pressAgain': ['Нажмите ещё раз для выхода', 'Press again to exit'],
 })

@@ -120,12 +120,12 @@ it.each([
 })
 
 it.each([
-  ['en-GB', 'The update did not load'],
+  ['en', 'The update did not load'],
   ['ru', 'Обновление не загрузилось'],
-  ['', 'Обновление не загрузилось'],
-])('speaks the language of the page: %s', async (lang, title) => {
-  document.documentElement.lang = lang
+] as const)('speaks the language of the page: %s', async (locale, title) => {
   await load()
+  const { interfaceLocale } = await import('@/lib/texts')
+  interfaceLocale.value = locale
   const { showStaleModuleFallback } = await import('./staleModuleFallback')
   showStaleModuleFallback(() => {})
   expect(dialog()!.querySelector('h2')!.textContent).toBe(title)

@@ -1,19 +1,20 @@
 import { listen } from '@/lib/listen'
+import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
+import ui from '@/ui/texts'
 
 const ID = 'kivrel-stale-module-recovery'
 const TITLE_ID = `${ID}-title`
 const TEXT_ID = `${ID}-text`
 
-const TEXTS = {
+const t = defineTexts('staleModule', {
   title: ['Обновление не загрузилось', 'The update did not load'],
   text: [
     'Kivrel не смог автоматически обновить один из экранов. Ваши данные сохранены.',
     'Kivrel could not refresh one of its screens automatically. Your data is safe.',
   ],
-  retry: ['Повторить', 'Try again'],
   chats: ['Вернуться к чатам', 'Back to chats'],
-} as const
+})
 
 const OVERLAY = `position: fixed; inset: 0; z-index: 2147483647; display: grid; place-items: center;
   padding: var(--space-5); overflow: auto; background: var(--scrim)`
@@ -31,15 +32,14 @@ const LINK = `${CONTROL}; color: var(--brand-ink)`
  */
 export function showStaleModuleFallback(onRetry: () => void) {
   if (document.getElementById(ID)) return
-  const language = /^en/i.test(document.documentElement.lang) ? 1 : 0
 
-  const retry = element('button', BUTTON, {}, TEXTS.retry[language])
+  const retry = element('button', BUTTON, {}, ui('retry'))
   const panel = element('div', PANEL)
   panel.append(
-    element('h2', TITLE, { id: TITLE_ID }, TEXTS.title[language]),
-    element('p', '', { id: TEXT_ID }, TEXTS.text[language]),
+    element('h2', TITLE, { id: TITLE_ID }, t('title')),
+    element('p', '', { id: TEXT_ID }, t('text')),
     retry,
-    element('a', LINK, { href: '/my-chats' }, TEXTS.chats[language]),
+    element('a', LINK, { href: '/my-chats' }, t('chats')),
   )
   const dialog = element('section', OVERLAY, {
     id: ID,
