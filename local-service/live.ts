@@ -1,5 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
-import { Server, type Socket } from 'socket.io'
+import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
+import type { ServiceEvent } from '../src/server/live/events'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
@@ -18,9 +19,12 @@ export interface Bounds {
   west: number
 }
 
+type Told = Record<ServiceEvent, (payload: object) => void>
+export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
+
 /** The realtime socket: who is connected, and how events reach them. */
 export function createLive(http: HttpServer, state: State, tokens: Tokens) {
-  const io = new Server(http)
+  const io = new Server<DefaultEventsMap, Told, DefaultEventsMap, Caller>(http)
 
   // These words make the client refresh its token.
   io.use((socket, next) => {
@@ -35,7 +39,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   })
 
   io.on('connection', socket => {
-    const { user, session } = socket.data as Caller
+    const { user, session } = socket.data
     void socket.join([`user:${user.id}`, `session:${session.sid}`])
   })
 
@@ -43,21 +47,22 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     io,
 
     /** Calls `listener` for every new connection. */
-    onConnection(listener: (socket: Socket, caller: Caller) => void) {
-      io.on('connection', socket => listener(socket, socket.data as Caller))
+    onConnection(listener: (socket: LiveSocket, caller: Caller) => void) {
+      io.on('connection', socket => listener(socket, socket.data))
     },
 
-    to: (userId: string, event: string, payload: object) => io.to(`user:${userId}`).emit(event, payload),
+    to: (userId: string, event: ServiceEvent, payload: object) =>
+      io.to(`user:${userId}`).emit(event, payload),
 
-    toAll: (event: string, payload: object) => io.emit(event, payload),
+    toAll: (event: ServiceEvent, payload: object) => io.emit(event, payload),
 
-    toAllBut: (userIds: string[], event: string, payload: object) =>
+    toAllBut: (userIds: string[], event: ServiceEvent, payload: object) =>
       io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
 
     /** To everybody who follows the map; with a place, to those who have it in sight. */
-    toMap(event: string, payload: object, place?: { latitude: number; longitude: number }) {
+    toMap(event: ServiceEvent, payload: object, place?: { latitude: number; longitude: number }) {
       for (const socket of io.of('/').sockets.values()) {
-        const { bounds } = socket.data as Caller
+        const { bounds } = socket.data
         if (bounds && (!place || isWithin(bounds, place))) socket.emit(event, payload)
       }
     },

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
+import type { ServiceEvent } from '../src/server/live/events'
 import { idOf, plant, type PersonKey } from './demo'
 import { createFaults, FaultRule, pathPattern } from './faults'
-import type { Caller } from './live'
 import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
 import { invalid, notFound } from './refusal'
@@ -21,7 +21,12 @@ const Sockets = v.strictObject({
   user: person,
   message: v.optional(v.string(), 'unauthorized'),
 })
-const Event = v.strictObject({ to: v.string(), event: v.string(), payload: v.optional(v.unknown(), {}) })
+/** Any event, as another version of the service might send it. */
+const Event = v.strictObject({
+  to: v.string(),
+  event: v.custom<ServiceEvent>(event => typeof event === 'string'),
+  payload: v.optional(v.unknown(), {}),
+})
 const Filter = v.strictObject({
   method: v.optional(v.string()),
   path: v.optional(v.string()),
@@ -98,7 +103,7 @@ export function testControls(service: Service) {
     if (action === 'refuse') return handshakes.rule(id, message)
     if (action === 'accept') return handshakes.rule(id, undefined)
     for (const socket of live.io.of('/').sockets.values()) {
-      if (id && (socket.data as Caller).user.id !== id) continue
+      if (id && socket.data.user.id !== id) continue
       if (action === 'disconnect') socket.disconnect(true)
       else socket.conn.close(true)
     }
@@ -151,7 +156,7 @@ function guardHandshakes({ live }: Service) {
   const forUser = new Map<string, string | undefined>()
 
   live.io.use((socket, next) => {
-    const { user } = socket.data as Caller
+    const { user } = socket.data
     const refusal = forUser.has(user.id) ? forUser.get(user.id) : forAll
     next(refusal === undefined ? undefined : new Error(refusal))
   })

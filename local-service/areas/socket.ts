@@ -1,7 +1,7 @@
-import type { Socket } from 'socket.io'
 import * as v from 'valibot'
+import type { ClientEvent } from '../../src/server/live/events'
 import { latitude, longitude } from '../fields'
-import type { Caller } from '../live'
+import type { Caller, LiveSocket } from '../live'
 import { find, forbidden, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
@@ -13,7 +13,7 @@ const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string(
 const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
 
 /** What a message does gives further members of its acknowledgement; a Refusal makes that a failure with its code. */
-type Effects = Record<string, (sent: unknown) => object | void>
+type Effects = Record<ClientEvent, (sent: unknown) => object | void>
 
 /** What the client sends over the socket. */
 export function socket(service: Service) {
@@ -35,7 +35,7 @@ export function socket(service: Service) {
   })
 }
 
-function effectsOf(service: Service, socket: Socket, caller: Caller): Effects {
+function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effects {
   const { state, live } = service
   const { user } = caller
 
@@ -53,8 +53,10 @@ function effectsOf(service: Service, socket: Socket, caller: Caller): Effects {
     'chat:leave': enterChat,
     'city_chat:join': accept,
     'city_chat:leave': accept,
+    'city_chat:markRead': accept,
     'global_chat:join': accept,
     'global_chat:leave': accept,
+    'global_chat:markRead': accept,
     'chat:sendMessage': accept,
     'chat:markRead': accept,
     'chat:typing': accept,

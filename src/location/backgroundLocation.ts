@@ -2,12 +2,13 @@ import { listen } from '@/lib/listen'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
+import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 import { neighbours, type LocationRuntime } from '@/server/neighbours'
 import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
-import { helpRequestIdOf, TERMINAL } from './requestTracking'
+import { TERMINAL } from './requestTracking'
 
 export interface RequestBinding {
   success: boolean
@@ -18,7 +19,12 @@ export interface RequestBinding {
 }
 
 /** From then on nobody needs to see where the helper is, whatever became of the reply to their own report. */
-const ENDS_OF_A_DRIVE = ['helper:arrived_self', ...TERMINAL.map(end => `helpRequest:${end}`)]
+const ENDS_OF_A_DRIVE = [
+  'helper:arrived_self',
+  'helpRequest:completed',
+  'helpRequest:cancelled',
+  'helpRequest:expired',
+] as const
 
 async function start(options?: { userInitiated?: boolean }) {
   // A sign-out has emptied the list of those who listen.

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { applyTerminalRequestStatus, classifyRouteMutationTracking, helpRequestIdOf } from './requestTracking'
+import { applyTerminalRequestStatus, classifyRouteMutationTracking } from './requestTracking'
 
 const refusal = (status: unknown) => ({ dispatched: true, error: { response: { status } } })
 
@@ -18,12 +18,6 @@ it.each([
     retainTracking: action === 'retain',
   }),
 )
-
-it('finds the request by any of its names', () => {
-  expect(helpRequestIdOf({ id: 'b', request_id: 'a' })).toBe('a')
-  expect(helpRequestIdOf({ helpRequest: { id: 7 } })).toBe('7')
-  expect(helpRequestIdOf(null)).toBeNull()
-})
 
 it('ends a request once, and only the one that is meant', () => {
   const request = { id: 'a', status: 'in_progress', en_route: true }

@@ -1,4 +1,5 @@
 import { asRecord } from '@/lib/unknown'
+import { helpRequestIdOf } from '@/server/live/events'
 
 type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit' | 'ambiguous-post-dispatch'
 
@@ -31,13 +32,6 @@ export function classifyRouteMutationTracking({
   const rollbackAllowed = reason === 'not-dispatched' || reason === 'authoritative-non-commit'
   const action: 'rollback' | 'retain' = rollbackAllowed ? 'rollback' : 'retain'
   return Object.freeze({ action, httpStatus, reason, retainTracking: !rollbackAllowed, rollbackAllowed })
-}
-
-/** Which help request an event or a record is about. Events of different age name it differently. */
-export function helpRequestIdOf(record: unknown): string | null {
-  const { helpRequestId, requestId, request_id, helpRequest, id } = asRecord(record)
-  const found = [helpRequestId, requestId, request_id, asRecord(helpRequest).id, id].find(Boolean)
-  return found ? String(found) : null
 }
 
 /** The states in which nobody is on the way to a request any more. */

@@ -4,6 +4,7 @@ import type { FaultRule } from '../../local-service/faults'
 import type { Arrival } from '../../local-service/received'
 import { startService } from '../../local-service/startService'
 import type { RequestConfig, State } from '../../local-service/state'
+import type { ServiceEvent } from '../../src/server/live/events'
 
 /** Collections come as lists of their records. */
 type Dump = {
@@ -57,7 +58,7 @@ export async function startTestService() {
     sockets: (action: 'disconnect' | 'cut' | 'refuse' | 'accept', user?: PersonKey, message?: string) =>
       call('POST', 'sockets', { action, user, message }),
 
-    emit: (to: PersonKey | 'all', event: string, payload: unknown = {}) =>
+    emit: (to: PersonKey | 'all', event: ServiceEvent, payload: unknown = {}) =>
       call('POST', 'emit', { to, event, payload }),
 
     state: () => call<Dump>('GET', 'state'),

@@ -1,5 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
+import type { ClientEvent } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 
 /** The chats learn from this that messages were read without the live connection. */
@@ -19,7 +20,7 @@ type Outcome =
 interface Reading {
   kind: 'city' | 'global'
   /** The event of the live connection, and what it carries; null when there is nothing to tell. */
-  acknowledgement: { event: string; payload: Record<string, unknown> } | null
+  acknowledgement: { event: ClientEvent; payload: Record<string, unknown> } | null
   /** The same by an ordinary request, for when there is no live connection. */
   httpAcknowledge?: (payload: Record<string, unknown>) => Promise<unknown>
 }

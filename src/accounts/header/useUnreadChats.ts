@@ -9,18 +9,6 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
 import { keptForAccount, useOwnerId } from './keptForAccount'
 
-/** Whatever may change how many messages wait. */
-const EVENTS = [
-  'chat:newMessage',
-  'chat:read',
-  'chat:readReceipt',
-  'city_chat:listChanged',
-  'global_chat:listChanged',
-  'city_chat:read',
-  'global_chat:read',
-  'socket:connected',
-]
-
 const useKeptCount = keptForAccount(0)
 
 /** How many messages wait to be read; 0 also while nobody knows. */
@@ -37,7 +25,16 @@ export function useUnreadChats() {
     if (run.current) unreadChats.value = readUnreadCount(reply)
   })
 
-  useSocketEvents(Object.fromEntries(EVENTS.map(event => [event, reload])))
+  useSocketEvents({
+    'chat:newMessage': reload,
+    'chat:read': reload,
+    'chat:readReceipt': reload,
+    'city_chat:listChanged': reload,
+    'city_chat:read': reload,
+    'global_chat:listChanged': reload,
+    'global_chat:read': reload,
+    'socket:connected': reload,
+  })
   const listening = [
     listen(document, 'visibilitychange', () => !document.hidden && reload()),
     listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload),

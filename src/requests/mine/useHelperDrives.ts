@@ -1,5 +1,6 @@
 import { reactive, watch, type Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { isUnderWay, type HelpRequest } from '../helpRequest'
 
@@ -53,11 +54,13 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     { immediate: true },
   )
 
+  const knownDrive = (event: unknown) => drives[helpRequestIdOf(event) ?? '']
   useSocketEvents({
     'helper:location_update'(event) {
-      const { helpRequestId, eta_minutes, distance_km, latitude, longitude, source, accuracy } =
-        asRecord(event)
-      const drive = driveOf(String(helpRequestId))
+      const requestId = helpRequestIdOf(event)
+      if (!requestId) return
+      const drive = driveOf(requestId)
+      const { eta_minutes, distance_km, latitude, longitude, source, accuracy } = asRecord(event)
       // A position without a distance doesn't mean that the helper is here.
       if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
       if (typeof distance_km === 'number') drive.km = distance_km
@@ -71,11 +74,11 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       })
     },
     'helper:heartbeat'(event) {
-      const drive = drives[String(asRecord(event).helpRequestId)]
+      const drive = knownDrive(event)
       if (drive) drive.updatedAt = Date.now()
     },
     'helper:arrived'(event) {
-      const drive = drives[String(asRecord(event).helpRequestId)]
+      const drive = knownDrive(event)
       if (drive) drive.isShown = false
     },
   })

@@ -5,6 +5,7 @@ import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -68,8 +69,8 @@ export function useRequestResponses(requestId: string) {
   /** A response has come, or has been decided on, here or on another device of the author. */
   function add(event: unknown) {
     const response = asRecord(asRecord(event).response ?? event) as unknown as HelpResponse
-    const about = response.help_request_id ?? asRecord(response).helpRequestId
-    if (!response.id || (about && String(about) !== requestId)) return
+    const about = helpRequestIdOf({ response })
+    if (!response.id || (about && about !== requestId)) return
     if (!responses.value.some(({ id }) => id === response.id)) change([response, ...responses.value])
   }
   function decide(responseId: unknown, status: ResponseStatus) {
@@ -89,7 +90,7 @@ export function useRequestResponses(requestId: string) {
   }
 
   /** The author has chosen a helper or given up: whoever is still writing an offer can stop. */
-  const close = (event: unknown) => void (asRecord(event).helpRequestId === requestId && load())
+  const close = (event: unknown) => void (helpRequestIdOf(event) === requestId && load())
 
   useSocketEvents({
     'helpRequest:statusChanged': close,

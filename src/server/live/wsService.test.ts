@@ -301,7 +301,7 @@ describe('sending', () => {
     wsService.emit('chat:typing', { chatId: 7 })
     wsService.emitWithAck('chat:join', { chatId: 9 }, { rememberIntent: false }).catch(() => {})
     void wsService.emit('map:join', { protocol: 2, bounds })
-    wsService.on('socket:connected', () => wsService.emit('last'))
+    wsService.on('socket:connected', () => wsService.emit('location:update'))
 
     connect()
     const first = line.sent.splice(0)
@@ -309,7 +309,7 @@ describe('sending', () => {
       ['chat:join', { chatId: '7' }],
       ['global_chat:join', { globalChatId: 'g' }],
       ['map:join', { protocol: 2, bounds }],
-      ['last', undefined],
+      ['location:update', undefined],
     ])
 
     line.lose()
@@ -318,7 +318,7 @@ describe('sending', () => {
     expect(warnings).toEqual([])
     untilNextAttempt()
     line.accept()
-    expect(line.sent.map(({ event }) => event)).toEqual(['chat:join', 'global_chat:join', 'last'])
+    expect(line.sent.map(({ event }) => event)).toEqual(['chat:join', 'global_chat:join', 'location:update'])
   })
 
   it('never sends later what a connection that died asleep has swallowed', async () => {

@@ -4,9 +4,10 @@ import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
 import { emitWithAcknowledgement, type AckOptions } from './acknowledgedEmit'
 import { createConnection } from './connection'
+import type { ClientEvent, HeardEvent, LocalEvent } from './events'
 import { createMapSubscription } from './mapSubscription'
 
-type Handler = (payload: unknown) => void
+export type Handler = (payload: unknown) => void
 
 interface EmitOptions extends AckOptions {
   /** False for a room whose screen enters it again by itself after every `socket:connected`. */
@@ -17,7 +18,7 @@ interface EmitOptions extends AckOptions {
 export const REALTIME_RECONNECT_DEFAULTS = { RECONNECT_ATTEMPTS: 5, RECONNECT_DELAY: 1000 } as const
 
 /** Who listens to what. Sockets come and go; these stay until the sign-out. */
-const listeners = new Map<string, Set<Handler>>()
+const listeners = new Map<HeardEvent, Set<Handler>>()
 
 /** The rooms to enter again after every reconnection, each kind with the field that names a room. */
 const rooms = [
@@ -34,7 +35,7 @@ const mapSubscription = createMapSubscription({
 })
 
 /** Events of this name come from this module and never from the service. */
-const isLocal = (event: string) => event.startsWith('socket:')
+const isLocal = (event: HeardEvent) => event.startsWith('socket:')
 
 /** Gives a new socket everything that listens to it. */
 function equip(socket: Socket) {
@@ -59,7 +60,7 @@ function restoreRealtimeRooms(socket: Socket) {
   void mapSubscription.resume()
 }
 
-function dispatchLocal(event: string, detail: object) {
+function dispatchLocal(event: LocalEvent, detail: object) {
   callEach(
     listeners.get(event) ?? [],
     handler => handler(detail),
@@ -68,7 +69,7 @@ function dispatchLocal(event: string, detail: object) {
 }
 
 /** What the person wants to follow, whether or not there is a connection at the moment. */
-function rememberRealtimeIntent(event: string, payload: unknown) {
+function rememberRealtimeIntent(event: ClientEvent, payload: unknown) {
   if (event === 'map:leave') mapSubscription.clear()
   for (const { kind, field, joined } of rooms) {
     const id = (payload as Record<string, unknown> | undefined)?.[field]
@@ -101,7 +102,7 @@ export const wsService = {
   },
 
   /** Components use `useSocketEvents` instead. */
-  on(event: string, handler: Handler) {
+  on(event: HeardEvent, handler: Handler) {
     const handlers = listeners.get(event) ?? new Set()
     if (handlers.has(handler)) return
     listeners.set(event, handlers.add(handler))
@@ -109,7 +110,7 @@ export const wsService = {
   },
 
   /** Without a handler it removes everybody's, this module's own ones included. */
-  off(event: string, handler?: Handler) {
+  off(event: HeardEvent, handler?: Handler) {
     if (handler) {
       listeners.get(event)?.delete(handler)
       connection.socket?.off(event, handler)
@@ -120,7 +121,7 @@ export const wsService = {
   },
 
   /** Sends a message if there is a connection, and otherwise drops it. */
-  emit(event: string, payload?: unknown) {
+  emit(event: ClientEvent, payload?: unknown) {
     if (event === 'map:join') return wsService.subscribeMapViewport(payload)
     rememberRealtimeIntent(event, payload)
     if (connection.socket?.connected) connection.socket.emit(event, payload)
@@ -128,7 +129,7 @@ export const wsService = {
   },
 
   /** Sends a message and waits until the service has confirmed it. */
-  async emitWithAck(event: string, payload?: unknown, options: EmitOptions = {}) {
+  async emitWithAck(event: ClientEvent, payload?: unknown, options: EmitOptions = {}) {
     const { rememberIntent = true, ...ackOptions } = options
     if (event === 'map:join') return wsService.subscribeMapViewport(payload, ackOptions)
     if (rememberIntent) rememberRealtimeIntent(event, payload)

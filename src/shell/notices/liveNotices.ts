@@ -1,6 +1,5 @@
+import { helpRequestIdOf, type ServiceEvent } from '@/server/live/events'
 import type { Acceptance, NewResponse } from './responseNotices'
-
-type Id = string | number
 
 interface Person {
   full_name?: string
@@ -10,11 +9,7 @@ interface Person {
 
 /** What an event may bring. The same thing has several names, and any of it may be missing. */
 export interface LiveEvent {
-  helpRequestId?: Id
-  requestId?: Id
-  request_id?: Id
-  helpRequest?: { id?: Id; problem_type?: string }
-  chat?: { help_request_id?: Id }
+  helpRequest?: { problem_type?: string }
   response?: { helper?: Person }
   helper?: Person
   helperName?: string
@@ -39,17 +34,17 @@ export interface Notice {
   acceptance?: Acceptance
 }
 
-const textOf = (id: Id | undefined) => (id ? String(id) : undefined)
-const rideOf = ({ helpRequestId, request_id }: LiveEvent) => textOf(helpRequestId || request_id)
-const chatUrl = (requestId: string | undefined, otherwise: string) =>
-  requestId ? `/chat/${requestId}` : otherwise
+function chatUrl(told: LiveEvent, otherwise: string) {
+  const requestId = helpRequestIdOf(told)
+  return requestId ? `/chat/${requestId}` : otherwise
+}
 
 /** How the ride to the requester goes on. */
 const ride = (told: LiveEvent, title: string, body: string): Notice => ({
   sound: 'success',
   title,
   body,
-  url: chatUrl(rideOf(told), '/my-requests'),
+  url: chatUrl(told, '/my-requests'),
 })
 
 function estimate({ eta_minutes, distance_km }: LiveEvent, about: string, unknown: string) {
@@ -57,14 +52,15 @@ function estimate({ eta_minutes, distance_km }: LiveEvent, about: string, unknow
   return `${about} ${eta_minutes} мин (${(distance_km ?? 0).toFixed(1)} км)`
 }
 
-function newResponse({ response, helper, helperName, helpRequest, request_id }: LiveEvent): Notice {
+function newResponse(told: LiveEvent): Notice {
+  const { response, helper, helperName } = told
   const name = response?.helper?.full_name || helperName || helper?.full_name
   return {
     title: '👋 Новый отклик!',
     body: `${name || 'Кто-то'} готов помочь вам!`,
     url: '/my-requests',
     newResponse: {
-      requestId: textOf(helpRequest?.id || request_id),
+      requestId: helpRequestIdOf(told),
       helperName: name,
       helperAvatar: response?.helper?.avatar_url || helper?.avatar_url,
     },
@@ -73,18 +69,17 @@ function newResponse({ response, helper, helperName, helpRequest, request_id }: 
 
 function responseAccepted(told: LiveEvent): Notice {
   const { helpRequest, problemType } = told
-  const requestId = textOf(helpRequest?.id || told.helpRequestId || told.requestId || told.request_id)
   return {
     sound: 'success',
     title: '✅ Ваш отклик принят!',
     body: 'Водитель выбрал вас! Перейдите в чат.',
-    url: chatUrl(requestId, '/my-responses'),
-    acceptance: { requestId, problemType: helpRequest?.problem_type || problemType },
+    url: chatUrl(told, '/my-responses'),
+    acceptance: { requestId: helpRequestIdOf(told), problemType: helpRequest?.problem_type || problemType },
   }
 }
 
 /** What people are told about each event, whatever screen they are on. */
-export const liveNotices: Record<string, (told: LiveEvent) => Notice> = {
+export const liveNotices: Partial<Record<ServiceEvent, (told: LiveEvent) => Notice>> = {
   'helpRequest:new': ({ description }) => ({
     forHelpers: true,
     title: '🆘 Новая заявка рядом!',
@@ -97,20 +92,19 @@ export const liveNotices: Record<string, (told: LiveEvent) => Notice> = {
   'response:accepted': responseAccepted,
   response_accepted: responseAccepted,
 
-  request_accepted({ helpRequest, chat, response }) {
-    const requestId = textOf(helpRequest?.id || chat?.help_request_id)
-    const helperName = response?.helper?.full_name
+  request_accepted(told) {
+    const helperName = told.response?.helper?.full_name
     return {
       sound: 'success',
       title: '✅ Отклик принят!',
       body: `${helperName || 'Помощник'} теперь ваш помощник`,
-      url: chatUrl(requestId, '/my-requests'),
-      acceptance: { requestId, helperName, isRequesterView: true },
+      url: chatUrl(told, '/my-requests'),
+      acceptance: { requestId: helpRequestIdOf(told), helperName, isRequesterView: true },
     }
   },
   'helpRequest:accepted': told => ({
     ...ride(told, '✅ Помощь найдена!', `${told.helperName || 'Помощник'} уже едет к вам!`),
-    acceptance: { requestId: rideOf(told), helperName: told.helperName, isRequesterView: true },
+    acceptance: { requestId: helpRequestIdOf(told), helperName: told.helperName, isRequesterView: true },
   }),
 
   'helper:en_route': told =>

@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
@@ -20,15 +21,11 @@ interface ChatMessage {
     sender?: { id?: Id }
     chat_id?: Id
     chatId?: Id
-    help_request_id?: Id
   }
   sender_id?: Id
   senderId?: Id
   chat_id?: Id
   chatId?: Id
-  help_request_id?: Id
-  requestId?: Id
-  request_id?: Id
 }
 
 const ARRIVAL_NOTICE_MS = 1500
@@ -55,8 +52,8 @@ export function useRealtimeNotices() {
   }
 
   /** The two have met: from here on they talk in their chat. */
-  async function leadToChat({ helpRequestId, request_id }: LiveEvent) {
-    const requestId = String(helpRequestId || request_id || '')
+  async function leadToChat(event: unknown) {
+    const requestId = helpRequestIdOf(event)
     if (!requestId) return
     const run = arrival.start()
     await pause(ARRIVAL_NOTICE_MS)
@@ -66,12 +63,13 @@ export function useRealtimeNotices() {
     if (!isThere) await router.push({ name: 'chat', params: { requestId } })
   }
 
-  function hearMessage({ message, ...told }: ChatMessage) {
+  function hearMessage(told: ChatMessage) {
+    const { message } = told
     const sender = message?.sender_id || message?.sender?.id || told.sender_id || told.senderId
     const isOwn = Boolean(sender) && String(sender) === auth.user?.id
     const chat = {
       chat_id: told.chatId || told.chat_id || message?.chat_id || message?.chatId,
-      help_request_id: message?.help_request_id || told.help_request_id || told.requestId || told.request_id,
+      help_request_id: helpRequestIdOf(told),
     }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
     void soundService.playMessage()
@@ -81,7 +79,7 @@ export function useRealtimeNotices() {
 
   useSocketEvents({
     'chat:newMessage': hear(hearMessage),
-    'helper:arrived': hear(leadToChat),
+    'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })
   const notices = Object.entries(liveNotices).map(([event, describe]) => [

@@ -1,0 +1,91 @@
+import { asRecord } from '@/lib/unknown'
+
+/* The names of the live events: a new one is a line here. Some events have two. */
+
+/** What the service tells. */
+export type ServiceEvent =
+  | 'chat:newMessage'
+  | 'chat:read'
+  | 'chat:readReceipt'
+  | 'city_chat:listChanged'
+  | 'city_chat:read'
+  | 'friend_offline'
+  | 'friend_online'
+  | 'friend_request_accepted'
+  | 'friend_request_nearby'
+  | 'friend_request_received'
+  | 'gamification:level_up'
+  | 'global_chat:listChanged'
+  | 'global_chat:read'
+  | 'helper:arrived'
+  | 'helper:arrived_self'
+  | 'helper:arriving'
+  | 'helper:came_online'
+  | 'helper:en_route'
+  | 'helper:enRoute'
+  | 'helper:heartbeat'
+  | 'helper:location_update'
+  | 'helper:status_changed'
+  | 'helper:watching_started'
+  | 'helper:went_offline'
+  | 'helpers:position_update'
+  | 'helpRequest:accepted'
+  | 'helpRequest:cancelled'
+  | 'helpRequest:completed'
+  | 'helpRequest:created'
+  | 'helpRequest:expired'
+  | 'helpRequest:helperMarkedDone'
+  | 'helpRequest:new'
+  | 'helpRequest:removed'
+  | 'helpRequest:statusChanged'
+  | 'new_response'
+  | 'notification'
+  | 'payment:payer_confirmed'
+  | 'payment:receiver_confirmed'
+  | 'rating:new'
+  | 'request_accepted'
+  | 'request_helper:location'
+  | 'request:shared'
+  | 'response_accepted'
+  | 'response_rejected'
+  | 'response:accepted'
+  | 'response:cancelled'
+  | 'response:new'
+
+/** What the client tells or asks the service. */
+export type ClientEvent =
+  | 'chat:join'
+  | 'chat:leave'
+  | 'chat:markRead'
+  | 'chat:sendMessage'
+  | 'chat:stopTyping'
+  | 'chat:typing'
+  | 'city_chat:join'
+  | 'city_chat:leave'
+  | 'city_chat:markRead'
+  | 'global_chat:join'
+  | 'global_chat:leave'
+  | 'global_chat:markRead'
+  | 'helper:request_location_update'
+  | 'helper:start_watching'
+  | 'helper:stop_watching'
+  | 'location:update'
+  | 'map:join'
+  | 'map:leave'
+
+/** What the client tells only itself. */
+export type LocalEvent = 'notification:new' | 'socket:connected'
+
+/** What screens can listen to. */
+export type HeardEvent = ServiceEvent | LocalEvent
+
+/** Which help request an event is about, whatever it calls it. The event may also be the request itself. */
+export function helpRequestIdOf(event: unknown): string | undefined {
+  const told = asRecord(event)
+  const { response, message, chat, helpRequest, id } = told
+  const named = [told, response, message, chat]
+    .map(asRecord)
+    .flatMap(record => [record.helpRequestId, record.help_request_id, record.requestId, record.request_id])
+  const found = [...named, asRecord(helpRequest).id, id].find(Boolean)
+  return found ? String(found) : undefined
+}
