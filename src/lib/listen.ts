@@ -1,3 +1,5 @@
+import { onScopeDispose } from 'vue'
+
 type Events<Target> = Target extends Window
   ? WindowEventMap
   : Target extends Document
@@ -14,7 +16,10 @@ type HandledEvents<Target> = {
     : Event
 }
 
-/** Adds an event listener and returns its removal. */
+/**
+ * Adds an event listener, which ends with the scope that it is made in, such as a component's. Outside of any it
+ * lasts. Returns its end, for whoever has heard enough before that.
+ */
 export function listen<Target extends EventTarget, Name extends string>(
   target: Target,
   name: Name,
@@ -23,5 +28,15 @@ export function listen<Target extends EventTarget, Name extends string>(
 ): () => void {
   const listener = handler as EventListener
   target.addEventListener(name, listener, options)
-  return () => target.removeEventListener(name, listener, options)
+  const end = () => target.removeEventListener(name, listener, options)
+  onScopeDispose(end, true)
+  return end
+}
+
+/** The same for a listener of the phone, which may confirm it only after its end. */
+export function endWithScope(listening: Promise<{ remove(): unknown }>): () => void {
+  const handle = listening.catch(() => undefined)
+  const end = async () => void (await handle)?.remove()
+  onScopeDispose(end, true)
+  return end
 }

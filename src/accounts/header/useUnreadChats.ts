@@ -1,4 +1,4 @@
-import { onScopeDispose, watch } from 'vue'
+import { watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/unknown'
@@ -35,11 +35,8 @@ export function useUnreadChats() {
     'global_chat:read': reload,
     'socket:connected': reload,
   })
-  const listening = [
-    listen(document, 'visibilitychange', () => !document.hidden && reload()),
-    listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload),
-  ]
-  onScopeDispose(() => listening.forEach(stop => stop()))
+  listen(document, 'visibilitychange', () => !document.hidden && reload())
+  listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload)
   watch(useOwnerId(), reload, { immediate: true })
   return unreadChats
 }

@@ -70,14 +70,13 @@ export function useNotificationBell() {
       void reload()
     },
   })
-  const listening = [
-    listen(document, 'visibilitychange', () => !document.hidden && reload()),
+  listen(document, 'visibilitychange', () => !document.hidden && reload())
+  onScopeDispose(
     subscribeNotificationRefresh(refresh => {
       // After changes of our own, too: a list on its way may be older. Hidden, the page loads when it is looked at.
       if (refresh.ownerId === owner.value && !document.hidden) void reload()
     }),
-  ]
-  onScopeDispose(() => listening.forEach(stop => stop()))
+  )
   watch([owner, interfaceLocale], reload, { immediate: true })
 
   /** The screen may have changed before the service answers: the other lists still have to hear of it. */

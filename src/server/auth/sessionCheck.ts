@@ -1,4 +1,3 @@
-import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
@@ -104,12 +103,9 @@ export function createSessionCheck(
       logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(failure)),
     )
   }
-  const listening = [
-    listen(window, 'online', tryAgain),
-    listen(window, API_CONNECTIVITY_SUCCESS_EVENT, tryAgain),
-    listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && tryAgain()),
-  ]
-  onScopeDispose(() => listening.forEach(stop => stop()))
+  listen(window, 'online', tryAgain)
+  listen(window, API_CONNECTIVITY_SUCCESS_EVENT, tryAgain)
+  listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && tryAgain())
 
   /**
    * Keeps the person's record beside the tokens of their sign-in; false when that sign-in is over. `read` is asked

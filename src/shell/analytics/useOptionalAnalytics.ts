@@ -101,10 +101,10 @@ export function useOptionalAnalytics(): AnalyticsConsentController | null {
     router.afterEach(() => {
       if (isCounting) count()
     }),
-    listen(window, 'storage', event => {
-      if (record.isEndedBy(event)) void choose('declined')
-    }),
   ]
+  listen(window, 'storage', event => {
+    if (record.isEndedBy(event)) void choose('declined')
+  })
   onScopeDispose(() => {
     removals.forEach(remove => remove())
     pause()

@@ -1,5 +1,5 @@
-import { onScopeDispose } from 'vue'
 import { useRouter, type Router } from 'vue-router'
+import { endWithScope } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
 import { sessionStore } from '@/lib/safeStorage'
@@ -61,18 +61,15 @@ export function useDeepLinks() {
   const handleDeepLink = createDeepLinkHandler(useRouter())
 
   async function follow() {
-    const handle = await appPlugin.addListener('appUrlOpen', ({ url }) => handleDeepLink(url))
+    const listening = appPlugin.addListener('appUrlOpen', ({ url }) => handleDeepLink(url))
+    endWithScope(listening)
+    await listening
     const launch = await appPlugin.getLaunchUrl()
     // The phone tells of it after every reload, too, when people have long gone on.
     if (launch?.url && sessionStore.read(FOLLOWED_LINK) !== launch.url) {
       sessionStore.write(FOLLOWED_LINK, launch.url)
       await handleDeepLink(launch.url)
     }
-    return handle
   }
-
-  const following = follow().catch(error => {
-    logger.warn('The native link handler is unavailable:', error)
-  })
-  onScopeDispose(async () => (await following)?.remove())
+  follow().catch(error => logger.warn('The native link handler is unavailable:', error))
 }

@@ -1,4 +1,3 @@
-import { onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
@@ -67,10 +66,7 @@ export function usePushNavigation() {
     window.__pendingNavigationUrl = null
   }
 
-  const removals = [listen(window, 'pushNotificationNavigation', handlePushNavigationEvent)]
-  if (navigator.serviceWorker) {
-    removals.push(listen(navigator.serviceWorker, 'message', handleWorkerNavigationMessage))
-  }
-  onScopeDispose(() => removals.forEach(remove => remove()))
+  listen(window, 'pushNotificationNavigation', handlePushNavigationEvent)
+  if (navigator.serviceWorker) listen(navigator.serviceWorker, 'message', handleWorkerNavigationMessage)
   if (window.__pendingNavigationUrl) void openPendingNavigation()
 }

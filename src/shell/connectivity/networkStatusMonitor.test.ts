@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { networkStatusMonitor } from './networkStatusMonitor'
 
 const plugin = vi.hoisted(() => ({
@@ -38,10 +39,11 @@ it('hands on what the phone notices until nobody listens', async () => {
   const remove = vi.fn(async () => {})
   plugin.addListener.mockResolvedValue({ remove })
   const told = vi.fn()
-  const stop = networkStatusMonitor.onNetworkChange(told)
+  const scope = effectScope()
+  scope.run(() => networkStatusMonitor.onNetworkChange(told))
   plugin.addListener.mock.lastCall![1]({ connected: true, connectionType: 'VPN' })
   expect(told).toHaveBeenCalledWith(expect.objectContaining({ isVpn: true }))
-  stop()
+  scope.stop()
   await vi.waitFor(() => expect(plugin.stopMonitoring).toHaveBeenCalled())
   expect(remove).toHaveBeenCalled()
 })

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { withDeadline } from '@/lib/withDeadline'
@@ -48,16 +49,17 @@ async function followPhone(listener: Listener) {
 export const networkStatusMonitor = {
   getStatus,
 
-  /** Tells the newest status at every change, until the returned function is called. */
-  onNetworkChange(listener: Listener): () => void {
+  /** Tells the newest status at every change, for as long as a component lives. */
+  onNetworkChange(listener: Listener) {
     const tell = async () => listener(await getStatus())
-    const removals = [listen(window, 'online', tell), listen(window, 'offline', tell)]
-    const following = hasPlugin() ? followPhone(listener) : undefined
-    following?.catch(error => logger.warn('Native monitoring failed:', error))
-    return () => {
-      removals.forEach(remove => remove())
-      following?.then(stop => stop()).catch(error => logger.warn('Native stopMonitoring failed:', error))
-    }
+    listen(window, 'online', tell)
+    listen(window, 'offline', tell)
+    if (!hasPlugin()) return
+    const following = followPhone(listener)
+    following.catch(error => logger.warn('Native monitoring failed:', error))
+    onScopeDispose(() => {
+      following.then(stop => stop()).catch(error => logger.warn('Native stopMonitoring failed:', error))
+    })
   },
 
   openVpnSettings: () =>

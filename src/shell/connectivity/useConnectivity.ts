@@ -85,22 +85,19 @@ export function useConnectivity() {
   const probeSoon = () => nextProbe.within(connectivityProbeDelay({ lastProbeAt }))
   const isUsable = () => isNetworkUsable({ browserOnline: navigator.onLine, networkStatus: network })
 
-  const removals = [
-    networkStatusMonitor.onNetworkChange(status => {
-      network = status
-      if (isUsable()) probeSoon()
-      else beOffline()
-    }),
-    listen(window, API_CONNECTIVITY_FAILURE_EVENT, probeSoon),
-    listen(window, API_CONNECTIVITY_SUCCESS_EVENT, () => {
-      // The sign-in page of a hotel's network answers too.
-      if (!isUsable()) return beOffline()
-      lastConfirmedAt = Date.now()
-      beOnline()
-    }),
-  ]
+  networkStatusMonitor.onNetworkChange(status => {
+    network = status
+    if (isUsable()) probeSoon()
+    else beOffline()
+  })
+  listen(window, API_CONNECTIVITY_FAILURE_EVENT, probeSoon)
+  listen(window, API_CONNECTIVITY_SUCCESS_EVENT, () => {
+    // The sign-in page of a hotel's network answers too.
+    if (!isUsable()) return beOffline()
+    lastConfirmedAt = Date.now()
+    beOnline()
+  })
   void probe()
-  onScopeDispose(() => removals.forEach(remove => remove()))
 
   const dismissed = ref<NetworkStatus[]>([])
   let endOfPeace: ReturnType<typeof setTimeout>

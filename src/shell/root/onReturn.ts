@@ -1,12 +1,17 @@
-import { listen } from '@/lib/listen'
+import { endWithScope, listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 
-/** Calls whenever somebody comes back to the application, perhaps several times for one return. */
-export function onReturn(call: () => unknown) {
-  listen(document, 'visibilitychange', () => document.hidden || call())
-  listen(window, 'focus', call)
+/**
+ * Calls whenever somebody comes back to the application, perhaps several times for one return. Ends as `listen` does.
+ */
+export function onReturn(call: () => unknown): () => void {
+  const ends = [
+    listen(document, 'visibilitychange', () => document.hidden || call()),
+    listen(window, 'focus', call),
+  ]
   if (isNativeShell()) {
-    appPlugin.addListener('appStateChange', ({ isActive }) => isActive && call()).catch(() => {})
+    ends.push(endWithScope(appPlugin.addListener('appStateChange', ({ isActive }) => isActive && call())))
   }
+  return () => ends.forEach(end => end())
 }

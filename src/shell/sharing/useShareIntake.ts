@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
+import { endWithScope } from '@/lib/listen'
 import { devicePlatform, hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '../toasts/useToast'
@@ -44,8 +45,7 @@ export function useShareIntake() {
 
   function followPhone() {
     const take = () => void takeFromPhone().catch(() => {})
-    const listening = plugin.addListener('shareReceived', take).catch(() => undefined)
-    onScopeDispose(async () => (await listening)?.remove())
+    endWithScope(plugin.addListener('shareReceived', take))
     take()
   }
 

@@ -12,7 +12,7 @@ beforeEach(() => {
       return isSystemDark
     },
     addEventListener: (_: string, hear: () => void) => (tellPage = hear),
-    removeEventListener() {},
+    removeEventListener: () => (tellPage = () => {}),
   }))
 })
 
@@ -20,7 +20,8 @@ async function open(stored?: string) {
   if (stored) localStorage.setItem('themeMode', stored)
   const { useDarkMode } = await import('./useDarkMode')
   let mode!: ReturnType<typeof useDarkMode>
-  mount({ setup: () => ((mode = useDarkMode()), () => null) })
+  // The theme outlives the screen that has asked for it first.
+  mount({ setup: () => ((mode = useDarkMode()), () => null) }).unmount()
   return mode
 }
 const shown = () => document.documentElement.dataset.theme

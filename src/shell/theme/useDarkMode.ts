@@ -55,32 +55,26 @@ export async function withSystemBars(change: (bars: SystemBars) => unknown) {
 
 watch(isDark, applyTheme)
 
-let isFollowing = false
-
-function followSystemTheme() {
-  if (isFollowing) return
-  isFollowing = true
-  const refresh = () => {
-    readSystemTheme()
-    applyTheme()
-  }
-  // Not every browser tells of the change while the page is in the background.
-  onReturn(refresh)
-  listen(window, 'pageshow', refresh)
-  let frame = 0
-  listen(window, 'resize', () => {
-    cancelAnimationFrame(frame)
-    frame = requestAnimationFrame(() => withSystemBars(bars => bars.refresh()))
-  })
-  try {
-    const preference = matchMedia('(prefers-color-scheme: dark)')
-    // Phones that are no longer updated know only the older form.
-    const knowsEvents = Boolean((preference as Partial<MediaQueryList>).addEventListener)
-    if (knowsEvents) listen(preference, 'change', readSystemTheme)
-    else preference.addListener(readSystemTheme)
-  } catch {
-    // Then the system counts as light.
-  }
+function refresh() {
+  readSystemTheme()
+  applyTheme()
+}
+// Not every browser tells of the change while the page is in the background.
+onReturn(refresh)
+listen(window, 'pageshow', refresh)
+let frame = 0
+listen(window, 'resize', () => {
+  cancelAnimationFrame(frame)
+  frame = requestAnimationFrame(() => withSystemBars(bars => bars.refresh()))
+})
+try {
+  const preference = matchMedia('(prefers-color-scheme: dark)')
+  // Phones that are no longer updated know only the older form.
+  const knowsEvents = Boolean((preference as Partial<MediaQueryList>).addEventListener)
+  if (knowsEvents) listen(preference, 'change', readSystemTheme)
+  else preference.addListener(readSystemTheme)
+} catch {
+  // Then the system counts as light.
 }
 
 function setThemeMode(mode: unknown) {
@@ -96,10 +90,7 @@ const NEXT = { light: 'dark', dark: 'system', system: 'light' } as const
 
 /** Light, dark, or as the device has it. */
 export function useDarkMode() {
-  onMounted(() => {
-    followSystemTheme()
-    applyTheme()
-  })
+  onMounted(applyTheme)
   return {
     isDark: readonly(isDark),
     themeMode: readonly(themeMode),

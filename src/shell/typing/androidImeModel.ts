@@ -1,4 +1,4 @@
-import type { ObjectDirective, VNode } from 'vue'
+import { effectScope, type EffectScope, type ObjectDirective, type VNode } from 'vue'
 import { listen } from '@/lib/listen'
 import { devicePlatform } from '@/lib/nativeShell'
 import { IME_SYNC_EVENT, observeIme, type ImeSyncDetail } from './imeObserver'
@@ -9,7 +9,8 @@ type Update = (value: string) => void
 interface Model {
   update: Update
   trim: boolean
-  stop?: () => void
+  /** What listens to the field. */
+  scope?: EffectScope
 }
 
 const models = new WeakMap<TextField, Model>()
@@ -40,15 +41,14 @@ export const androidImeModel: ObjectDirective<TextField, unknown, 'trim'> = {
       model.update(model.trim && !composing ? value.trim() : value)
     }
 
-    const stopListening = listen(field, IME_SYNC_EVENT, event => take(event.detail as ImeSyncDetail))
-    const stopObserving = observeIme(field)
-    model.stop = () => {
-      stopListening()
-      stopObserving()
-    }
+    model.scope = effectScope(true)
+    model.scope.run(() => {
+      listen(field, IME_SYNC_EVENT, event => take(event.detail as ImeSyncDetail))
+      observeIme(field)
+    })
   },
   beforeUpdate(field, _, vnode) {
     models.get(field)!.update = updateOf(vnode)
   },
-  beforeUnmount: field => models.get(field)?.stop?.(),
+  beforeUnmount: field => models.get(field)?.scope?.stop(),
 }

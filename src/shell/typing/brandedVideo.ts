@@ -1,14 +1,10 @@
 import type { ObjectDirective } from 'vue'
 import { listen } from '@/lib/listen'
 
-interface Surface {
-  show: () => void
-  stop: () => void
-}
+/** What shows the state of each film anew. */
+const surfaces = new WeakMap<HTMLVideoElement, () => void>()
 
-const surfaces = new WeakMap<HTMLVideoElement, Surface>()
-
-function followVideo(video: HTMLVideoElement): Surface {
+function followVideo(video: HTMLVideoElement) {
   const wantsControls = video.controls
   let hasError = false
 
@@ -24,18 +20,15 @@ function followVideo(video: HTMLVideoElement): Surface {
     video.setAttribute('aria-busy', String(!isReady && !hasError))
   }
 
-  const removals = [
-    ...(['loadstart', 'loadeddata', 'canplay'] as const).map(name => listen(video, name, () => show(false))),
-    listen(video, 'suspend', () => show()),
-    listen(video, 'error', () => show(true)),
-  ]
+  for (const name of ['loadstart', 'loadeddata', 'canplay'] as const) listen(video, name, () => show(false))
+  listen(video, 'suspend', () => show())
+  listen(video, 'error', () => show(true))
   show()
-  return { show, stop: () => removals.forEach(remove => remove()) }
+  return show
 }
 
 /** Keeps the browser's controls and its broken picture away until a film can be shown. */
 export const brandedVideo: ObjectDirective<HTMLVideoElement> = {
   mounted: video => void surfaces.set(video, followVideo(video)),
-  updated: video => surfaces.get(video)?.show(),
-  unmounted: video => surfaces.get(video)?.stop(),
+  updated: video => surfaces.get(video)?.(),
 }

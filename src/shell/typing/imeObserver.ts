@@ -1,4 +1,4 @@
-import type { ObjectDirective } from 'vue'
+import { effectScope, onScopeDispose, type EffectScope, type ObjectDirective } from 'vue'
 import { listen } from '@/lib/listen'
 import { followTappedCaret } from './middleCaret'
 import { readSelection, replaceSelection, type TextField } from './textField'
@@ -16,8 +16,11 @@ export interface ImeSyncDetail {
   origin: string
 }
 
-/** Tells of everything that is typed into a field, also while a word is composed, as `android-ime-sync`. */
-export function observeIme(field: TextField): () => void {
+/**
+ * Tells of everything that is typed into a field, also while a word is composed, as `android-ime-sync`. It ends with
+ * the scope that it is called in.
+ */
+export function observeIme(field: TextField) {
   let isComposing = false
   let lastSeen = field.value
   let polling = 0
@@ -44,43 +47,41 @@ export function observeIme(field: TextField): () => void {
     if (field.value !== lastSeen) tell(caret.repair() ? 'poll-middle-caret-repair' : 'poll')
   }
 
-  const removals = [
-    listen(field, 'focus', () => {
-      cancelAnimationFrame(polling)
-      lastSeen = field.value
-      polling = requestAnimationFrame(poll)
-    }),
-    listen(field, 'beforeinput', event => {
-      caret.forget()
-      if (event.isComposing || event.inputType === 'insertCompositionText') foretell(event)
-    }),
-    listen(field, 'input', () => {
-      caret.forget()
-      tell('input')
-    }),
-    listen(field, 'compositionstart', () => {
-      isComposing = true
-      tell('compositionstart', false)
-    }),
-    listen(field, 'compositionupdate', foretell),
-    listen(field, 'compositionend', () => tell('compositionend', true)),
-    listen(field, 'blur', () => {
-      cancelAnimationFrame(polling)
-      caret.forget()
-      tell('blur', true)
-    }),
-  ]
-  return () => {
+  listen(field, 'focus', () => {
     cancelAnimationFrame(polling)
-    caret.stop()
-    removals.forEach(remove => remove())
-  }
+    lastSeen = field.value
+    polling = requestAnimationFrame(poll)
+  })
+  listen(field, 'beforeinput', event => {
+    caret.forget()
+    if (event.isComposing || event.inputType === 'insertCompositionText') foretell(event)
+  })
+  listen(field, 'input', () => {
+    caret.forget()
+    tell('input')
+  })
+  listen(field, 'compositionstart', () => {
+    isComposing = true
+    tell('compositionstart', false)
+  })
+  listen(field, 'compositionupdate', foretell)
+  listen(field, 'compositionend', () => tell('compositionend', true))
+  listen(field, 'blur', () => {
+    cancelAnimationFrame(polling)
+    caret.forget()
+    tell('blur', true)
+  })
+  onScopeDispose(() => cancelAnimationFrame(polling))
 }
 
-const observed = new WeakMap<TextField, () => void>()
+const observed = new WeakMap<TextField, EffectScope>()
 
 /** For message fields, which take `android-ime-sync` themselves. */
 export const androidImeObserver: ObjectDirective<TextField> = {
-  mounted: field => void observed.set(field, observeIme(field)),
-  beforeUnmount: field => observed.get(field)?.(),
+  mounted(field) {
+    const scope = effectScope(true)
+    scope.run(() => observeIme(field))
+    observed.set(field, scope)
+  },
+  beforeUnmount: field => observed.get(field)?.stop(),
 }

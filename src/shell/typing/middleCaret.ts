@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { devicePlatform } from '@/lib/nativeShell'
 import { readSelection, replaceSelection, type Selected, type TextField } from './textField'
@@ -51,13 +52,11 @@ export function followTappedCaret(field: TextField) {
     pressed = null
   }
 
-  const isPhone = devicePlatform() === 'android'
-  const removals = isPhone
-    ? [
-        ...(['pointerdown', 'touchstart', 'mousedown'] as const).map(name => listen(field, name, press)),
-        ...(['pointerup', 'touchend', 'mouseup', 'click'] as const).map(name => listen(field, name, release)),
-      ]
-    : []
+  if (devicePlatform() === 'android') {
+    for (const name of ['pointerdown', 'touchstart', 'mousedown'] as const) listen(field, name, press)
+    for (const name of ['pointerup', 'touchend', 'mouseup', 'click'] as const) listen(field, name, release)
+  }
+  onScopeDispose(forget)
 
   return {
     forget,
@@ -70,10 +69,6 @@ export function followTappedCaret(field: TextField) {
       field.setSelectionRange(repaired.start, repaired.end)
       tapped = repaired
       return true
-    },
-    stop() {
-      forget()
-      removals.forEach(remove => remove())
     },
   }
 }

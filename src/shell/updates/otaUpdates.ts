@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { effectScope, shallowRef, watch } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
@@ -32,8 +32,11 @@ const lastEvent = shallowRef<OtaEvent>()
 let queuedBundle: OtaBundle | undefined
 let started: Promise<void> | undefined
 
-/** Confirms the running bundle, without which the phone goes back to the one before. Never rejects. */
-export const bootstrapOtaUpdates = () => (started ??= start())
+/**
+ * Confirms the running bundle, without which the phone goes back to the one before. Never rejects. What it listens to
+ * lasts, even if a component was the first to ask.
+ */
+export const bootstrapOtaUpdates = () => (started ??= effectScope(true).run(start)!)
 
 /** The listener hears the last event at once. That of a component ends with it. */
 export const subscribeOtaEvents = (listener: (event: OtaEvent) => void) =>

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
@@ -104,11 +104,9 @@ export function useUpdateOverlay() {
     const bundle = getQueuedOtaBundle()
     if (bundle) handleOtaEvent({ type: 'updateQueued', payload: { bundle } })
   })
-  onScopeDispose(
-    listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => {
-      if (detail.active) state.showOverlay = false
-    }),
-  )
+  listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => {
+    if (detail.active) state.showOverlay = false
+  })
 
   return {
     state,
