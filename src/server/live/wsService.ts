@@ -4,7 +4,7 @@ import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
 import { emitWithAcknowledgement, type AckOptions } from './acknowledgedEmit'
 import { createConnection } from './connection'
-import type { ClientEvent, HeardEvent, LocalEvent } from './events'
+import type { ClientEvent, HeardEvent, LocalEvent, ServiceEvent } from './events'
 import { createMapSubscription } from './mapSubscription'
 
 export type Handler = (payload: unknown) => void
@@ -46,11 +46,11 @@ function equip(socket: Socket) {
     restoreRealtimeRooms(socket)
     dispatchLocal('socket:connected', { socketId: socket.id })
   })
-  socket.on('notification', (notification: unknown) => dispatchLocal('notification:new', { notification }))
-  for (const event of ['helpRequest:completed', 'rating:new']) {
-    socket.on(event, () => void soundService.play('success'))
-  }
-  socket.on('response:cancelled', () => void soundService.play('error'))
+  const hear = (event: ServiceEvent, handler: Handler) => socket.on(event, handler)
+  hear('notification', notification => dispatchLocal('notification:new', { notification }))
+  hear('helpRequest:completed', () => void soundService.play('success'))
+  hear('rating:new', () => void soundService.play('success'))
+  hear('response:cancelled', () => void soundService.play('error'))
 }
 
 function restoreRealtimeRooms(socket: Socket) {
