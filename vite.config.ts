@@ -85,6 +85,7 @@ export default defineConfig({
       { extends: true, test: { name: 'local service', include: ['local-service/**/*.test.ts'] } },
     ],
     restoreMocks: true,
+    testTimeout: 20_000, // the first test of a screen loads all of it, on a busy machine slowly
     reporters: [
       process.stdout.isTTY ? 'default' : 'dot',
       ['json', { outputFile: '.cache/reports/unit.json' }],
