@@ -33,6 +33,8 @@ export function createConnection(equip: (socket: Socket) => void) {
   const outage = createOutageTracker()
   /** Null while nobody is signed in. */
   let token: string | null = null
+  /** The token of the last handshake. */
+  let shown: string | null = null
   let timer: ReturnType<typeof setTimeout> | undefined
   let connecting = false
   /** Failed attempts since the last connection. */
@@ -87,7 +89,7 @@ export function createConnection(equip: (socket: Socket) => void) {
 
   function createSocket() {
     const created = io(resolveRealtimeSocketUrl(), {
-      auth: send => send({ token }),
+      auth: send => send({ token: (shown = token) }),
       transports: ['websocket', 'polling'],
       withCredentials: true,
       autoConnect: false,
@@ -124,6 +126,8 @@ export function createConnection(equip: (socket: Socket) => void) {
     failures++
 
     if (REALTIME_AUTH_ERROR_PATTERN.test(`${message} ${description}`)) {
+      // It has been renewed for somebody else while this handshake was on its way.
+      if (shown !== token) return attemptIn(WAIT.first)
       if (!refreshing && !refreshed) return void tryRefreshAndReconnect()
       refreshed = false
     }

@@ -40,8 +40,9 @@ export function holdLine() {
       manager.emitReserved('open')
       send({ type: PACKET.connect, data: { sid: `socket ${tokens.length}` } })
     },
-    refuse(message: string) {
+    refuse(message: string, meanwhile = () => {}) {
       manager.emitReserved('open')
+      meanwhile()
       send({ type: PACKET.refusal, data: { message } })
     },
     fail: () => manager.emitReserved('error', new Error('websocket error')),

@@ -159,6 +159,16 @@ describe('a refused token', () => {
     expect(vi.getTimerCount()).toBe(0)
   })
 
+  it('is not renewed once more when that has happened during the handshake', () => {
+    wsService.connect('old')
+    untilNextAttempt()
+    line.refuse('jwt expired', () => wsService.connect('new'))
+    expect(untilNextAttempt()).toBe(100)
+    line.accept()
+    expect(line.tokens).toEqual(['old', 'new'])
+    expect(authStore.doRefreshToken).not.toHaveBeenCalled()
+  })
+
   it('is not renewed again and again when the new one is refused too', async () => {
     wsService.connect('old')
     untilNextAttempt()
