@@ -14,6 +14,4 @@ export default defineTexts('chat', {
     'We are still building the conversation. For now, follow the request in your list.',
   ],
   call: ['Позвонить', 'Call'],
-  myRequests: ['Мои заявки', 'My requests'],
-  myResponses: ['Мои отклики', 'My responses'],
 })

@@ -15,5 +15,4 @@ export default defineTexts('profile', {
     'Не удалось изменить готовность. Попробуйте ещё раз.',
     'Your readiness could not be changed. Please try again.',
   ],
-  leaderboard: ['Таблица лидеров', 'Leaderboard'],
 })

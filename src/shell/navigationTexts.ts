@@ -1,14 +1,40 @@
 import { defineTexts } from '@/lib/texts'
 
+/** What the screens are called, wherever a way leads to them and on the screens themselves. */
 export default defineTexts('navigation', {
-  mobileLabel: ['Мобильная навигация', 'Mobile navigation'],
   home: ['Главная', 'Home'],
+  toHome: ['На главную', 'Home page'],
   map: ['Карта', 'Map'],
   createHelpRequest: ['Создать заявку о помощи', 'Create a help request'],
   help: ['Помощь', 'Help'],
+  profile: ['Профиль', 'Profile'],
+
+  requests: ['Заявки', 'Requests'],
+  myRequests: ['Мои заявки', 'My requests'],
+  myResponses: ['Мои отклики', 'My responses'],
+  myHelps: ['Мои помощи', 'My help'],
+  leaderboard: ['Таблица лидеров', 'Leaderboard'],
+  cases: ['ДТП и поломки', 'Accidents and breakdowns'],
+
+  communication: ['Общение', 'People'],
   chats: ['Чаты', 'Chats'],
   unreadMessages: ['Непрочитанных сообщений', 'Unread messages'],
-  profile: ['Профиль', 'Profile'],
+  myChats: ['Мои чаты', 'My chats'],
+  messages: ['Сообщения', 'Messages'],
+  cityChats: ['Чаты городов', 'City chats'],
+  globalChat: ['Общий чат', 'General chat'],
+  friends: ['Друзья', 'Friends'],
+  favorites: ['Избранное', 'Favourites'],
+  invite: ['Пригласить друга', 'Invite a friend'],
+
+  account: ['Аккаунт', 'Account'],
+  notifications: ['Уведомления', 'Notifications'],
+  support: ['Поддержка', 'Support'],
+  signIn: ['Войти', 'Sign in'],
+  signOut: ['Выйти', 'Sign out'],
+
+  mobileLabel: ['Мобильная навигация', 'Mobile navigation'],
+  quickLabel: ['Быстрая навигация', 'Quick navigation'],
   lightTheme: ['Светлая тема', 'Light theme'],
   darkTheme: ['Тёмная тема', 'Dark theme'],
   enableLightTheme: ['Включить светлую тему', 'Switch to the light theme'],

@@ -7,5 +7,4 @@ export default defineTexts('notFound', {
     'Её адрес изменился или введён с ошибкой. Вернитесь назад или откройте главную.',
     'Its address has changed or was mistyped. Go back or open the home page.',
   ],
-  home: ['На главную', 'Home page'],
 })

@@ -17,5 +17,4 @@ export default defineTexts('deleteAccount', {
     'С этого устройства его данные тоже стираются. Спасибо, что были с нами.',
     'Its data is being erased from this device, too. Thank you for having been with us.',
   ],
-  'done.home': ['На главную', 'Home page'],
 })

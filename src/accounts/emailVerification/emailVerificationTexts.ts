@@ -19,7 +19,5 @@ export default defineTexts('emailVerification', {
   'error.body': ['Она неверна или устарела.', 'It is wrong or has expired.'],
   'error.hint': ['Запросите новое письмо в профиле.', 'Ask for a new letter in your profile.'],
   'unanswered.heading': ['Адрес ещё не проверен', 'The address hasn’t been checked yet'],
-  'primary.dashboard': ['На главную', 'Home page'],
-  'primary.login': ['Войти', 'Sign in'],
   profileSettings: ['Настройки профиля', 'Profile settings'],
 })

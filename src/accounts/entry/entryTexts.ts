@@ -11,7 +11,6 @@ export const loginTexts = defineTexts('login', {
   identity: ['Email или телефон', 'Email or phone number'],
   password: ['Пароль', 'Password'],
   remember: ['Запомнить меня', 'Remember me'],
-  submit: ['Войти', 'Sign in'],
   submitting: ['Входим…', 'Signing in…'],
   register: ['Создать аккаунт', 'Create an account'],
   forgot: ['Забыли пароль?', 'Forgot your password?'],
@@ -49,7 +48,6 @@ export const forgotTexts = defineTexts('forgot', {
   submit: ['Получить код', 'Send the code'],
   submitting: ['Отправляем…', 'Sending…'],
   haveCode: ['У меня есть код', 'I have a code'],
-  login: ['Войти', 'Sign in'],
 })
 
 export const resetTexts = defineTexts('reset', {

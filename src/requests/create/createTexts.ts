@@ -120,7 +120,6 @@ export default defineTexts('createRequest', {
     'Заявка опубликована, но изображения загрузить не удалось',
     'Your request is published, but the photos could not be uploaded',
   ],
-  myRequests: ['Мои заявки', 'My requests'],
 
   'error.maxImages': ['Можно добавить не больше 5 изображений', 'You can add at most 5 pictures'],
   'error.notImage': ['Можно прикрепить только изображение', 'Only pictures can be attached'],

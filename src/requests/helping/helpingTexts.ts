@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myResponses', {
-  title: ['Мои отклики', 'My responses'],
   searchPlaceholder: ['Поиск по типу, адресу...', 'Search by type or address…'],
   filter: ['Отклики', 'Responses'],
   'filter.all': ['Все', 'All'],

@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myHelps', {
-  title: ['Мои помощи', 'My help'],
   loadError: [
     'Не удалось загрузить принятые помощи. Попробуйте ещё раз.',
     'Your help could not be loaded. Please try again.',

@@ -3,7 +3,6 @@ import { defineTexts } from '@/lib/texts'
 const helpsMany = ['помощей', 'helps'] as const
 
 export default defineTexts('leaderboard', {
-  title: ['Таблица лидеров', 'Leaderboard'],
   'period.week': ['Неделя', 'Week'],
   'period.month': ['Месяц', 'Month'],
   'period.all': ['Всё время', 'All time'],

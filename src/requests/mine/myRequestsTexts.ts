@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myRequests', {
-  title: ['Мои заявки', 'My requests'],
   loadError: ['Не удалось загрузить заявки', 'Your requests could not be loaded'],
   empty: ['У вас пока нет заявок', 'You have no requests yet'],
   emptyText: [

@@ -57,7 +57,6 @@ export default defineTexts('responses', {
     'Для отправки отклика необходимо войти в систему',
     'You have to be signed in to respond',
   ],
-  login: ['Войти', 'Sign in'],
 
   friend: ['Друг', 'Friend'],
   helpsCount: ['Помощей: {count}', 'Helps: {count}'],

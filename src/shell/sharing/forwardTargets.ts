@@ -1,4 +1,5 @@
 import { asRecord } from '@/lib/unknown'
+import navigation from '../navigationTexts'
 import t from './forwardTexts'
 
 const KINDS = ['direct', 'city', 'global'] as const
@@ -19,6 +20,9 @@ export interface ForwardTarget {
 export const trimmed = (value: unknown) => String(value ?? '').trim()
 const isKind = (value: unknown): value is ChatKind => KINDS.includes(value as ChatKind)
 
+/** Of a chat without a title. */
+const nameOf = (kind: ChatKind) => (kind === 'global' ? navigation('globalChat') : t(`chat.${kind}`))
+
 /** Replies hold their list in one of several places. */
 function listOf(reply: unknown) {
   const { data, targets } = asRecord(reply)
@@ -35,7 +39,7 @@ function chatTarget(chat: Record<string, unknown>): ForwardTarget | null {
     kind,
     chatId,
     participantId: trimmed(chat.participantId) || null,
-    label: trimmed(chat.title) || t(`chat.${kind}`),
+    label: trimmed(chat.title) || nameOf(kind),
     subtitle: trimmed(chat.subtitle) || t(kind === 'direct' ? 'chat.direct' : 'chat'),
     avatarUrl: trimmed(chat.avatarUrl),
     existingChat: true,

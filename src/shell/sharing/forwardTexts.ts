@@ -17,7 +17,6 @@ export default defineTexts('forward', {
   'kind.global': ['Общий', 'General'],
   'chat.direct': ['Личный чат', 'Direct chat'],
   'chat.city': ['Городской чат', 'City chat'],
-  'chat.global': ['Общий чат', 'General chat'],
   chat: ['Чат Kivrel', 'Kivrel chat'],
   newChat: ['Создать личный чат', 'Start a direct chat'],
   friend: ['Пользователь', 'User'],
