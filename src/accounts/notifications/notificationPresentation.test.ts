@@ -8,8 +8,8 @@ import {
   formatUnreadNotificationsLabel,
   groupNotificationsByDay,
   localizeNotification,
+  notificationTypeLabelKey,
 } from './notificationPresentation'
-import { notificationTypeLabelKey } from './notificationTexts'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))
 afterEach(() => {

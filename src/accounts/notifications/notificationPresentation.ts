@@ -1,8 +1,8 @@
-import { defineTexts, interfaceLocale, pluralOf, translate } from '@/lib/texts'
+import { defineTexts, interfaceLocale, pluralOf } from '@/lib/texts'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
-import { notificationTexts as t } from './notificationTexts'
+import t from './notificationTexts'
 
 const DAY_MS = 24 * 60 * 60 * 1000
 
@@ -25,10 +25,25 @@ export function localizeNotification(notification: AppNotification): { title: st
     : { title: title ?? '', body: body ?? '' }
 }
 
+const fromService = ['Сообщение сервиса', 'Message from the service'] as const
+const typeLabels = Object.fromEntries([
+  ...notificationTemplates.flatMap(({ types, title }) => types.map(type => [type, title] as const)),
+  // Paid or cancelled: the type alone doesn't tell.
+  ['payment', ['Оплата', 'Payment'] as const],
+  ['system', fromService],
+  ['admin_notification', fromService],
+  ['default', ['Уведомление', 'Notification'] as const],
+])
+defineTexts('notifications.type', typeLabels)
+
+/** The key of what a type of notification is called. */
+export const notificationTypeLabelKey = (type: unknown): string =>
+  `notifications.type.${Object.hasOwn(typeLabels, String(type)) ? String(type) : 'default'}`
+
 export function formatUnreadNotificationsLabel(count: unknown, { unavailable = false } = {}): string {
   if (unavailable) return t('unreadUnavailable')
   const unread = Math.max(0, Math.trunc(Number(count)) || 0)
-  return unread ? translate(`notifications.unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
+  return unread ? t(`unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
 }
 
 const startOfDay = (time: Date | number) => new Date(time).setHours(0, 0, 0, 0)

@@ -11,7 +11,6 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '@/shell/toasts/useToast'
 import { keptForAccount, useOwnerId } from '../header/keptForAccount'
-import bellTexts from './bellTexts'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
 import {
   applyNotificationPage,
@@ -25,6 +24,7 @@ import {
   type AppNotification,
 } from './notificationList'
 import { notificationTargetRoute, openNotification } from './notificationRouting'
+import t from './notificationTexts'
 
 const LIMIT = 10
 const useKeptList = keptForAccount(createNotificationListState())
@@ -89,7 +89,7 @@ export function useNotificationBell() {
         list.value = markNotificationReadInState(list.value, notification.id)
         publishNotificationRefresh(ownerId, source)
       },
-      onReadError: () => toast.error(bellTexts('markReadError')),
+      onReadError: () => toast.error(t('markReadError')),
       isCurrent: () => ownerId === owner.value,
     })
   }
@@ -103,7 +103,7 @@ export function useNotificationBell() {
       list.value = markAllNotificationsReadInState(list.value)
       publishNotificationRefresh(ownerId, source)
     } catch (error) {
-      if (!isCancellationError(error)) toast.error(bellTexts('markAllError'))
+      if (!isCancellationError(error)) toast.error(t('markAllError'))
     } finally {
       isMarkingAll.value = false
     }
