@@ -35,8 +35,4 @@ export default defineTexts('navigation', {
 
   mobileLabel: ['Мобильная навигация', 'Mobile navigation'],
   quickLabel: ['Быстрая навигация', 'Quick navigation'],
-  lightTheme: ['Светлая тема', 'Light theme'],
-  darkTheme: ['Тёмная тема', 'Dark theme'],
-  enableLightTheme: ['Включить светлую тему', 'Switch to the light theme'],
-  enableDarkTheme: ['Включить тёмную тему', 'Switch to the dark theme'],
 })
