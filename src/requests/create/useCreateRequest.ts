@@ -1,10 +1,10 @@
-import { computed, onMounted, onUnmounted, reactive, ref, shallowRef } from 'vue'
+import { computed, onMounted, onUnmounted, reactive, ref, watch } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
-import { useLatest } from '@/lib/useLatest'
-import { logger } from '@/server/logger'
+import { useLoad } from '@/shell/loading/useLoad'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from '../requestConfig'
-import { readRequestSettings, type RequestSettings } from './requestSettings'
+import t from './createTexts'
+import { readRequestSettings } from './requestSettings'
 import { STEPS, whatIsMissing, type RequestForm } from './requestSteps'
 import type { RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
@@ -16,8 +16,14 @@ import { useRequestPublishing } from './useRequestPublishing'
 /** The form for a new help request, in four steps. */
 export function useCreateRequest() {
   const form = reactive<RequestForm>({ problemType: '', description: '', amount: 500 })
-  const settings = shallowRef<RequestSettings | null>(null)
-  const settingsState = ref<'loading' | 'ready' | 'error'>('loading')
+  const {
+    content: settings,
+    state: settingsState,
+    load: loadSettings,
+  } = useLoad(
+    async ({ signal }) => readRequestSettings(await fetchRequestConfig(signal)),
+    () => t('configError'),
+  )
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message)
@@ -64,25 +70,13 @@ export function useCreateRequest() {
     showDetails: () => (step.value = STEPS.indexOf('details')),
   })
 
-  const reading = useLatest()
-  async function loadSettings() {
-    const run = reading.start()
-    settingsState.value = 'loading'
-    try {
-      const read = readRequestSettings(await fetchRequestConfig(run.signal))
-      if (!run.current) return
-      settings.value = read
-      form.problemType = read.problemTypes[0]!.value
-      form.amount = Math.min(Math.max(form.amount ?? 0, read.minAmount), read.maxAmount)
-      settingsState.value = 'ready'
-      drafts.applyDraft(takeRequestDraft())
-      place.detectIfNeeded()
-    } catch (error) {
-      if (!run.current) return
-      settingsState.value = 'error'
-      logger.warn('Request config unavailable', error)
-    }
-  }
+  watch(settings, read => {
+    if (!read) return
+    form.problemType = read.problemTypes[0]!.value
+    form.amount = Math.min(Math.max(form.amount ?? 0, read.minAmount), read.maxAmount)
+    drafts.applyDraft(takeRequestDraft())
+    place.detectIfNeeded()
+  })
   onMounted(loadSettings)
 
   return {

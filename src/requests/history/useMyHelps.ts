@@ -6,6 +6,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import type { HelpRequest } from '../helpRequest'
 import {
@@ -112,35 +113,23 @@ function readRating(reply: unknown, requestId: string): Rating {
 export function useRequesterRating(setRating: (requestId: string, rating: Rating) => void) {
   const toast = useToast()
   const rated = shallowRef<HelpRequest>()
-  const isSending = ref(false)
-  const error = ref('')
-  const sending = useLatest()
+  const { isSending, error, send, end } = useSending(deliver, () => t('ratingError'))
 
   function close() {
-    sending.end()
-    isSending.value = false
+    end()
     error.value = ''
     rated.value = undefined
   }
 
-  async function rate(rating: { rating: number; comment: string | null }) {
+  async function deliver(run: Run, rating: { rating: number; comment: string | null }) {
     const request = rated.value
     if (!request) return
-    const run = sending.start()
-    isSending.value = true
-    error.value = ''
-    try {
-      const reply = await apiService.createRating(request.id, rating, run)
-      if (!run.current) return
-      setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
-      toast.success(t('ratingSuccess'))
-      close()
-    } catch (failure) {
-      if (!run.current || isCancellationError(failure)) return
-      error.value = failureText(failure, t('ratingError'))
-      isSending.value = false
-    }
+    const reply = await apiService.createRating(request.id, rating, run)
+    if (!run.current) return
+    setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
+    toast.success(t('ratingSuccess'))
+    close()
   }
 
-  return { rated, isSending, error, rate, close }
+  return { rated, isSending, error, rate: send, close }
 }

@@ -1,8 +1,8 @@
 import { computed, ref, watch } from 'vue'
-import { useLatest } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { accepted } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './myRequestsTexts'
 import type { MyRequest, RequestAction } from './requestActions'
@@ -41,9 +41,8 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
   const action = ref<RequestAction>()
   const requestId = ref<string>()
   const request = computed(() => find(requestId.value))
-  const isBusy = ref(false)
-  const error = ref('')
-  const acting = useLatest()
+  const step = computed(() => action.value && steps[action.value])
+  const { isSending: isBusy, error, send, end } = useSending(take, () => t(step.value!.failed))
 
   function open(kind: RequestAction, { id }: MyRequest) {
     if (action.value) return
@@ -51,9 +50,11 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     error.value = ''
     action.value = kind
   }
-  const close = () => (action.value = undefined)
+  function close() {
+    action.value = undefined
+    end()
+  }
 
-  const step = computed(() => action.value && steps[action.value])
   const isTaken = computed(() => {
     const change = Object.entries(step.value?.change ?? {})
     return (
@@ -68,19 +69,13 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     close()
   })
 
-  async function take(send: (request: MyRequest) => Promise<unknown>) {
+  async function take(_: Run, ask: (request: MyRequest) => Promise<unknown>) {
     const [about, taken] = [request.value, step.value]
-    if (!about || !taken || isBusy.value) return
-    const run = acting.start()
-    isBusy.value = true
-    error.value = ''
+    if (!about || !taken) return
     try {
-      accepted(await send(about))
+      accepted(await ask(about))
       update(about.id, request => Object.assign(request, taken.change))
-    } catch (failure) {
-      if (run.current && !isCancellationError(failure)) error.value = failureText(failure, t(taken.failed))
     } finally {
-      isBusy.value = false
       void reload()
     }
   }
@@ -92,11 +87,11 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     error,
     open,
     close,
-    complete: () => take(({ id }) => apiService.completeHelpRequest(id)),
-    cancel: (reason: string) => take(({ id }) => apiService.cancelHelpRequest(id, reason)),
+    complete: () => send(({ id }) => apiService.completeHelpRequest(id)),
+    cancel: (reason: string) => send(({ id }) => apiService.cancelHelpRequest(id, reason)),
     rate: (rating: { rating: number; comment: string | null }) =>
-      take(({ id }) => apiService.createRating(id, rating)),
-    pay: () => take(settle),
+      send(({ id }) => apiService.createRating(id, rating)),
+    pay: () => send(settle),
   }
 }
 

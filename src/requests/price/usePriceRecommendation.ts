@@ -1,9 +1,10 @@
-import { ref, shallowRef, watch } from 'vue'
-import { useLatest } from '@/lib/useLatest'
+import { watch } from 'vue'
+import type { Run } from '@/lib/useLatest'
 import { isPlace } from '@/location/locationFix'
 import { apiService } from '@/server/api/apiService'
-import { logger } from '@/server/logger'
-import { readPriceRecommendation, type PriceRecommendation } from './priceRecommendation'
+import { useLoad } from '@/shell/loading/useLoad'
+import { readPriceRecommendation } from './priceRecommendation'
+import t from './priceTexts'
 
 export interface PriceQuestion {
   problemType: string
@@ -16,40 +17,32 @@ export interface PriceQuestion {
 
 /** Asks the service for a fair price, and again whenever the question changes. */
 export function usePriceRecommendation(question: PriceQuestion, recommend: (amount: number) => void) {
-  const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const price = shallowRef<PriceRecommendation | null>(null)
-  const calculating = useLatest()
+  const { content: price, state, load } = useLoad(askForPrice, () => t('error'))
   /** Of the first question: the price of a form doesn't change because the clock strikes ten meanwhile. */
   let tariff: ReturnType<typeof tariffNow> | undefined
 
-  async function calculatePrice() {
-    const run = calculating.start()
-    state.value = 'loading'
-    price.value = null
+  async function askForPrice({ signal }: Run) {
     const { active, problemType, latitude, longitude } = question
-    if (!active || !problemType) return calculating.end()
+    if (!active || !problemType) return null
 
     tariff ??= tariffNow()
     const isKnown = isPlace(latitude, longitude)
-    try {
-      const reply = await apiService.getRecommendedPrice(
-        problemType,
-        0,
-        tariff.isNight,
-        tariff.isWeekend,
-        isKnown ? latitude : null,
-        isKnown ? longitude : null,
-        { signal: run.signal },
-      )
-      if (!run.current) return
-      price.value = readPriceRecommendation(reply, problemType, question)
-      state.value = 'ready'
-      recommend(price.value.recommended)
-    } catch (error) {
-      if (!run.current) return
-      state.value = 'error'
-      logger.warn('No price could be recommended', error)
-    }
+    const reply = await apiService.getRecommendedPrice(
+      problemType,
+      0,
+      tariff.isNight,
+      tariff.isWeekend,
+      isKnown ? latitude : null,
+      isKnown ? longitude : null,
+      { signal },
+    )
+    return readPriceRecommendation(reply, problemType, question)
+  }
+  watch(price, () => price.value && recommend(price.value.recommended))
+
+  function calculatePrice() {
+    price.value = null
+    return load()
   }
 
   watch(

@@ -1,10 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { useLatest } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted, failureText } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import type { HelpResponse } from '../helpRequest'
 import { buildAcceptResponseBody } from '../requestPricing'
@@ -23,16 +24,22 @@ export function useDecision(requestId: string, { responses, decide, load }: Requ
   const decision = ref<keyof typeof outcomes>()
   const responseId = ref<string>()
   const response = computed(() => responses.value.find(({ id }) => id === responseId.value))
-  const isDeciding = ref(false)
-  const error = ref('')
-  const deciding = useLatest()
+  const {
+    isSending: isDeciding,
+    error,
+    send,
+    end,
+  } = useSending(deliver, () => t(decision.value === 'accept' ? 'acceptError' : 'rejectError'))
 
   function open({ id }: HelpResponse, kind: keyof typeof outcomes) {
     responseId.value = id
     decision.value = kind
     error.value = ''
   }
-  const close = () => (decision.value = undefined)
+  function close() {
+    decision.value = undefined
+    end()
+  }
 
   watch(
     () => decision.value && response.value?.status === outcomes[decision.value],
@@ -45,29 +52,21 @@ export function useDecision(requestId: string, { responses, decide, load }: Requ
     },
   )
 
-  async function take(send: (response: HelpResponse) => Promise<unknown>, fallback: string) {
+  async function deliver(run: Run, ask: (response: HelpResponse) => Promise<unknown>) {
     const [about, kind] = [response.value, decision.value]
-    if (!about || !kind || isDeciding.value) return
-    const run = deciding.start()
-    isDeciding.value = true
-    error.value = ''
+    if (!about || !kind) return
     try {
-      const reply = accepted(await send(about))
+      const reply = accepted(await ask(about))
       if (!reply.success && !reply.response) throw createHttpError(200, reply)
       if (run.current) decide(about.id, outcomes[kind])
     } catch (failure) {
-      if (!run.current || isCancellationError(failure)) return
-      error.value = failureText(failure, fallback)
-      void load()
-    } finally {
-      isDeciding.value = false
+      if (run.current) void load()
+      throw failure
     }
   }
 
-  const accept = () =>
-    take(about => apiService.acceptResponse(about.id, buildAcceptResponseBody(about)), t('acceptError'))
-  const reject = (reason: string) =>
-    take(about => apiService.rejectResponse(about.id, reason), t('rejectError'))
+  const accept = () => send(about => apiService.acceptResponse(about.id, buildAcceptResponseBody(about)))
+  const reject = (reason: string) => send(about => apiService.rejectResponse(about.id, reason))
 
   const openChat = (query = {}) => router.push({ name: 'chat', params: { requestId }, query })
 

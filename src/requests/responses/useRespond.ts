@@ -1,11 +1,11 @@
 import { computed, onMounted, reactive, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { asRecord } from '@/lib/unknown'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { accepted } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { fetchRequestConfig } from '../requestConfig'
 import { isAmountInRange, normalizeAmount } from '../requestPricing'
@@ -18,10 +18,8 @@ export function useRespond(requestId: string) {
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
   const isCounterOfferAllowed = ref(false)
   const range = reactive({ minAmount: 100, maxAmount: 100_000 })
-  const isSending = ref(false)
-  const error = ref('')
   const asking = useLatest()
-  const sending = useLatest()
+  const { isSending, error, send } = useSending(respond, () => t('sendError'), userFacingError)
 
   /** Russian keyboards for numbers have a comma and no point. */
   const price = computed(() => offer.amount.replace(',', '.'))
@@ -42,25 +40,16 @@ export function useRespond(requestId: string) {
     if (minAmount <= maxAmount) Object.assign(range, { minAmount, maxAmount })
   })
 
-  async function send() {
-    if (!canSend.value || isSending.value) return
-    const run = sending.start()
-    isSending.value = true
-    error.value = ''
+  async function respond(run: Run) {
+    if (!canSend.value) return
     const proposed = offer.hasOwnPrice ? normalizeAmount(price.value) : null
-    try {
-      const response = {
-        message: offer.message.trim(),
-        ...(proposed !== null && { proposed_amount: proposed }),
-      }
-      accepted(await apiService.createResponse(requestId, response))
-      toast.success(t('sent'))
-      if (run.current) await router.push('/my-responses')
-    } catch (failure) {
-      if (run.current && !isCancellationError(failure)) error.value = userFacingError(failure, t('sendError'))
-    } finally {
-      isSending.value = false
+    const response = {
+      message: offer.message.trim(),
+      ...(proposed !== null && { proposed_amount: proposed }),
     }
+    accepted(await apiService.createResponse(requestId, response))
+    toast.success(t('sent'))
+    if (run.current) await router.push('/my-responses')
   }
 
   return { offer, isCounterOfferAllowed, range, isAmountValid, canSend, isSending, error, send }

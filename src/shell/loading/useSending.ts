@@ -1,30 +1,48 @@
-import { ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { failureText } from './replies'
 
-/** What a dialog sends: once at a time, and a failure is told in it until the next attempt. */
-export function useSending(
-  deliver: (run: Run) => Promise<void>,
+/**
+ * What a dialog or a button sends: once at a time, and a failure is told until the next attempt. A dialog that closes
+ * as the last thing in `deliver` goes after a success and stays with the reason after a failure.
+ */
+export function useSending<Input = void>(
+  deliver: (run: Run, input: Input) => Promise<unknown>,
   /** What to say when nobody knows why it has failed. */
   fallback: () => string,
+  /** For steps whose failures mean something of their own. */
+  explain: (failure: unknown, fallback: string) => string = failureText,
 ) {
-  const isSending = ref(false)
+  const attempt = shallowRef<{ input: Input }>()
   const error = ref('')
   const sending = useLatest()
 
-  async function send() {
-    if (isSending.value) return
+  async function send(input: Input) {
+    if (attempt.value) return
     const run = sending.start()
-    isSending.value = true
+    const begun = (attempt.value = { input })
+    const finish = () => {
+      if (attempt.value === begun) attempt.value = undefined
+    }
+    // A step that nobody waits for any more doesn't hold up the next one.
+    run.signal.addEventListener('abort', finish)
     error.value = ''
     try {
-      await deliver(run)
+      await deliver(run, input)
     } catch (failure) {
-      if (run.current && !isCancellationError(failure)) error.value = failureText(failure, fallback())
+      if (run.current && !isCancellationError(failure)) error.value = explain(failure, fallback())
     } finally {
-      isSending.value = false
+      finish()
     }
   }
-  return { isSending, error, send }
+  return {
+    isSending: computed(() => Boolean(attempt.value)),
+    /** What `send` was given, for screens with a button in each row. */
+    onItsWay: computed(() => attempt.value?.input ?? null),
+    error,
+    send,
+    /** Nobody waits for the result any more. */
+    end: sending.end,
+  }
 }

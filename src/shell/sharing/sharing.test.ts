@@ -2,6 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, reactive, type EffectScope } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
+import { endEveryRun } from '@/lib/useLatest'
 import { consumeShareDraft } from './shareDraft'
 import { receiveSharedText } from './sharedText'
 import { useShareIntake } from './useShareIntake'
@@ -11,12 +12,10 @@ const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), getFriends: vi.fn(),
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
 
 const session = { generation: 1 }
-let changeSignIn = () => {}
 const auth = reactive({
   isAuthenticated: true,
   user: null as { id: string } | null,
   captureAuthSession: () => ({ ...session }),
-  onAuthSessionInvalidated: (observer: () => void) => (changeSignIn = observer),
 })
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 
@@ -128,7 +127,7 @@ it('shows nobody what somebody else was about to send', async () => {
   api.createChat.mockReturnValue(new Promise(() => {}))
   void picker.select(target('friend:olga'))
   session.generation++
-  changeSignIn()
+  endEveryRun()
   auth.user = { id: 'boris' }
   expect(offered()).toBeUndefined()
 })

@@ -1,11 +1,12 @@
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
 import { asRecord } from '@/lib/unknown'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { asFailure, isText } from '../errorTexts/failure'
 import { userFacingError } from '../errorTexts/userFacingError'
+import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
@@ -24,11 +25,18 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
   const targets = shallowRef<ForwardTarget[]>([])
   const isLoading = ref(false)
   const loadError = ref('')
-  const actionError = ref('')
-  const selected = shallowRef<{ target: ForwardTarget; text: SharedText } | null>(null)
-
-  // What one person was about to send is not for the next to see.
-  onScopeDispose(auth.onAuthSessionInvalidated(() => (selected.value = null)))
+  const {
+    onItsWay: selected,
+    error: actionError,
+    send,
+  } = useSending(
+    deliver,
+    () => t('openError'),
+    (error, fallback) => {
+      const { error: reason } = asRecord(asFailure(error).response?.data)
+      return isText(reason) ? reason : userFacingError(error, fallback)
+    },
+  )
 
   // A load that a changed sign-in interrupts comes to its end, too: it has failed.
   const loads = useLatest({ changesSignIn: true })
@@ -63,26 +71,18 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
 
   async function select(target: ForwardTarget) {
     const text = offered.value
-    if (!text || selected.value) return
+    if (text) await send({ target, text })
+  }
+
+  async function deliver(run: Run, { target, text }: { target: ForwardTarget; text: SharedText }) {
     const session = auth.captureAuthSession().generation
     const isSessionCurrent = () => session === auth.captureAuthSession().generation
-
-    const choice = (selected.value = { target, text })
-    actionError.value = ''
-    try {
-      const chatId = target.chatId ?? (await createChat(target))
-      if (selected.value !== choice) return
-      if (!chatId) throw new Error(t('openError'))
-      leaveShareDraft({ kind: target.kind, chatId, text: text.text, at: Date.now(), isSessionCurrent })
-      settle(text)
-      void open(target.kind, chatId)
-    } catch (error) {
-      if (selected.value !== choice) return
-      const { error: reason } = asRecord(asFailure(error).response?.data)
-      actionError.value = isText(reason) ? reason : userFacingError(error, t('openError'))
-    } finally {
-      if (selected.value === choice) selected.value = null
-    }
+    const chatId = target.chatId ?? (await createChat(target))
+    if (!run.current) return
+    if (!chatId) throw new Error(t('openError'))
+    leaveShareDraft({ kind: target.kind, chatId, text: text.text, at: Date.now(), isSessionCurrent })
+    settle(text)
+    void open(target.kind, chatId)
   }
 
   const createChat = async ({ participantId }: ForwardTarget) =>

@@ -1,0 +1,51 @@
+import { expect, it, vi } from 'vitest'
+import { endEveryRun } from '@/lib/useLatest'
+import { createHttpError } from '../errorTexts/apiErrorMessage'
+import { useSending } from './useSending'
+
+/** Sends whose replies come when the test says so. */
+function open() {
+  const replies: { resolve: () => void; reject: (failure: unknown) => void }[] = []
+  const deliver = vi.fn(
+    (_: unknown, _offer: string) => new Promise<void>((resolve, reject) => replies.push({ resolve, reject })),
+  )
+  return { ...useSending(deliver, () => 'Не отправлено'), deliver, replies }
+}
+
+it('sends once, however often somebody presses', async () => {
+  const { send, onItsWay, isSending, deliver, replies } = open()
+  const first = send('first')
+  await send('second')
+  expect([deliver.mock.calls.length, onItsWay.value]).toEqual([1, 'first'])
+  replies[0]!.resolve()
+  await first
+  expect([isSending.value, onItsWay.value]).toEqual([false, null])
+})
+
+it.each([
+  ['the words of the service', createHttpError(409, { message: 'Помощь уже выбрана' }), 'Помощь уже выбрана'],
+  ['words of its own about a reply that makes no sense', new TypeError('data'), 'Не отправлено'],
+])('tells a failure in %s, until the next attempt', async (_, failure, words) => {
+  const { send, error, replies } = open()
+  const attempt = send('offer')
+  replies[0]!.reject(failure)
+  await attempt
+  expect(error.value).toBe(words)
+  void send('offer')
+  expect(error.value).toBe('')
+})
+
+it.each([
+  ['given up', (sending: ReturnType<typeof open>) => sending.end()],
+  ['of an earlier sign-in', endEveryRun],
+])('is free at once after a step that is %s, and silent about its end', async (_, endIt) => {
+  const sending = open()
+  const { send, onItsWay, error, replies } = sending
+  const old = send('old')
+  endIt(sending)
+  expect(onItsWay.value).toBe(null)
+  void send('new')
+  replies[0]!.reject(new Error('Too late'))
+  await old
+  expect([onItsWay.value, error.value]).toEqual(['new', ''])
+})
