@@ -3,12 +3,12 @@ import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
 import { interfaceLocale } from '@/lib/texts'
-import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
+import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { keptForAccount, useOwnerId } from '../header/keptForAccount'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
@@ -17,7 +17,6 @@ import {
   createNotificationListState,
   isUnread,
   markAllNotificationsReadInState,
-  markNotificationPageFailed,
   markNotificationReadInState,
   parseNotificationsResponse,
   setNotificationUnreadCount,
@@ -38,29 +37,26 @@ export function useNotificationBell() {
 
   const owner = useOwnerId()
   const list = useKeptList()
-  const state = ref<'loading' | 'ready' | 'error'>('loading')
   const isMarkingAll = ref(false)
-  const loading = useLatest()
 
-  const reload = mergedReload(async () => {
-    const run = loading.start()
-    if (!run.current || !auth.isAuthenticated) return
-    state.value = 'loading'
-    try {
+  const {
+    content: newest,
+    state,
+    load,
+  } = useLoad(
+    async run => {
       const page = { limit: LIMIT, offset: 0, locale: interfaceLocale.value }
-      const reply = await apiService.getNotifications(page, { signal: run.signal })
-      const { items, unreadCount } = parseNotificationsResponse(reply)
-      if (!run.current) return
-      list.value = setNotificationUnreadCount(
-        applyNotificationPage(list.value, items, { limit: LIMIT }),
-        unreadCount,
-      )
-      state.value = 'ready'
-    } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      list.value = markNotificationPageFailed(list.value, { append: true })
-      state.value = 'error'
-    }
+      return parseNotificationsResponse(await apiService.getNotifications(page, run))
+    },
+    () => t('loadError'),
+  )
+  watch(newest, page => {
+    if (!page) return
+    const held = applyNotificationPage(list.value, page.items, { limit: LIMIT })
+    list.value = setNotificationUnreadCount(held, page.unreadCount)
+  })
+  const reload = mergedReload(async () => {
+    if (auth.isAuthenticated) await load()
   })
 
   useSocketEvents({

@@ -18,12 +18,12 @@ const outcomes = { accept: 'accepted', reject: 'rejected' } as const
  * The author's decision on a response. It is confirmed in a dialog, which stays open when it fails, and closes as soon
  * as the decision holds, be it by an earlier attempt whose reply was lost.
  */
-export function useDecision(requestId: string, { responses, decide, load }: RequestResponses) {
+export function useDecision(requestId: string, { find, decide, reload }: RequestResponses) {
   const router = useRouter()
   const toast = useToast()
   const decision = ref<keyof typeof outcomes>()
   const responseId = ref<string>()
-  const response = computed(() => responses.value.find(({ id }) => id === responseId.value))
+  const response = computed(() => find(responseId.value))
   const {
     isSending: isDeciding,
     error,
@@ -60,7 +60,7 @@ export function useDecision(requestId: string, { responses, decide, load }: Requ
       if (!reply.success && !reply.response) throw createHttpError(200, reply)
       if (run.current) decide(about.id, outcomes[kind])
     } catch (failure) {
-      if (run.current) void load()
+      if (run.current) void reload()
       throw failure
     }
   }

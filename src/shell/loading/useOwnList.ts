@@ -17,7 +17,10 @@ export function useOwnList<Entry extends { id: string }>(
   const loading = useLatest()
   let isOnItsWay = false
 
-  async function load() {
+  let newest = Promise.resolve()
+  const load = () => (newest = read())
+
+  async function read() {
     const run = loading.start()
     isOnItsWay = true
     try {
@@ -34,8 +37,8 @@ export function useOwnList<Entry extends { id: string }>(
       if (run.current) isOnItsWay = false
     }
   }
-  /** In silence, as long as all goes well. */
-  const reload = mergedReload(load)
+  /** In silence, as long as all goes well. Over a bad line the list on its way has taken long enough: it comes first. */
+  const reload = mergedReload(() => newest.then(load))
   function retry() {
     state.value = 'loading'
     return load()
@@ -55,11 +58,17 @@ export function useOwnList<Entry extends { id: string }>(
     if (entry) change(entry)
     giveUpOldList()
   }
+  /** Told again, an entry stays as it is. */
+  function add(entry: Entry) {
+    if (find(entry.id)) return
+    entries.value = [entry, ...entries.value]
+    giveUpOldList()
+  }
   function remove(id: string) {
     entries.value = entries.value.filter(entry => entry.id !== id)
     giveUpOldList()
   }
 
   void load()
-  return { entries, state, errorText, retry, reload, find, update, remove }
+  return { entries, state, errorText, retry, reload, find, update, add, remove }
 }

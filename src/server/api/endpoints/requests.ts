@@ -29,7 +29,8 @@ export const requestEndpoints = {
   getHelpRequests: (params?: { status?: string; limit?: number }) =>
     GET`/help-requests`(query(params), uncached, unshared),
   getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
-  getHelpRequest: (requestId: string) => GET`/help-requests/${requestId}`(unshared),
+  getHelpRequest: (requestId: string, options?: Abortable) =>
+    GET`/help-requests/${requestId}`(unshared, options),
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
   cancelHelpRequest: (requestId: string, reason?: string | null) =>
@@ -53,7 +54,8 @@ export const requestEndpoints = {
     POST`/responses/${responseId}/accept`(body(agreement)),
   rejectResponse: (responseId: string, reason?: string | null) =>
     POST`/responses/${responseId}/reject`(body({ reason })),
-  getResponsesForRequest: (requestId: string) => GET`/requests/${requestId}/responses`(unshared),
+  getResponsesForRequest: (requestId: string, options?: Abortable) =>
+    GET`/requests/${requestId}/responses`(unshared, options),
   getMyResponses: (status: string | null = null, options?: Abortable) =>
     GET`/responses/my`(query({ status }), unshared, options),
   withdrawResponse: (responseId: string) => DELETE`/responses/${responseId}/withdraw`(),
