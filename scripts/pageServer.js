@@ -7,14 +7,11 @@ import './localSettings.js'
  * @param {object} options
  * @param {number} options.port 0 takes any free port
  * @param {string} options.service origin of the local service
- * @param {boolean} [options.reload] false leaves open pages alone when a source changes
- * @param {string} [options.cacheDir] servers that run at the same time need one each
  */
-export async function startPageServer({ port, service, reload = true, cacheDir }) {
+export async function startPageServer({ port, service }) {
   const server = await createServer({
     clearScreen: false,
     logLevel: 'warn',
-    cacheDir,
     server: {
       host: '127.0.0.1',
       port,
@@ -25,7 +22,6 @@ export async function startPageServer({ port, service, reload = true, cacheDir }
         '/tiles': service,
         '/socket.io': { target: service, ws: true },
       },
-      ...(!reload && { hmr: false, watch: null }),
     },
   })
   await server.listen()

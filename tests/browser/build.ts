@@ -1,6 +1,42 @@
+import { build as buildPages } from 'vite'
 import { build } from '../../scripts/setUp.js'
+import { clients } from './service'
+
+const pages = ['index.html', ...['picker', 'serverLayer', 'typing'].map(name => `tests/browser/${name}.html`)]
+
+/** Parts of the application that journeys use by themselves: /src/lib/listen.ts is served as /src/lib/listen.js. */
+const modules = [
+  'location/backgroundLocation',
+  'location/helperAvailability',
+  'location/smartGeolocation',
+  'server/auth/authStore',
+  'server/neighbours',
+  'shell/notices/responseNotices',
+  'shell/toasts/useToast',
+]
 
 /** Journeys lead through the built application: it is built anew, unless somebody names a build. */
 export default async function () {
   if (!process.env.CLIENT_DIR) await build()
+  await buildParts()
+}
+
+/** The application with the kit, and beside it pages that show or load a single part. */
+async function buildParts() {
+  await buildPages({
+    logLevel: 'error',
+    define: { 'import.meta.env.DEV': 'true' },
+    build: {
+      outDir: clients.parts,
+      emptyOutDir: true,
+      rollupOptions: {
+        input: Object.fromEntries([
+          ...pages.map(page => [page, page]),
+          ...modules.map(name => [`src/${name}`, `src/${name}.ts`]),
+        ]),
+        preserveEntrySignatures: 'allow-extension',
+        output: { entryFileNames: '[name].js' },
+      },
+    },
+  })
 }

@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
+test.use({ client: 'parts' })
+
 /** Opens the kit's dialogs from their buttons, as a person does. */
-async function openKit(page: Page, kit: string) {
-  await page.goto(kit)
+async function openKit(page: Page) {
+  await page.goto('/kit')
   const heading = page.getByRole('heading', { name: 'Floating', exact: true })
   const part = page.locator('.kit-group.light', { has: heading })
   return (name: string) => part.getByRole('button', { name, exact: true })
@@ -16,8 +18,8 @@ const goBack = (page: Page) =>
 test(
   'the focus goes into a dialog, stays inside both ways and returns',
   { tag: '@desktop' },
-  async ({ page, kit }) => {
-    const opener = (await openKit(page, kit))('Вопрос')
+  async ({ page }) => {
+    const opener = (await openKit(page))('Вопрос')
     await opener.press('Enter')
     const dialog = page.getByRole('dialog', { name: 'Удалить этот чат?' })
     const cancel = dialog.getByRole('button', { name: 'Отмена' })
@@ -38,9 +40,8 @@ test(
 
 test('a dialog that takes the place of another returns the focus to where the first was opened', async ({
   page,
-  kit,
 }) => {
-  const button = await openKit(page, kit)
+  const button = await openKit(page)
   await button('Вопрос').click()
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Отмена' })).toBeFocused()
   await button('Форма').dispatchEvent('click')
@@ -49,8 +50,8 @@ test('a dialog that takes the place of another returns the focus to where the fi
   await expect(button('Вопрос')).toBeFocused()
 })
 
-test('back and Escape close only the topmost dialog', async ({ page, kit }) => {
-  await (await openKit(page, kit))('Вопрос').click()
+test('back and Escape close only the topmost dialog', async ({ page }) => {
+  await (await openKit(page))('Вопрос').click()
   const first = page.getByRole('dialog', { name: 'Удалить этот чат?' })
   const second = page.getByRole('dialog', { name: 'Точно удалить?' })
 
@@ -67,9 +68,9 @@ test('back and Escape close only the topmost dialog', async ({ page, kit }) => {
   expect(await goBack(page)).toBe(false)
 })
 
-test('a busy dialog stays until its work is done', async ({ page, kit }) => {
+test('a busy dialog stays until its work is done', async ({ page }) => {
   await page.clock.install()
-  const opener = (await openKit(page, kit))('Вопрос с работой')
+  const opener = (await openKit(page))('Вопрос с работой')
   await opener.click()
   const dialog = page.getByRole('dialog', { name: 'Завершить эту заявку?' })
   await dialog.getByRole('button', { name: 'Да, завершить' }).click()
@@ -86,8 +87,8 @@ test('a busy dialog stays until its work is done', async ({ page, kit }) => {
   await expect(opener).toBeFocused()
 })
 
-test('the press that opens a dialog does not answer it', { tag: '@desktop' }, async ({ page, kit }) => {
-  const opener = (await openKit(page, kit))('Вопрос')
+test('the press that opens a dialog does not answer it', { tag: '@desktop' }, async ({ page }) => {
+  const opener = (await openKit(page))('Вопрос')
   await opener.dblclick()
   const dialog = page.getByRole('dialog', { name: 'Удалить этот чат?' })
   await expect(dialog).toBeInViewport()
@@ -97,8 +98,8 @@ test('the press that opens a dialog does not answer it', { tag: '@desktop' }, as
   await expect(dialog).toBeHidden()
 })
 
-test('the page behind holds still while the text of a dialog scrolls', async ({ page, kit }) => {
-  const opener = (await openKit(page, kit))('Длинный текст')
+test('the page behind holds still while the text of a dialog scrolls', async ({ page }) => {
+  const opener = (await openKit(page))('Длинный текст')
   await opener.click()
   const dialog = page.getByRole('dialog')
   const done = dialog.getByRole('button', { name: 'Понятно' })

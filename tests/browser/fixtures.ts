@@ -1,11 +1,10 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
-import { startPageServer } from '../../scripts/pageServer.js'
-import { startTestService, type TestService } from './service'
+import { startTestService, type clients, type TestService } from './service'
 
 interface Fixtures {
   /** Signs the browser of a page in; call it before the page is opened. `expiresIn` seconds may be negative. */
-  signIn: (page: Page, person: PersonKey, options?: { origin?: string; expiresIn?: number }) => Promise<void>
+  signIn: (page: Page, person: PersonKey, options?: { expiresIn?: number }) => Promise<void>
   /** Opens the application as another person, in a browser of their own. */
   openAs: (person: PersonKey, path?: string) => Promise<Page>
   /** A test fails on errors in its pages and their consoles, except on those allowed here. */
@@ -13,34 +12,23 @@ interface Fixtures {
 }
 
 interface WorkerFixtures {
+  /** What the pages of a test file belong to. */
+  client: keyof typeof clients
   /** The local service of this worker; every test finds it as after a fresh start. */
   service: TestService
-  /** Origin of a server that shows pages straight from the sources, such as those for development only. */
-  sources: string
-  /** Address of the page that shows all parts of the look. */
-  kit: string
 }
 
 export const test = base.extend<Fixtures, WorkerFixtures>({
+  client: ['application', { scope: 'worker', option: true }],
+
   service: [
-    async ({}, use) => {
-      const service = await startTestService()
+    async ({ client }, use) => {
+      const service = await startTestService(client)
       await use(service)
       await service.close()
     },
     { scope: 'worker' },
   ],
-
-  sources: [
-    async ({ service }, use) => {
-      const cacheDir = `.cache/journeys/sources-${process.pid}` // emptied by the next run
-      const server = await startPageServer({ port: 0, service: service.origin, cacheDir, reload: false })
-      await use(server.origin)
-      await server.close()
-    },
-    { scope: 'worker', timeout: 60_000 },
-  ],
-  kit: [async ({ sources }, use) => use(`${sources}/kit`), { scope: 'worker' }],
 
   baseURL: async ({ service }, use) => {
     await service.reset()
@@ -48,11 +36,13 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   },
 
   signIn: async ({ service }, use) => {
-    await use(async (page, person, { origin = service.origin, expiresIn } = {}) => {
+    await use(async (page, person, { expiresIn } = {}) => {
       const { user, accessToken, refreshToken } = await service.session(person, expiresIn)
       const stored = { user: JSON.stringify(user), token: accessToken, refreshToken, rememberMe: 'true' }
       const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
-      await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
+      await page
+        .context()
+        .setStorageState({ cookies: [], origins: [{ origin: service.origin, localStorage }] })
     })
   },
 

@@ -1,12 +1,14 @@
 import { expect, test } from './fixtures'
 
+test.use({ client: 'parts' })
+
 declare global {
   /** Of the form around the map. */
   var place: { lat: number; lon: number }
 }
 
-test('a place is picked on a map that needs no internet', async ({ page, sources }) => {
-  await page.goto(`${sources}/tests/browser/picker.html`)
+test('a place is picked on a map that needs no internet', async ({ page }) => {
+  await page.goto('/tests/browser/picker.html')
   const map = page.getByRole('region', { name: 'Карта для выбора места' })
   const pin = map.locator('.location-picker-pin')
   const picked = () => page.evaluate(() => ({ ...place }))

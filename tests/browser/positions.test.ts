@@ -4,19 +4,21 @@ import type { smartGeolocation } from '../../src/location/smartGeolocation'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
 
+test.use({ client: 'parts' })
+
 declare global {
   var positions: typeof smartGeolocation
   var heard: LocationFix[]
 }
 
 /** Opens a page that holds nothing but the position service, and subscribes to it. */
-async function openPositions(page: Page, sources: string) {
-  await page.goto(`${sources}/tests/browser/serverLayer.html`)
+async function openPositions(page: Page) {
+  await page.goto('/tests/browser/serverLayer.html')
   await page.evaluate(async module => {
     globalThis.positions = (await import(module)).smartGeolocation
     globalThis.heard = []
     await positions.subscribeRealtime(fix => heard.push(fix))
-  }, '/src/location/smartGeolocation.ts')
+  }, '/src/location/smartGeolocation.js')
   return {
     locate: () => page.evaluate(() => positions.getLocation()),
     heard: () => page.evaluate(() => heard),
@@ -25,10 +27,10 @@ async function openPositions(page: Page, sources: string) {
 
 const here = { latitude: 59.94, longitude: 30.31, accuracy: 20 }
 
-test('a browser tells where it is, and later where it was', async ({ page, context, sources }) => {
+test('a browser tells where it is, and later where it was', async ({ page, context }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation(here)
-  const { locate, heard } = await openPositions(page, sources)
+  const { locate, heard } = await openPositions(page)
   expect(await locate()).toMatchObject({ lat: 59.94, lon: 30.31, source: 'web', confidence: 90 })
 
   await context.setGeolocation({ ...here, latitude: 59.95 })
@@ -44,10 +46,10 @@ test('a browser tells where it is, and later where it was', async ({ page, conte
   )
 })
 
-test('a phone’s forged places go nowhere', async ({ page, context, sources, service }) => {
+test('a phone’s forged places go nowhere', async ({ page, context, service }) => {
   const forged = { ...here, source: 'gps', isSpoofed: true }
   await pretendToBeAPhone(context, service, { SmartLocation: { getLocation: forged } })
-  const { locate, heard } = await openPositions(page, sources)
+  const { locate, heard } = await openPositions(page)
   expect(await locate()).toBe(null)
   await page.evaluate(
     ([forged, measured]) => {

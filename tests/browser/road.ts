@@ -8,12 +8,12 @@ export const test = base.extend<{
   /** Opens another tab of Anna's browser, in which she is signed in; a negative `expiresIn` gives an old token. */
   openRoad: (expiresIn?: number) => Promise<Page>
 }>({
-  openRoad: async ({ context, signIn, sources, service }, use) => {
-    await service.reset()
+  client: 'parts',
+  openRoad: async ({ context, signIn }, use) => {
     await use(async expiresIn => {
       const page = await context.newPage()
-      if (context.pages().length === 1) await signIn(page, 'anna', { origin: sources, expiresIn })
-      await page.goto(`${sources}/tests/browser/serverLayer.html`)
+      if (context.pages().length === 1) await signIn(page, 'anna', { expiresIn })
+      await page.goto('/tests/browser/serverLayer.html')
       await page.waitForFunction(() => 'road' in globalThis)
       return page
     })

@@ -13,10 +13,12 @@ type Dump = {
 
 type Changeable = 'users' | 'requests' | 'responses' | 'payments' | 'notifications' | 'admins'
 
+/** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
+export const clients = { application: process.env.CLIENT_DIR ?? 'dist', parts: '.cache/parts' }
+
 /** A local service of its own, with the controls that tests steer it by. */
-export async function startTestService() {
-  const clientDir = process.env.CLIENT_DIR ?? 'dist'
-  const { origin, close } = await startService({ port: 0, clientDir, testControls: true })
+export async function startTestService(client: keyof typeof clients) {
+  const { origin, close } = await startService({ port: 0, clientDir: clients[client], testControls: true })
 
   async function call<Reply>(method: string, path: string, body?: object): Promise<Reply> {
     const response = await fetch(`${origin}/__test/${path}`, {

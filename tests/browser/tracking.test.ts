@@ -25,7 +25,8 @@ const test = base.extend<{
   /** Opens a page in a browser of its own, in which this person is signed in. */
   openFor: (person: PersonKey, path?: string) => Promise<Page>
 }>({
-  openFor: async ({ browser, signIn, sources, service }, use) => {
+  client: 'parts',
+  openFor: async ({ browser, signIn, service }, use) => {
     await service.reset('demo')
     const contexts: BrowserContext[] = []
     await use(async (person, path = '/tests/browser/serverLayer.html') => {
@@ -33,8 +34,8 @@ const test = base.extend<{
       contexts.push(context)
       const page = await context.newPage()
       await page.clock.install()
-      await signIn(page, person, { origin: sources })
-      await page.goto(sources + path)
+      await signIn(page, person)
+      await page.goto(path)
       return page
     })
     for (const context of contexts) await context.close()
@@ -62,9 +63,9 @@ async function load(page: Page) {
       globalThis.tracking = { runtime, auth, setReady }
     },
     [
-      '/src/location/backgroundLocation.ts',
-      '/src/location/helperAvailability.ts',
-      '/src/server/auth/authStore.ts',
+      '/src/location/backgroundLocation.js',
+      '/src/location/helperAvailability.js',
+      '/src/server/auth/authStore.js',
     ],
   )
 }
@@ -172,7 +173,7 @@ test('a sign-out ends it at once, and the next person starts clean', async ({ op
     page.evaluate(async module => {
       const rooms: typeof neighbours = (await import(module)).neighbours
       return (await rooms.backgroundLocation()).start({ userInitiated: true })
-    }, '/src/server/neighbours.ts')
+    }, '/src/server/neighbours.js')
   expect(await start()).toMatchObject({ success: true, mode: 'web' })
   await load(page)
   await page.evaluate(

@@ -2,9 +2,11 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
 
+test.use({ client: 'parts' })
+
 /** Opens a bound field, with a keyboard that composes words as those of phones do. */
-async function openField(page: Page, sources: string) {
-  await page.goto(`${sources}/tests/browser/typing.html`)
+async function openField(page: Page) {
+  await page.goto('/tests/browser/typing.html')
   const field = page.getByRole('textbox')
   await field.focus()
   const keyboard = await page.context().newCDPSession(page)
@@ -25,8 +27,8 @@ async function openField(page: Page, sources: string) {
 test.describe('on Android', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/130 Mobile' })
 
-  test('a bound text follows a word letter by letter', async ({ page, sources }) => {
-    const { compose, commit, texts } = await openField(page, sources)
+  test('a bound text follows a word letter by letter', async ({ page }) => {
+    const { compose, commit, texts } = await openField(page)
     await compose('м')
     await compose('мо')
     expect((await texts()).filter(Boolean)).toEqual(['м', 'мо'])
@@ -41,8 +43,8 @@ test.describe('on Android', () => {
     expect((await texts()).at(-1)).toBe('мост через р')
   })
 
-  test('message fields are told of a word from its first letter to its end', async ({ page, sources }) => {
-    const { field, compose, commit } = await openField(page, sources)
+  test('message fields are told of a word from its first letter to its end', async ({ page }) => {
+    const { field, compose, commit } = await openField(page)
     const told = () =>
       page.evaluate(() =>
         typing.told
@@ -63,8 +65,8 @@ test.describe('on Android', () => {
     expect(await told()).toEqual(['input  false commit'])
   })
 
-  test('a field that is emptied stays empty, also in the middle of a word', async ({ page, sources }) => {
-    const { field, compose, commit, texts } = await openField(page, sources)
+  test('a field that is emptied stays empty, also in the middle of a word', async ({ page }) => {
+    const { field, compose, commit, texts } = await openField(page)
     await compose('привет')
     await page.evaluate(() => {
       typing.text.value = typing.setAndroidInputValue(document.querySelector('input')!)
@@ -86,10 +88,9 @@ test.describe('on Android', () => {
     context,
     page,
     service,
-    sources,
   }) => {
     await pretendToBeAPhone(context, service, {})
-    const { field, texts } = await openField(page, sources)
+    const { field, texts } = await openField(page)
     await field.fill('абвг')
     await field.blur()
     await texts()
@@ -114,8 +115,8 @@ test.describe('on Android', () => {
   })
 })
 
-test('elsewhere a bound text waits for the whole word', async ({ page, sources }) => {
-  const { compose, commit, texts } = await openField(page, sources)
+test('elsewhere a bound text waits for the whole word', async ({ page }) => {
+  const { compose, commit, texts } = await openField(page)
   await compose('мо')
   expect(await texts()).toEqual([])
   await commit('мост')

@@ -1,0 +1,59 @@
+import type * as notices from '../../src/shell/notices/responseNotices'
+import type * as toasts from '../../src/shell/toasts/useToast'
+import { expect, test } from './fixtures'
+
+test.use({ client: 'parts' })
+
+test('on a small screen the banner hides neither a dialog nor the newest toast', async ({
+  page,
+  context,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED/)
+  await page.setViewportSize({ width: 640, height: 360 })
+  await page.goto('/legal')
+  await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
+  await page.evaluate(async module => {
+    const { showNewResponse } = (await import(module)) as typeof notices
+    showNewResponse({ helperName: 'Ольга' })
+  }, '/src/shell/notices/responseNotices.js')
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toBeVisible()
+  await context.setOffline(true)
+  await expect(page.getByRole('alert')).toBeVisible()
+  await dialog.getByRole('heading').click({ trial: true })
+
+  await page.evaluate(async module => {
+    const { useToast } = (await import(module)) as typeof toasts
+    for (const message of ['Первый', 'Второй', 'Третий', 'Четвёртый', 'Пятый']) useToast().info(message)
+  }, '/src/shell/toasts/useToast.js')
+  await expect(page.getByRole('status').filter({ hasText: 'Пятый' })).toBeInViewport({ ratio: 1 })
+})
+
+test('a toast goes with a finger, but stays after a short drag with the mouse', async ({ page }) => {
+  await page.goto('/legal')
+  await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
+  await page.evaluate(async module => {
+    const { useToast } = (await import(module)) as typeof toasts
+    useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
+  }, '/src/shell/toasts/useToast.js')
+  const toast = page.getByRole('status').filter({ hasText: 'Отклик отправлен' })
+  await expect(toast).toHaveCSS('opacity', '1')
+  const { x, y } = (await toast.boundingBox())!
+
+  await page.mouse.move(x + 200, y + 20)
+  await page.mouse.down()
+  await page.mouse.move(x + 160, y + 20, { steps: 5 })
+  await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x - 40)
+  await page.waitForTimeout(100) // a drag, not a flick
+  await page.mouse.up()
+  await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x)
+
+  const screen = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: x + 200, y: y + 20 })
+  for (const way of [20, 40, 60]) await touch('touchMove', { x: x + 200 - way, y: y + 20 })
+  await touch('touchEnd')
+  await expect(toast).toBeHidden()
+})
