@@ -6,9 +6,9 @@ import { useChosen } from './useChosen'
 const entries = [{ id: 'tow' }, { id: 'fuel' }]
 
 it.each([
-  ['back to the list that they have opened it from', ['/', '/requests', '/requests?request=fuel'], '/'],
-  ['to the list, for those who have come from elsewhere', ['/', '/requests?request=fuel'], '/'],
-])('opens what the address names, and closes %s', async (_, way, before) => {
+  ['back to the list that they have opened it from', ['/', '/requests', '/requests?request=fuel']],
+  ['to the list, for those who have come from elsewhere', ['/', '/requests?request=fuel']],
+])('opens what the address names, and closes %s', async (_, way) => {
   const path = '/:all(.*)'
   const router = createRouter({ history: createWebHistory(), routes: [{ path, component: {} }] })
   for (const place of way) await router.push(place)
@@ -24,5 +24,5 @@ it.each([
   await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/requests'))
   expect(list.chosen.value).toBeUndefined()
   router.back()
-  await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe(before))
+  await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/'))
 })

@@ -5,7 +5,7 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { failureText } from './replies'
 
-/** A person's own requests or responses, which change under their eyes: by their own steps and by the other side's. */
+/** A list that changes under people's eyes: by their own steps and by the other side's. */
 export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
   /** What to say when nobody knows why the list could not be loaded. */
@@ -16,7 +16,6 @@ export function useOwnList<Entry extends { id: string }>(
   const errorText = ref('')
   const loading = useLatest()
   let isOnItsWay = false
-
   let newest = Promise.resolve()
   const load = () => (newest = read())
 
@@ -30,14 +29,17 @@ export function useOwnList<Entry extends { id: string }>(
       state.value = 'ready'
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
-      logger.warn('An own list could not be loaded', error)
+      logger.warn('A list could not be loaded', error)
       errorText.value = failureText(error, fallback())
       state.value = 'error'
     } finally {
       if (run.current) isOnItsWay = false
     }
   }
-  /** In silence, as long as all goes well. Over a bad line the list on its way has taken long enough: it comes first. */
+  /**
+   * In silence, as long as all goes well. A list that is on its way is shown first: over a bad line it has taken long
+   * enough.
+   */
   const reload = mergedReload(() => newest.then(load))
   function retry() {
     state.value = 'loading'
