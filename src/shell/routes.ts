@@ -8,6 +8,8 @@ declare module 'vue-router' {
     /** Only for administrators, who sign in on their own. */
     requiresAdmin?: boolean
     requiresSuperAdmin?: boolean
+    /** The way to everything else stands above the screen. */
+    hasHeader?: boolean
     /** Keeps search engines away. */
     noindex?: boolean
   }
@@ -85,7 +87,7 @@ const AdminAssistantView = notReady
 const AdminCallStatsView = notReady
 
 const anyone = { requiresAuth: false }
-const user = { requiresAuth: true }
+const user = { requiresAuth: true, hasHeader: true }
 const admin = { requiresAdmin: true }
 const superAdmin = { requiresAdmin: true, requiresSuperAdmin: true }
 

@@ -119,3 +119,17 @@ test('one menu is open at a time, and every way out closes it', async ({ openAs 
   await expect(page).toHaveURL('/my-chats')
   await expect(chats).toBeHidden()
 })
+
+test('it stays while the screens change, and has no need to ask the service again', async ({ openAs }) => {
+  const page = await openAs('anna', '/support')
+  const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
+  await bell.evaluate(button => button.setAttribute('data-same', ''))
+  for (const [name, address] of [
+    ['Карта', '/map'],
+    ['Главная', '/dashboard'],
+  ] as const) {
+    await page.getByRole('link', { name, exact: true }).click()
+    await expect(page).toHaveURL(address)
+    await expect(bell).toHaveAttribute('data-same')
+  }
+})

@@ -9,8 +9,8 @@ export function useOwnerId() {
 }
 
 /**
- * What the header knows of an account. Every screen has a header of its own: the next one begins with what the last
- * one knew, and another account with nothing.
+ * What the header knows of an account. Coming back from a page without one, it begins with what it knew, and another
+ * account with nothing.
  */
 export function keptForAccount<Known>(nothing: Known) {
   const kept = shallowRef<{ ownerId?: string | null; known: Known }>({ known: nothing })

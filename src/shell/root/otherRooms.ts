@@ -7,6 +7,7 @@ import { onDemand } from './onDemand'
  * been built yet, and nothing stands in its place.
  */
 export const otherRooms: {
+  NavigationHeader: Component
   SOSButton: Component | null
   /** Offers `initiateCall`. */
   CallOverlay: Component | null
@@ -16,6 +17,7 @@ export const otherRooms: {
   messageOutbox: (() => Promise<MessageOutbox>) | null
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
+  NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
   CallOverlay: null,
   adminGuard: () => import('@/admin/access/adminGuard'),
