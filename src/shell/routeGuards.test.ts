@@ -3,10 +3,10 @@ import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
 import { router } from './router'
 
-// The ways between the screens are tried here, not the screens.
 vi.mock('./routes', async importOriginal => {
+  const { withoutScreens } = await import('./withoutScreens')
   const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { routes: routes.map(route => (route.component ? { ...route, component: {} } : route)) }
+  return { routes: withoutScreens(routes) }
 })
 vi.stubGlobal('scrollTo', () => {})
 

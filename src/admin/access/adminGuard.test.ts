@@ -5,10 +5,10 @@ import { router } from '@/shell/router'
 import { adminSessionStatus } from './adminSession'
 import { answer, storeElsewhere, stubService, testAdmin } from './testAdmin'
 
-// The ways between the screens are tried here, not the screens.
 vi.mock('@/shell/routes', async importOriginal => {
+  const { withoutScreens } = await import('@/shell/withoutScreens')
   const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { routes: routes.map(route => (route.component ? { ...route, component: {} } : route)) }
+  return { routes: withoutScreens(routes) }
 })
 vi.stubGlobal('scrollTo', () => {})
 
