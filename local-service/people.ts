@@ -62,6 +62,9 @@ export function newUser(fields: NewUser, password: string): User {
   }
 }
 
+/** Every account has an address, until it is deleted. */
+export const isDeleted = ({ email }: User) => email === ''
+
 /** A user as other people see them. */
 export const person = ({ id, full_name, avatar_url, rating }: User): Person => ({
   id,

@@ -82,8 +82,11 @@ export function requestRecord(state: State, request: HelpRequest, viewerId?: str
 export function responseRecord(state: State, response: HelpResponse, viewerId?: string) {
   const request = find(state.requests, response.help_request_id)
   const helper = helperRecord(state, response.helper_id, request, viewerId)
+  const isOnTheWay = response.status === 'accepted' && request.en_route
   return {
     ...response,
+    // The other figures stay as they were when the helper answered.
+    ...(isOnTheWay && { eta_minutes: request.helper_eta_minutes }),
     helper,
     helper_name: helper.full_name,
     is_friend: areFriends(state, response.helper_id, request.user_id),
@@ -96,8 +99,10 @@ function helperRecord(state: State, helperId: string, request: HelpRequest, view
     ...person(helper),
     phone: viewerId === request.user_id ? helper.phone : null,
     completed_requests: helper.total_helps_given,
+    is_verified: helper.is_verified,
     car_brand: helper.car_brand,
     car_model: helper.car_model,
+    car_color: helper.car_color,
   }
 }
 

@@ -11,6 +11,7 @@ import { favourites } from './areas/favourites'
 import { chats } from './areas/chats'
 import { friends } from './areas/friends'
 import { geocoding } from './areas/geocoding'
+import { media } from './areas/media'
 import { notifications } from './areas/notifications'
 import { payments } from './areas/payments'
 import { positions } from './areas/positions'
@@ -53,6 +54,7 @@ const areas: ((service: Service) => void)[] = [
   verification,
   profile,
   favourites,
+  media,
   adminSession,
   startUp,
   friends,

@@ -226,6 +226,14 @@ export interface Upload {
   bytes: Buffer
 }
 
+/** A device that wants push messages, with whatever else it told of itself. */
+export interface PushInstallation {
+  user_id: string
+  push_credential: string
+  notification_locale?: string
+  notification_locale_revision?: number
+}
+
 /** A letter. What people bring back from it is checked against this record. */
 export interface Mail {
   to: string
@@ -255,7 +263,7 @@ export function emptyState() {
     reports: [] as { sender_id: string; body: unknown }[],
     consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
     /** By `installation_id`. */
-    pushInstallations: new Map<string, { user_id: string; push_credential: string }>(),
+    pushInstallations: new Map<string, PushInstallation>(),
     errorReports: [] as unknown[],
     mails: [] as Mail[],
     config: {

@@ -17,6 +17,8 @@ interface Claims {
 }
 
 const minutes = 60
+/** How long a spent refresh token is answered once more: a lost reply must not sign anybody out. */
+const repeatableMs = 60_000
 const lifetime = { access: 30 * minutes, refresh: 30 * 24 * 60 * minutes, admin: 8 * 60 * minutes }
 
 /** Signs and checks tokens. The key is new at every start, so a restart signs everybody out. */
@@ -28,6 +30,8 @@ export function createTokens(state: State) {
   /** Access tokens by `jti`, with their user; a test may call them all expired. */
   const issued = new Map<string, string>()
   const calledExpired = new Set<string>()
+  /** What each spent refresh token was exchanged for, by its `jti`. */
+  const renewals = new Map<string, { pair: ReturnType<typeof pair>; until: number }>()
   /** Admin tokens that still work, by `jti`. */
   const adminSignIns = new Set<string>()
 
@@ -74,12 +78,16 @@ export function createTokens(state: State) {
       return pair(session, accessSeconds)
     },
 
-    /** Spends a refresh token for the next pair of its sign-in; a spent, expired or ended one gives nothing. */
+    /** Spends a refresh token for the next pair of its sign-in; one long spent, expired or ended gives nothing. */
     refresh(token: string) {
       try {
         const claims = read(token, 'refresh')
         const session = sessionOf(claims)
-        return session.refresh_jti === claims.jti ? pair(session) : undefined
+        if (session.refresh_jti === claims.jti) {
+          renewals.set(claims.jti, { pair: pair(session), until: Date.now() + repeatableMs })
+        }
+        const renewal = renewals.get(claims.jti)
+        return renewal && Date.now() < renewal.until ? renewal.pair : undefined
       } catch {
         return undefined
       }
@@ -129,6 +137,7 @@ export function createTokens(state: State) {
     forget() {
       issued.clear()
       calledExpired.clear()
+      renewals.clear()
       adminSignIns.clear()
     },
   }

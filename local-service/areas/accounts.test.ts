@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { idOf } from '../demo'
 import { serviceForTest } from '../testing'
 
 const account = {
@@ -27,6 +28,12 @@ describe('sign-in', () => {
 
     const refresh = (token: string) => call('POST', '/auth/refresh', { body: { refreshToken: token } })
     const next = (await refresh(refreshToken)).body.data
+    // Whoever lost the reply gets it again, for a minute.
+    vi.useFakeTimers({ toFake: ['Date'] })
+    onTestFinished(() => void vi.useRealTimers())
+    vi.advanceTimersByTime(59_000)
+    expect((await refresh(refreshToken)).body.data).toEqual(next)
+    vi.advanceTimersByTime(1000)
     expect(await refresh(refreshToken)).toMatchObject({
       status: 401,
       body: { code: 'REFRESH_TOKEN_INVALID' },
@@ -132,13 +139,24 @@ it('leaves nothing personal of a deleted account', async () => {
   const { call, signIn, state } = await serviceForTest()
   const token = await signIn('olga')
   const body = { password: anna.password, confirmation: 'УДАЛИТЬ' }
+  const friend = await signIn('anna')
+  await call('POST', `/users/${idOf('olga')}/favorite`, { token: friend })
 
   expect((await call('DELETE', '/auth/account', { token, body })).body).toEqual({ success: true })
 
-  const olga = [...state.users.values()].find(user => user.full_name === 'Удалённый пользователь')!
-  expect(olga).toMatchObject({ is_active: false, email: '', phone: '', car_brand: null })
-  const requests = [...state.requests.values()].filter(request => request.user_id === olga.id)
+  expect(state.users.get(idOf('olga'))).toMatchObject({
+    full_name: 'Удалённый пользователь',
+    is_active: false,
+    email: '',
+    phone: '',
+    car_brand: null,
+  })
+  const requests = [...state.requests.values()].filter(request => request.user_id === idOf('olga'))
   expect(requests.map(request => request.status)).toEqual(['cancelled'])
+  const seen = async (path: string) => (await call('GET', path, { token: friend })).body
+  expect(await seen('/friends')).toMatchObject({ data: [{ friend: { id: idOf('igor') } }] })
+  expect(await seen('/users/favorites')).toMatchObject({ favorites: [] })
+  expect(await seen(`/users/${idOf('olga')}/public`)).toMatchObject({ code: 'NOT_FOUND' })
   expect((await call('GET', '/auth/me', { token })).body.code).toBe('SESSION_REVOKED')
   const again = { ...account, email: 'olga@kivrel.example' }
   expect((await call('POST', '/auth/register', { body: again })).status).toBe(200)

@@ -5,7 +5,7 @@ import { checkPassword, hashPassword } from '../passwords'
 import { accountOf, newUser, ownRecord } from '../people'
 import { invalid, Refusal, signedOut } from '../refusal'
 import type { Service } from '../service'
-import type { User } from '../state'
+import type { State, User } from '../state'
 import { cancelRequest, withdraw } from './road'
 import { revokePush } from './startUp'
 
@@ -104,7 +104,7 @@ export function accounts(service: Service) {
     if (!checkPassword(input.password, user.hidden.password)) {
       throw new Refusal(403, 'ACCOUNT_DELETION_REAUTH_FAILED', 'Неверный текущий пароль')
     }
-    forget(user)
+    forget(state, user)
     for (const request of state.requests.values()) {
       const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
       if (request.user_id === user.id && isOpen)
@@ -118,7 +118,7 @@ export function accounts(service: Service) {
 }
 
 /** Requests and ratings go on naming a deleted user, so the record stays, without anything personal. */
-function forget(user: User) {
+function forget(state: State, user: User) {
   const { id, created_at } = user
   const nobody = {
     id,
@@ -129,6 +129,13 @@ function forget(user: User) {
     is_active: false,
   }
   Object.assign(user, newUser(nobody, ''))
+
+  for (const { id, user_id, friend_id } of state.friendships.values()) {
+    if (user_id === user.id || friend_id === user.id) state.friendships.delete(id)
+  }
+  state.favourites = state.favourites.filter(
+    ({ user_id, helper_id }) => user_id !== user.id && helper_id !== user.id,
+  )
 }
 
 export const phoneExists = () =>

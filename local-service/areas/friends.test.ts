@@ -16,7 +16,10 @@ it('two people become friends, and both sides hear of it', async () => {
     ['notification', { type: 'friend_request', body: 'Анна Соколова хочет добавить вас в друзья' }],
   ])
   const { body: pending } = await pavel.call('GET', '/friends/requests/pending')
-  expect(pending).toMatchObject({ count: 1, data: [{ id, message: 'Привет!', sender: annaIs }] })
+  expect(pending).toMatchObject({
+    count: 1,
+    data: [{ id, message: 'Привет!', sender: { ...annaIs, total_helps_given: 0 } }],
+  })
   expect((await anna.call('GET', '/friends/requests/sent')).body.data).toEqual([
     { id, user_id: anna.id, friend_id: pavel.id, status: 'pending', receiver: pavelIs },
   ])

@@ -47,12 +47,11 @@ export function friends(service: Service) {
   }))
 
   route('GET', '/friends/requests/pending', ({ user }) => {
-    const data = pending(user, 'friend_id').map(({ id, message, created_at, user_id }) => ({
-      id,
-      message,
-      created_at,
-      sender: person(find(state.users, user_id)),
-    }))
+    const data = pending(user, 'friend_id').map(({ id, message, created_at, user_id }) => {
+      const sender = find(state.users, user_id)
+      const { total_helps_given } = sender
+      return { id, message, created_at, sender: { ...person(sender), total_helps_given } }
+    })
     return { count: data.length, data }
   })
 

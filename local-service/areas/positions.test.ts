@@ -20,6 +20,7 @@ it.each([
   ['', ['Игорь', 'Дмитрий']],
   ['?include_offline=true', ['Игорь', 'Дмитрий', 'Сергей']],
   ['?latitude=54.713&longitude=20.506&radius=1', ['Игорь']],
+  ['?latitude=54.713&longitude=20.506&radius=1&global_view=true', ['Игорь', 'Дмитрий']],
 ])('lists helpers on the map: %s', async (query, names) => {
   const { state, join } = await serviceForTest()
   const anna = await join('anna')

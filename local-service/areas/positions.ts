@@ -39,7 +39,7 @@ export function takePosition({ state, live }: Service, user: User, sent: unknown
     change(request, whereabouts(user, request))
 
     const drive = driveRecord(request, user)
-    live.to(request.user_id, 'helper:location_update', drive)
+    for (const id of [request.user_id, user.id]) live.to(id, 'helper:location_update', drive)
     if (announced.has(request) || distanceKm(position, request) > nearKm) continue
     announced.add(request)
     live.to(request.user_id, 'helper:arriving', drive)
@@ -69,6 +69,7 @@ const Area = v.object({
   longitude: v.optional(queryNumber),
   radius: v.optional(queryNumber, '500'),
   include_offline: v.optional(v.string()),
+  global_view: v.optional(v.string()),
 })
 
 export function positions(service: Service) {
@@ -77,8 +78,8 @@ export function positions(service: Service) {
   route('POST', '/location/update', ({ user, input }) => takePosition(service, user, input))
 
   route('GET', '/users/available-helpers', Area, ({ user, input }) => {
-    const { latitude, longitude, radius, include_offline } = input
-    const everywhere = latitude === undefined || longitude === undefined
+    const { latitude, longitude, radius, include_offline, global_view } = input
+    const everywhere = global_view === 'true' || latitude === undefined || longitude === undefined
     const helpers = []
     for (const helper of state.users.values()) {
       const { position } = helper.hidden
@@ -94,6 +95,7 @@ export function positions(service: Service) {
 /** A ready helper as the map shows them. */
 const onMap = (helper: User, position: Position) => ({
   ...person(helper),
+  is_active: helper.is_active,
   is_online: helper.is_online,
   is_available_to_help: helper.is_available_to_help,
   car_type: helper.car_type,

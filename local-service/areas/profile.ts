@@ -4,8 +4,8 @@ import { openChat } from '../chats'
 import { phone } from '../fields'
 import { areFriends, mutualHelps } from '../friendships'
 import { checkPictures, keepPicture } from '../pictures'
-import { accountOf, ownRecord, person, whereIs } from '../people'
-import { find, invalid } from '../refusal'
+import { accountOf, isDeleted, ownRecord, person, whereIs } from '../people'
+import { find, invalid, notFound } from '../refusal'
 import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
@@ -69,7 +69,7 @@ const Changes = v.partial(
 const LicensePhoto = v.object({ license_photo_url: v.pipe(v.string(), v.startsWith('/media/')) })
 
 /** What people tell of themselves, and what others see of it. */
-export function profile({ app, route, state, live }: Service) {
+export function profile({ route, state, live }: Service) {
   route('PATCH', '/auth/profile', Changes, ({ user, input }) => {
     const isNewPhone = input.phone !== undefined && input.phone !== user.phone
     if (isNewPhone && accountOf(state, input.phone!)) throw phoneExists()
@@ -86,6 +86,7 @@ export function profile({ app, route, state, live }: Service) {
 
   route('GET', '/users/:id/public', ({ user, params }) => {
     const other = find(state.users, params.id)
+    if (isDeleted(other)) throw notFound()
     const isFriend = areFriends(state, user.id, other.id)
     return {
       user: publicRecord(other),
@@ -127,11 +128,6 @@ export function profile({ app, route, state, live }: Service) {
   route('POST', '/users/upload-license', LicensePhoto, ({ user, input }) => {
     // Somebody has to look at the new photo first.
     Object.assign(user, { ...input, license_verified: false })
-  })
-
-  app.get<{ Params: { id: string } }>('/media/:id', async (request, reply) => {
-    const { type, bytes } = find(state.uploads, request.params.id)
-    return reply.type(type).header('X-Content-Type-Options', 'nosniff').send(bytes)
   })
 }
 

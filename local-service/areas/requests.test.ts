@@ -93,8 +93,10 @@ it('sends every field of a request and of a response, also those without a value
         rating: 4.9,
         phone: '+79000000002',
         completed_requests: 31,
+        is_verified: false,
         car_brand: 'Renault',
         car_model: 'Duster',
+        car_color: 'серый',
       },
       helper_name: 'Игорь Мельников',
       is_friend: true,
@@ -111,6 +113,13 @@ it('sends every field of a request and of a response, also those without a value
   ])
   // Only the owner may call the helper.
   expect(offer.body.data.helper.phone).toBeNull()
+})
+
+it('tells everybody the rules for requests and none of the other settings', async () => {
+  const { call, state } = await serviceForTest()
+  const rules = { ...state.config }
+  Object.assign(state.config, { assistantDailyLimit: 30 })
+  expect((await call('GET', '/app/request-config')).body.data).toEqual(rules)
 })
 
 it('keeps up to five photos of a request', async () => {
@@ -135,17 +144,21 @@ it('keeps up to five photos of a request', async () => {
   expect((await olga.call('GET', '/help-requests/my')).body.data[0].images).toEqual(added.images)
 })
 
-it('shares a request with friends only', async () => {
-  const { join } = await serviceForTest()
-  const [olga, anna] = [await join('olga'), await join('anna')]
+it('lets anybody share an open request, with friends only', async () => {
+  const { state, join } = await serviceForTest()
+  const [olga, igor, anna] = [await join('olga'), await join('igor'), await join('anna')]
   const { body } = await olga.call('GET', '/help-requests/my')
-  const share = (...friendIds: string[]) =>
-    olga.call('POST', `/help-requests/${body.data[0].id}/share`, { friendIds, message: 'Выручай!' })
+  const { id } = body.data[0]
+  const share = (who: typeof olga, ...friendIds: string[]) =>
+    who.call('POST', `/help-requests/${id}/share`, { friendIds, message: 'Выручай!' })
 
-  expect((await share(idOf('pavel'))).status).toBe(400)
-  expect((await share(idOf('pavel'), idOf('anna'), idOf('anna'))).body.notifiedCount).toBe(1)
+  expect((await share(olga, idOf('pavel'))).status).toBe(400)
+  expect((await share(olga, idOf('pavel'), idOf('anna'), idOf('anna'))).body.notifiedCount).toBe(1)
   expect(await anna.heard()).toMatchObject([
     ['request:shared', { message: 'Выручай!', sender: { id: olga.id, name: 'Ольга Литвин' } }],
     ['notification', { type: 'request_shared' }],
   ])
+  expect((await share(igor, idOf('anna'))).body.notifiedCount).toBe(1)
+  state.requests.get(id)!.status = 'accepted'
+  expect((await share(igor, idOf('anna'))).status).toBe(403)
 })

@@ -29,7 +29,7 @@ const Invitation = v.object({ friendIds: v.array(v.string()), message: v.nullish
 
 const Report = v.object({
   reported_user_id: v.string(),
-  reason: v.picklist(['no_show', 'fraud', 'rude_behavior', 'fake_rating', 'other']),
+  reason: v.picklist(['no_show', 'fraud', 'rude_behavior', 'fake_rating', 'inappropriate', 'other']),
   comment: v.nullish(v.string(), null),
   help_request_id: v.nullish(v.string(), null),
 })
@@ -39,7 +39,11 @@ const day = 24 * 60 * 60 * 1000
 
 /** Asking for help: the rules of a new request, what everybody can read of it, and asking friends. */
 export function requests({ route, open, state, live, notify }: Service) {
-  open('GET', '/app/request-config', () => ({ data: state.config }))
+  open('GET', '/app/request-config', () => {
+    const { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } =
+      state.config
+    return { data: { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } }
+  })
 
   route('POST', '/help-requests', ({ user, input }) => {
     const wish = checkWish(state, user, input)
@@ -93,7 +97,7 @@ export function requests({ route, open, state, live, notify }: Service) {
   route('POST', '/help-requests/:id/share', Invitation, ({ user, params, input }) => {
     const request = find(state.requests, params.id)
     allow({
-      who: takesPart(user, request),
+      who: request.status === 'active' || takesPart(user, request),
       when: request.status !== 'completed' && request.status !== 'cancelled',
     })
     const friends = [...new Set(input.friendIds)].filter(id => areFriends(state, user.id, id))

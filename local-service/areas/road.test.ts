@@ -86,7 +86,10 @@ it('leads from a call for help to the confirmed payment', async () => {
     sends: at(place(6)),
     request: { helper_distance_km: 1.6, helper_eta_minutes: 2 },
     anna: [['helper:location_update', { ...about, ...at(place(6)), distance_km: 1.6 }]],
+    sergey: [['helper:location_update', { ...about, distance_km: 1.6 }]],
   })
+  const { body: answered } = await sergey.call('GET', '/responses/my?status=accepted')
+  expect(answered.data).toMatchObject([{ distance_km: 2.6, eta_minutes: 2 }])
 
   await step(sergey, 'POST /location/update', {
     sends: at(place(2)),
@@ -95,12 +98,14 @@ it('leads from a call for help to the confirmed payment', async () => {
       ['helper:location_update', { ...about, distance_km: 0.8 }],
       ['helper:arriving', { ...about, distance_km: 0.8 }],
     ],
+    sergey: [['helper:location_update', { ...about, distance_km: 0.8 }]],
   })
 
   await step(sergey, 'POST /location/update', {
     sends: at(place(1)),
     request: { helper_distance_km: 0, helper_eta_minutes: 0 },
     anna: [['helper:location_update', { ...about, distance_km: 0 }]],
+    sergey: [['helper:location_update', { ...about, distance_km: 0 }]],
   })
 
   await step(sergey, `POST /help-requests/${id}/arrive`, {
@@ -171,17 +176,23 @@ function stage(state: State, about: 'request' | 'response', fields: object) {
 }
 
 describe('a step is refused to the other side, a second time, and when it is impossible', () => {
-  it.each<[step: string, by: 'anna' | 'sergey', taken: object, impossible: object]>([
+  it.each<[step: string, by: 'anna' | 'sergey', taken: object, ...impossible: object[]]>([
     ['POST /requests/:id/responses', 'sergey', { status: 'pending' }, { status: 'cancelled' }],
     ['DELETE /responses/:id/withdraw', 'sergey', { status: 'cancelled' }, { status: 'accepted' }],
     ['POST /responses/:id/reject', 'anna', { status: 'rejected' }, { status: 'cancelled' }],
     ['POST /responses/:id/accept', 'anna', { status: 'accepted' }, { status: 'pending' }],
-    ['POST /help-requests/:id/start-route', 'sergey', { en_route_started_at: 'now' }, { status: 'active' }],
+    [
+      'POST /help-requests/:id/start-route',
+      'sergey',
+      { en_route_started_at: 'now' },
+      { status: 'active' },
+      { helper_marked_done: true },
+    ],
     ['POST /help-requests/:id/arrive', 'sergey', { notified_helper_arrived: true }, { en_route: false }],
     ['POST /help-requests/:id/mark-done', 'sergey', { helper_marked_done: true }, { status: 'cancelled' }],
     ['POST /help-requests/:id/complete', 'anna', { status: 'completed' }, { status: 'active' }],
     ['POST /help-requests/:id/cancel', 'anna', { status: 'cancelled' }, { status: 'completed' }],
-  ])('%s', async (step, by, taken, impossible) => {
+  ])('%s', async (step, by, taken, ...impossible) => {
     const { state, join } = await serviceForTest()
     const taker = await join(by)
     const other = await join(by === 'anna' ? 'sergey' : 'anna')
@@ -194,7 +205,7 @@ describe('a step is refused to the other side, a second time, and when it is imp
     }
     expect(await refusal(other, {})).toBe('403 FORBIDDEN')
     expect(await refusal(taker, taken)).toBe('409 ALREADY_DONE')
-    expect(await refusal(taker, impossible)).toBe('409 WRONG_STATE')
+    for (const fields of impossible) expect(await refusal(taker, fields)).toBe('409 WRONG_STATE')
   })
 })
 

@@ -115,7 +115,7 @@ export function road(service: Service) {
     allow({
       who: user.id === request.helper_id,
       repeated: request.en_route_started_at !== null,
-      when: request.status === 'accepted',
+      when: request.status === 'accepted' && !request.helper_marked_done,
     })
 
     if (position) takePosition(service, user, position)

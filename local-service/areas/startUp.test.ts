@@ -32,6 +32,23 @@ it('lets a device end its notifications without a sign-in, by the credential it 
   expect(state.pushInstallations.size).toBe(0)
 })
 
+it('writes to a device in the language that was chosen last, whatever arrives last', async () => {
+  const { call, signIn, state } = await serviceForTest()
+  const [anna, igor] = [await signIn('anna'), await signIn('igor')]
+  await call('POST', '/users/fcm-token', { token: anna, body: { installation_id: 'phone' } })
+  const choose = (token: string, notification_locale: string, notification_locale_revision: number) =>
+    call('POST', '/users/push-locale', {
+      token,
+      body: { installation_id: 'phone', notification_locale, notification_locale_revision },
+    })
+
+  await choose(anna, 'en', 2)
+  await choose(anna, 'ru', 1)
+  await choose(igor, 'ru', 3)
+
+  expect(state.pushInstallations.get('phone')).toMatchObject({ notification_locale: 'en' })
+})
+
 it('sends the remote configuration without an envelope', async () => {
   const { call } = await serviceForTest()
   expect((await call('GET', '/app/remote-config')).body).toEqual({})

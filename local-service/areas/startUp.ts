@@ -6,6 +6,11 @@ import type { State } from '../state'
 
 const Consent = v.object({ revision: v.number(), clientId: v.nullish(v.string(), null) })
 const Installation = v.looseObject({ installation_id: v.string() })
+const PushLocale = v.object({
+  installation_id: v.string(),
+  notification_locale: v.string(),
+  notification_locale_revision: v.number(),
+})
 const Credential = v.object({ installation_id: v.string(), push_credential: v.string() })
 
 /** What the client asks for and reports around its start. */
@@ -50,13 +55,21 @@ export function startUp({ app, route, open, state, print }: Service) {
 
   route('POST', '/analytics-consent/helper-activation-completed', v.object({ receipt: v.string() }), () => {})
 
-  route('POST', '/users/push-locale', () => {})
-  route('POST', '/push/client-log', () => {})
+  open('POST', '/push/client-log', () => {})
 
   route('POST', '/users/fcm-token', Installation, ({ user, input }) => {
     const push_credential = randomUUID()
     state.pushInstallations.set(input.installation_id, { ...input, user_id: user.id, push_credential })
     return { push_credential }
+  })
+
+  route('POST', '/users/push-locale', PushLocale, ({ user, input }) => {
+    const installation = state.pushInstallations.get(input.installation_id)
+    if (installation?.user_id !== user.id) return
+    // Messages may overtake each other, so the newest choice is the one with the highest revision.
+    const { notification_locale, notification_locale_revision } = input
+    if (notification_locale_revision < (installation.notification_locale_revision ?? 0)) return
+    Object.assign(installation, { notification_locale, notification_locale_revision })
   })
 
   route('DELETE', '/users/fcm-token', Installation, ({ input }) => {

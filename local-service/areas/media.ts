@@ -1,0 +1,28 @@
+import { find } from '../refusal'
+import type { Service } from '../service'
+
+/** Uploaded files, as browsers ask for them: films are wound by reading a part. */
+export function media({ app, state }: Service) {
+  app.get<{ Params: { id: string } }>('/media/:id', async ({ params, headers }, reply) => {
+    const { type, bytes } = find(state.uploads, params.id)
+    reply.type(type).headers({ 'X-Content-Type-Options': 'nosniff', 'Accept-Ranges': 'bytes' })
+    // A page opened on our own origin could read the tokens of whoever opens it.
+    if (!/^(image|video|audio)\//.test(type)) reply.header('Content-Disposition', 'attachment')
+
+    const part = readRange(headers.range, bytes.length)
+    if (!part) return reply.send(bytes)
+    const { first, last } = part
+    if (first > last) return reply.code(416).header('Content-Range', `bytes */${bytes.length}`).send()
+    return reply
+      .code(206)
+      .header('Content-Range', `bytes ${first}-${last}/${bytes.length}`)
+      .send(bytes.subarray(first, last + 1))
+  })
+}
+
+/** The first and last byte that are wanted, or undefined for the whole file. */
+function readRange(range: string | undefined, size: number) {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
+  if (from) return { first: Number(from), last: Math.min(to ? Number(to) : Infinity, size - 1) }
+  if (to) return { first: Math.max(size - Number(to), 0), last: size - 1 }
+}
