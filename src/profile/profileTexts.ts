@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('profile', {
-  ready: ['Готов помогать', 'Ready to help'],
   readyNote: ['Радиус помощи: {km} км', 'Within {km} km'],
   notReadyNote: [
     'Включите, чтобы водители рядом видели вас на карте',

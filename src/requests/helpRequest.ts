@@ -26,6 +26,13 @@ export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 export const isUnderWay = ({ status }: { status?: RequestStatus }) =>
   status === 'accepted' || status === 'in_progress'
 
+/** How far a help has come that is under way. */
+export function stageOf(request: HelpRequest) {
+  if (request.helper_marked_done) return 'done'
+  if (request.notified_helper_arrived) return 'arrived'
+  return request.en_route ? 'driving' : 'chosen'
+}
+
 /** `cancelled` has been withdrawn by the helper. */
 export type ResponseStatus = 'pending' | 'accepted' | 'rejected' | 'cancelled'
 

@@ -21,7 +21,7 @@ import { distanceMeters } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import { logger } from '@/server/logger'
 import type { ProblemType } from './helpRequest'
-import t from './requestWordTexts'
+import t from './requestTexts'
 
 dayjs.extend(relativeTime)
 
@@ -59,8 +59,17 @@ const statusNames = {
   expired: 'status.expired',
 } as const
 
-export const getStatusName = (status: string): string =>
-  Object.hasOwn(statusNames, status) ? t(statusNames[status as keyof typeof statusNames]) : status
+const responseStatusNames = {
+  pending: 'status.pending',
+  accepted: 'response.accepted',
+  rejected: 'response.rejected',
+  cancelled: 'response.cancelled',
+} as const
+
+const nameOf = (names: Record<string, Parameters<typeof t>[0]>, status: string): string =>
+  Object.hasOwn(names, status) ? t(names[status]!) : status
+export const getStatusName = (status: string) => nameOf(statusNames, status)
+export const getResponseStatusName = (status: string) => nameOf(responseStatusNames, status)
 
 function readDate(value: ConfigType) {
   const date = dayjs(value)

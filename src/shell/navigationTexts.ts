@@ -5,6 +5,7 @@ export default defineTexts('navigation', {
   home: ['Главная', 'Home'],
   toHome: ['На главную', 'Home page'],
   map: ['Карта', 'Map'],
+  toMap: ['Открыть карту', 'Open the map'],
   createHelpRequest: ['Создать заявку о помощи', 'Create a help request'],
   help: ['Помощь', 'Help'],
   profile: ['Профиль', 'Profile'],

@@ -11,7 +11,6 @@ export default defineTexts('createRequest', {
   'wizard.confirm.title': ['Подтверждение', 'Confirmation'],
   'wizard.confirm.subtitle': ['Проверьте данные', 'Check the details'],
   next: ['Далее', 'Next'],
-  submit: ['Создать заявку', 'Create the request'],
 
   configLoading: ['Загружаем настройки заявок…', 'Loading the settings for requests…'],
   configError: ['Не удалось загрузить настройки заявок.', 'The settings for requests could not be loaded.'],
@@ -54,7 +53,6 @@ export default defineTexts('createRequest', {
   'photos.remove': ['Удалить фотографию {index}', 'Remove photo {index}'],
   'photos.selected': ['Выбранная фотография {index}', 'Chosen photo {index}'],
 
-  rewardTitle: ['Вознаграждение', 'Reward'],
   amount: ['Сумма, ₽', 'Amount, ₽'],
 
   locationTitle: ['Местоположение', 'Place'],
@@ -97,10 +95,6 @@ export default defineTexts('createRequest', {
   'location.summaryManualAddress': ['Вручную: {address}', 'By hand: {address}'],
   'location.summaryAuto': ['Определено автоматически', 'Found automatically'],
 
-  'step.problemType': ['Тип проблемы', 'Kind of trouble'],
-  'step.description': ['Описание', 'Description'],
-  'step.reward': ['Вознаграждение', 'Reward'],
-  'step.location': ['Местоположение', 'Place'],
   'step.photos': ['Фотографии', 'Photos'],
 
   'verify.title': ['Подтвердите номер телефона', 'Confirm your phone number'],

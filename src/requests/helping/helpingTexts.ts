@@ -15,7 +15,6 @@ export default defineTexts('myResponses', {
     'Откликайтесь на заявки на карте, чтобы помогать людям',
     'Respond to requests on the map to help people',
   ],
-  openMap: ['Открыть карту', 'Open the map'],
 
   responseAccepted: [
     'Ваш отклик принят! Откройте чат для связи.',
@@ -25,10 +24,6 @@ export default defineTexts('myResponses', {
   notChosen: ['Заявитель выбрал другого помощника', 'The requester has chosen another helper'],
   responseRejectedTitle: ['Отклик отклонён', 'Response declined'],
 
-  'status.pending': ['Ожидает', 'Waiting'],
-  'status.accepted': ['Принят', 'Accepted'],
-  'status.rejected': ['Отклонён', 'Declined'],
-  'status.cancelled': ['Отозван', 'Withdrawn'],
   authorFallback: ['Автор заявки', 'Author of the request'],
   yourMessage: ['Ваше сообщение:', 'Your message:'],
   toPlace: ['до места', 'to the place'],
@@ -39,7 +34,6 @@ export default defineTexts('myResponses', {
   'board.accepted': ['Заявитель ждёт вас', 'The requester is waiting for you'],
   'board.onMyWay': ['Заявитель знает, что вы едете', 'The requester knows that you are coming'],
   'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
-  'board.arrivedWord': ['На месте', 'There'],
   openChat: ['Открыть чат', 'Open the chat'],
   onMyWay: ['Я в пути', 'I am on my way'],
   onMyWayShort: ['В пути...', 'On the way…'],
@@ -55,16 +49,13 @@ export default defineTexts('myResponses', {
   ],
   startRouteError: ['Не удалось начать маршрут', 'The drive could not be started'],
   routeStarted: ['Заявитель уведомлён, что вы в пути!', 'The requester knows that you are on your way!'],
-  routeStartedTitle: ['В пути', 'On the way'],
   arrivalError: ['Не удалось отметить прибытие', 'Your arrival could not be reported'],
   arrivalSuccess: ['Заявитель уведомлён о вашем прибытии!', 'The requester knows that you have arrived!'],
-  arrivalSuccessTitle: ['Прибытие', 'Arrival'],
   workDoneError: ['Не удалось отметить работу выполненной', 'The end of the work could not be reported'],
   workDoneSuccess: [
     'Заявитель уведомлён. Ожидайте подтверждения!',
     'The requester knows. Wait for the confirmation!',
   ],
-  workDoneTitle: ['Готово', 'Done'],
   paymentReceivedError: ['Не удалось подтвердить получение оплаты', 'The payment could not be confirmed'],
   paymentReceivedSuccess: ['Получение оплаты подтверждено!', 'You have confirmed the payment!'],
   paymentReceivedTitle: ['Оплата получена', 'Payment received'],
@@ -102,7 +93,6 @@ export default defineTexts('myResponses', {
   reportSuccessTitle: ['Жалоба отправлена', 'Report sent'],
   reportError: ['Не удалось отправить жалобу', 'Your report could not be sent'],
 
-  share: ['Поделиться', 'Share'],
   'invite.title': ['Пригласить друзей', 'Invite friends'],
   'invite.pickFriends': [
     'Выберите друзей для совместного выполнения заявки:',

@@ -4,7 +4,7 @@ import { classifyRouteMutationTracking, TERMINAL } from '@/location/requestTrack
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import type { HelpRequest } from '../helpRequest'
+import { stageOf, type HelpRequest } from '../helpRequest'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 
@@ -14,10 +14,9 @@ export const hasEnded = ({ status, helpRequest }: MyResponse) =>
 
 /** What the helper does next; null while it is somebody else's turn. */
 export function nextStep(response: MyResponse): RouteStep | null {
-  const { status, helpRequest: request } = response
-  if (status !== 'accepted' || hasEnded(response) || request.helper_marked_done) return null
-  if (request.notified_helper_arrived) return 'workDone'
-  return request.en_route ? 'arrived' : 'onMyWay'
+  if (response.status !== 'accepted' || hasEnded(response)) return null
+  const steps = { chosen: 'onMyWay', driving: 'arrived', arrived: 'workDone', done: null } as const
+  return steps[stageOf(response.helpRequest)]
 }
 
 const AN_HOUR = 3_600_000

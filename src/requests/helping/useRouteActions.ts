@@ -5,17 +5,30 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
+import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
 import { nextStep, routeSteps } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
-  onMyWay: ['routeStarted', 'routeStartedTitle', 'startRouteError'],
-  arrived: ['arrivalSuccess', 'arrivalSuccessTitle', 'arrivalError'],
-  workDone: ['workDoneSuccess', 'workDoneTitle', 'workDoneError'],
-  payment: ['paymentReceivedSuccess', 'paymentReceivedTitle', 'paymentReceivedError'],
-} as const
+  onMyWay: {
+    done: () => [t('routeStarted'), requests('onTheWay')],
+    failed: () => t('startRouteError'),
+  },
+  arrived: {
+    done: () => [t('arrivalSuccess'), requests('arrival')],
+    failed: () => t('arrivalError'),
+  },
+  workDone: {
+    done: () => [t('workDoneSuccess'), requests('done')],
+    failed: () => t('workDoneError'),
+  },
+  payment: {
+    done: () => [t('paymentReceivedSuccess'), t('paymentReceivedTitle')],
+    failed: () => t('paymentReceivedError'),
+  },
+} satisfies Record<string, { done: () => [message: string, title: string]; failed: () => string }>
 
 type Step = keyof typeof stepTexts
 export type StepFailures = ReadonlyMap<string, { step: Step; text: string }>
@@ -40,15 +53,15 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     failures.delete(id)
     const session = auth.captureAuthSession()
     const isAwaited = () => isOpen && auth.isAuthSessionCurrent(session)
-    const [success, successTitle, failure] = stepTexts[step]
+    const { done, failed } = stepTexts[step]
     try {
       const change = await send()
       if (!isAwaited()) return
       update(id, change)
-      toast.success(t(success), t(successTitle))
+      toast.success(...done())
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
-      failures.set(id, { step, text: failureText(error, t(failure)) })
+      failures.set(id, { step, text: failureText(error, failed()) })
       // The reply to this press or an earlier one may have been lost: then the service is further than this list.
       void reload()
     } finally {

@@ -24,8 +24,6 @@ export default defineTexts('leaderboard', {
   listLabel: ['Рейтинг помощников', 'Helpers by their XP'],
   rank: ['Место', 'Place'],
   openProfile: ['Открыть профиль', 'Open the profile'],
-  helperFallback: ['Помощник', 'Helper'],
-  verified: ['Проверенный помощник', 'Verified helper'],
   you: ['Вы', 'You'],
   'helps.one': ['помощь', 'help'],
   'helps.few': ['помощи', 'helps'],

@@ -1,11 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('tracker', {
-  onTheWay: ['Помощник в пути', 'Helper on the way'],
-  etaMinutes: ['{minutes} мин', '{minutes} min'],
-  onTheWayToYou: ['Помощник едет к вам', 'Your helper is on the way'],
-  minutes: ['мин', 'min'],
-  km: ['км', 'km'],
   start: ['Старт', 'Start'],
   startedAt: ['Выехал в {time}', 'Set out at {time}'],
   youAreHere: ['Вы здесь', 'You are here'],

@@ -8,7 +8,9 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
+import people from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
+import requestTexts from '../requestTexts'
 import t from './myRequestsTexts'
 import type { MyRequest } from './requestActions'
 
@@ -44,7 +46,7 @@ export function useMyRequests() {
     void reload()
   }
   function hearSettingOut() {
-    toast.info(t('realtime.enRoute'), t('realtime.enRouteTitle'))
+    toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
     void reload()
   }
   useSocketEvents({
@@ -58,8 +60,8 @@ export function useMyRequests() {
     'helper:en_route': hearSettingOut,
     'helper:arrived'(event) {
       void haptics.vibratePattern([200, 100, 200])
-      const name = String(asRecord(event).helperName || t('helperFallback'))
-      toast.success(t('realtime.helperArrived', { name }), t('realtime.helperArrivedTitle'))
+      const name = String(asRecord(event).helperName || people('helper'))
+      toast.success(t('realtime.helperArrived', { name }), requestTexts('arrival'))
       void reload()
     },
     'helpRequest:helperMarkedDone'() {

@@ -4,6 +4,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
+import requests from '../requestTexts'
 import t from './myRequestsTexts'
 import type { MyRequest, RequestAction } from './requestActions'
 import type { MyRequests } from './useMyRequests'
@@ -12,22 +13,26 @@ import { useSettlement } from './useSettlement'
 interface Step {
   /** What it makes of the request. */
   change: Partial<MyRequest>
-  failed: Parameters<typeof t>[0]
-  done?: [message: Parameters<typeof t>[0], title: Parameters<typeof t>[0]]
+  failed: () => string
+  done?: () => [message: string, title: string]
 }
 
 const steps: Partial<Record<RequestAction, Step>> = {
   complete: {
     change: { status: 'completed' },
-    failed: 'completeError',
-    done: ['completeSuccess', 'completeSuccessTitle'],
+    failed: () => t('completeError'),
+    done: () => [t('completeSuccess'), requests('done')],
   },
-  cancel: { change: { status: 'cancelled' }, failed: 'cancel.error' },
-  rate: { change: { userHasRated: true }, failed: 'rate.error', done: ['rate.success', 'rate.successTitle'] },
+  cancel: { change: { status: 'cancelled' }, failed: () => t('cancel.error') },
+  rate: {
+    change: { userHasRated: true },
+    failed: () => t('rate.error'),
+    done: () => [t('rate.success'), t('rate.successTitle')],
+  },
   pay: {
     change: { payment_completed: true },
-    failed: 'pay.error',
-    done: ['pay.success', 'pay.successTitle'],
+    failed: () => t('pay.error'),
+    done: () => [t('pay.success'), t('pay.successTitle')],
   },
 }
 
@@ -42,7 +47,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
   const requestId = ref<string>()
   const request = computed(() => find(requestId.value))
   const step = computed(() => action.value && steps[action.value])
-  const { isSending: isBusy, error, send, end } = useSending(take, () => t(step.value!.failed))
+  const { isSending: isBusy, error, send, end } = useSending(take, () => step.value!.failed())
 
   function open(kind: RequestAction, { id }: MyRequest) {
     if (action.value) return
@@ -64,8 +69,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
   })
   watch(isTaken, () => {
     if (!isTaken.value) return
-    const [message, title] = step.value?.done ?? []
-    if (message && title) toast.success(t(message), t(title))
+    if (step.value?.done) toast.success(...step.value.done())
     close()
   })
 

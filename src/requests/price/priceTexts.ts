@@ -9,7 +9,6 @@ export default defineTexts('priceCalculator', {
   rangeTo: ['до', 'to'],
   basePrice: ['Базовая цена', 'Base price'],
   distancePrice: ['За расстояние', 'For the distance'],
-  kilometers: ['км', 'km'],
   nightMultiplier: ['Ночной тариф', 'Night rate'],
   weekendMultiplier: ['Выходной тариф', 'Weekend rate'],
   adjustedMinimum: [

@@ -7,7 +7,6 @@ export default defineTexts('helperProgress', {
   progressLabel: ['Прогресс до следующего уровня', 'Progress to the next level'],
   statsLabel: ['Статистика помощника', 'Helper’s figures'],
   helps: ['Помощей', 'Helps'],
-  rating: ['Рейтинг', 'Rating'],
   achievements: ['Достижения', 'Achievements'],
   badge: ['Достижение', 'Achievement'],
   newLevel: ['Новый уровень!', 'New level!'],

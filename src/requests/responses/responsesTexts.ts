@@ -3,7 +3,6 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('responses', {
   forYourRequest: ['Отклики на вашу заявку', 'Responses to your request'],
   respondTitle: ['Откликнуться на заявку', 'Respond to the request'],
-  request: ['Заявка', 'Request'],
   pickHelper: ['Выберите того, кто поможет вам', 'Choose who will help you'],
   requestLoadError: [
     'Не удалось загрузить информацию о заявке',
@@ -18,7 +17,6 @@ export default defineTexts('responses', {
   ],
 
   navigator: ['Kivrel Навигатор', 'Kivrel Navigator'],
-  yandex: ['Яндекс', 'Yandex'],
   requestClosedNotice: [
     'Заявка уже не активна. Отклики закрыты.',
     'The request is no longer open. It takes no more responses.',
@@ -44,7 +42,6 @@ export default defineTexts('responses', {
     'Допустимая сумма: от {minAmount} до {maxAmount} ₽',
     'Amounts from {minAmount} to {maxAmount} ₽ are allowed',
   ],
-  sending: ['Отправка...', 'Sending…'],
   respond: ['Откликнуться', 'Respond'],
   sent: [
     'Ваш отклик отправлен! Ожидайте ответа от автора запроса.',
@@ -58,15 +55,8 @@ export default defineTexts('responses', {
     'You have to be signed in to respond',
   ],
 
-  friend: ['Друг', 'Friend'],
   helpsCount: ['Помощей: {count}', 'Helps: {count}'],
-  helperFallback: ['Помощник', 'Helper'],
-  'status.accepted': ['Принят', 'Accepted'],
-  'status.rejected': ['Отклонён', 'Rejected'],
-  'status.cancelled': ['Отозван', 'Withdrawn'],
   toYou: ['до вас', 'to you'],
-  phone: ['Позвонить', 'Call'],
-  onMap: ['На карте', 'On the map'],
   route: ['Маршрут', 'Route'],
   decline: ['Отклонить', 'Decline'],
   accept: ['Принять помощь', 'Accept help'],
@@ -79,7 +69,6 @@ export default defineTexts('responses', {
   'acceptDialog.eyebrow': ['Цена согласования', 'The agreed price'],
   'acceptDialog.title': ['Принять помощь?', 'Accept this help?'],
   'acceptDialog.helper': ['Помощник: {name}', 'Helper: {name}'],
-  'acceptDialog.agreed': ['Согласованная сумма', 'Agreed amount'],
   'acceptDialog.original': ['Исходная цена заявки', 'First price of the request'],
   'acceptDialog.explainer': [
     'После подтверждения эта сумма фиксируется для обеих сторон и используется при оплате.',
@@ -121,7 +110,6 @@ export default defineTexts('responses', {
   ],
   'rejectDialog.close': ['Закрыть подтверждение отказа', 'Close without declining'],
   'rejectDialog.cancel': ['Вернуться', 'Go back'],
-  'rejectDialog.confirm': ['Отклонить', 'Decline'],
   'rejectDialog.rejecting': ['Отклоняем…', 'Declining…'],
   rejectSuccess: [
     'Отклик отклонён, помощник получит указанную причину.',

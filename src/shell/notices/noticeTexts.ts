@@ -20,7 +20,6 @@ export default defineTexts('app', {
     'Свяжитесь с помощником в чате чтобы уточнить детали.',
     'Write to your helper in the chat to settle the details.',
   ],
-  helper: ['Помощник', 'Helper'],
   later: ['Позже', 'Later'],
   view: ['Посмотреть', 'View'],
   goToChat: ['💬 Перейти в чат', '💬 Open the chat'],
