@@ -26,7 +26,7 @@ test('a start with an expired token renews it once and finds the person', async 
   expect((await state(page)).token).toBe(after)
 })
 
-test('requests refused at once share one renewal, and a lost network signs nobody out', async ({
+test('requests refused at once share one renewal, and a lost reply to it signs nobody out', async ({
   openRoad,
   service,
   allowErrors,
@@ -46,11 +46,11 @@ test('requests refused at once share one renewal, and a lost network signs nobod
   expect(await service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
 
   await service.tokens('expire')
-  await page.route('**/auth/refresh', route => route.abort())
+  const restoreLine = await service.fault({ path: '/api/v1/auth/refresh', run: true, cut: true, times: 0 })
   const failure = await page.evaluate(() => road.apiService.getFriends().catch(error => error.code as string))
   expect(failure).toBe('ERR_NETWORK')
   expect((await stored(page)).every(Boolean)).toBe(true)
-  await page.unroute('**/auth/refresh')
+  await restoreLine()
   expect(await page.evaluate(() => road.apiService.getFriends())).toMatchObject({ success: true })
 })
 
