@@ -1,11 +1,11 @@
 import { ref } from 'vue'
-import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { accepted, failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
+import { FriendIds, readFriendRequest } from './friendsContract'
 import t from './friendsTexts'
 
 export type Friendship = 'friend' | 'asked' | 'asking'
@@ -17,11 +17,7 @@ export function useFriendships() {
 
   async function load() {
     try {
-      const { data } = accepted(await apiService.getFriends())
-      for (const row of Array.isArray(data) ? data : []) {
-        const id = asRecord(asRecord(row).friend).id ?? asRecord(row).id
-        if (id) friendships.value[String(id)] = 'friend'
-      }
+      for (const id of FriendIds.read(await apiService.getFriends())) friendships.value[id] = 'friend'
     } catch (error) {
       if (!isCancellationError(error)) logger.warn('The friends could not be loaded', error)
     }
@@ -32,8 +28,7 @@ export function useFriendships() {
   async function addFriend(helperId: string) {
     friendships.value[helperId] = 'asking'
     try {
-      const reply = accepted(await apiService.sendFriendRequest(helperId))
-      const status = asRecord(reply.data).status ?? reply.status
+      const status = readFriendRequest(accepted(await apiService.sendFriendRequest(helperId)), helperId)
       friendships.value[helperId] = status === 'accepted' ? 'friend' : 'asked'
     } catch (error) {
       delete friendships.value[helperId]

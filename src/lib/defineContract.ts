@@ -1,14 +1,56 @@
 import * as v from 'valibot'
 import { codedError } from './codedError'
+import { isRecord } from './unknown'
 
-/** An id as the service writes it. */
-export const uuid = v.pipe(v.string(), v.uuid())
+/** An id as the service writes it, in lower case. Valibot's own `uuid` takes the empty one, too. */
+export const uuid = v.pipe(
+  v.string(),
+  v.regex(/^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i),
+  v.toLowerCase(),
+)
 
 /** A record of the reply. Valibot's own `object` takes a list for one. */
 export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
+  Object.assign(
+    v.pipe(
+      v.custom<v.InferInput<v.ObjectSchema<Entries, undefined>>>(value => !Array.isArray(value)),
+      v.object(entries),
+    ),
+    { entries },
+  )
+
+/** The same for names that may come in their other spelling, such as `helperId` for `helper_id`. */
+export function eitherSpelling<Entries extends v.ObjectEntries>(entries: Entries) {
+  const schema = v.object(entries)
+  const names = Object.keys(entries).map(name => [name, respell(name)] as const)
+  const read = (given: Record<string, unknown>) =>
+    Object.fromEntries(names.map(([name, other]) => [name, theOne(given[name], given[other])]))
+  return Object.assign(
+    v.pipe(
+      v.custom<Record<string, unknown>>(isRecord),
+      v.transform(given => read(given) as v.InferInput<typeof schema>),
+      schema,
+    ),
+    { entries },
+  )
+}
+const respell = (name: string) =>
+  name.includes('_')
+    ? name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())
+    : name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)
+/** Two that differ are as bad as none. */
+const theOne = (value: unknown, other: unknown) =>
+  (value ?? other) === (other ?? value) ? (value ?? other) : undefined
+
+/** What is worth less than the rest of the reply: where it can't be read, it counts as missing. */
+export const maybe = <Schema extends v.GenericSchema>(schema: Schema) =>
+  v.fallback(v.nullish(schema), undefined)
+
+/** A list in which an entry that can't be read costs nobody the others. */
+export const readable = <Schema extends v.GenericSchema>(entry: Schema) =>
   v.pipe(
-    v.custom<v.InferInput<v.ObjectSchema<Entries, undefined>>>(value => !Array.isArray(value)),
-    v.object(entries),
+    v.array(v.fallback(v.nullable(entry), null)),
+    v.transform(list => list.filter(one => one !== null)),
   )
 
 /** Numbers that may come as their text, such as "120". */

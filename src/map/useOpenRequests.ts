@@ -1,11 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
-import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import type { HelpRequest } from '@/requests/helpRequest'
-import { parseActiveHelpRequests } from '@/requests/helpRequestContract'
+import { readHelpRequests } from '@/requests/helpRequestContract'
 import { calculateDistance } from '@/requests/requestWords'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -29,11 +27,15 @@ export function useOpenRequests() {
 
   const nearest = computed(() => {
     const own = here.value
-    const rows = (content.value ?? []).map(request => ({
-      ...request,
-      distance: own ? calculateDistance(own.lat, own.lon, request.latitude, request.longitude) : null,
-    }))
-    return own ? rows.sort((one, other) => one.distance! - other.distance!) : rows
+    const rows = (content.value ?? []).map(request => {
+      const { latitude: lat, longitude: lon } = request
+      return {
+        ...request,
+        distance: own && lat && lon ? calculateDistance(own.lat, own.lon, lat, lon) : null,
+      }
+    })
+    const wayTo = ({ distance }: (typeof rows)[number]) => distance ?? Number.MAX_VALUE
+    return rows.sort((one, other) => wayTo(one) - wayTo(other))
   })
 
   const reload = mergedReload(load)
@@ -51,9 +53,5 @@ export function useOpenRequests() {
 
 async function fetchRequests() {
   const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS })
-  const rows = asRecord(reply).data as HelpRequest[]
-  return parseActiveHelpRequests(reply, MOST_REQUESTS).map((card, index) => {
-    const { latitude, longitude } = rows[index]!
-    return { ...card, latitude: Number(latitude), longitude: Number(longitude) }
-  })
+  return readHelpRequests(reply).filter(({ status }) => status === 'active')
 }

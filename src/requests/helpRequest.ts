@@ -1,4 +1,11 @@
-/* Help requests and what belongs to them, as the service sends them. */
+import * as v from 'valibot'
+import { eitherSpelling, maybe, numeric, object, readable, uuid } from '@/lib/defineContract'
+import { Person } from '@/server/person'
+
+/*
+ * Help requests and what belongs to them, as the service sends them. Of a request only its id is certain, of an offer
+ * also its helper: a screen that rests on more demands it in a contract of its own, made from the entries here.
+ */
 
 export const PROBLEM_TYPES = [
   'towing',
@@ -20,10 +27,9 @@ export const REQUEST_STATUSES = [
   'cancelled',
   'expired',
 ] as const
-export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 
 /** Somebody has been chosen, and has not finished. */
-export const isUnderWay = ({ status }: { status?: RequestStatus }) =>
+export const isUnderWay = ({ status }: { status?: string }) =>
   status === 'accepted' || status === 'in_progress'
 
 /** How far a help has come that is under way. */
@@ -34,77 +40,97 @@ export function stageOf(request: HelpRequest) {
 }
 
 /** `cancelled` has been withdrawn by the helper. */
-export type ResponseStatus = 'pending' | 'accepted' | 'rejected' | 'cancelled'
+export const RESPONSE_STATUSES = ['pending', 'accepted', 'rejected', 'cancelled'] as const
+export type ResponseStatus = (typeof RESPONSE_STATUSES)[number]
 
 /** Roubles, as a number or its text: calculate only with what `normalizeAmount` makes of it. */
-export type Amount = number | string
+const amount = v.union([v.number(), v.string()])
+export type Amount = v.InferOutput<typeof amount>
 
-export interface Person {
-  id: string
-  full_name?: string | null
-  avatar_url?: string | null
-  rating?: number | string | null
-}
+const text = v.fallback(v.string(), '')
 
-export interface Helper extends Person {
+export const Helper = object({
+  ...Person.entries,
   /** Only for the person who asked for help. */
-  phone?: string | null
-  completed_requests?: number
-  car_brand?: string | null
-  car_model?: string | null
-}
+  phone: maybe(v.string()),
+  completed_requests: maybe(v.number()),
+  car_brand: maybe(v.string()),
+  car_model: maybe(v.string()),
+})
+export type Helper = v.InferOutput<typeof Helper>
 
 /** A path on the service, or an address. */
-export type RequestPhoto = string | { url?: string | null; thumbnail_url?: string | null }
+const RequestPhoto = v.union([
+  v.string(),
+  object({ url: maybe(v.string()), thumbnail_url: maybe(v.string()) }),
+])
+export type RequestPhoto = v.InferOutput<typeof RequestPhoto>
 
-export interface HelpRequest {
-  id: string
-  user_id: string
-  user?: Person | null
-  status: RequestStatus
-  problem_type: string
-  description: string
+export const HelpRequest = eitherSpelling({
+  id: uuid,
+  user_id: maybe(uuid),
+  user: maybe(Person),
+  /** One of `REQUEST_STATUSES`, or what a newer service may have added. */
+  status: text,
+  problem_type: text,
+  description: text,
   /** What the requester has offered. */
-  amount: Amount
+  amount: maybe(amount),
   /** What the two have agreed on, once a response is accepted. */
-  agreed_amount?: Amount | null
-  address?: string | null
-  latitude: Amount
-  longitude: Amount
-  images?: RequestPhoto[] | null
-  created_at: string
-  responses_count?: number | null
-  helper_id?: string | null
-  helper?: Helper | null
-  en_route?: boolean
-  en_route_started_at?: string | null
+  agreed_amount: maybe(amount),
+  address: maybe(v.string()),
+  latitude: maybe(numeric),
+  longitude: maybe(numeric),
+  images: maybe(readable(RequestPhoto)),
+  created_at: maybe(v.string()),
+  responses_count: maybe(v.number()),
+  helper_id: maybe(uuid),
+  helper: maybe(Helper),
+  en_route: maybe(v.boolean()),
+  en_route_started_at: maybe(v.string()),
   /** Minutes and kilometres, when last known. */
-  en_route_eta?: number | null
-  en_route_distance?: number | null
-  notified_helper_arrived?: boolean
-  helper_marked_done?: boolean
+  en_route_eta: maybe(numeric),
+  en_route_distance: maybe(numeric),
+  notified_helper_arrived: maybe(v.boolean()),
+  helper_marked_done: maybe(v.boolean()),
   /** The requester has paid the helper, and said so. */
-  payment_completed?: boolean
-}
+  payment_completed: maybe(v.boolean()),
+  /** Whether the signed-in person has rated the other one, once that is known. */
+  userHasRated: maybe(v.boolean()),
+})
+export type HelpRequest = v.InferOutput<typeof HelpRequest>
 
 /** A helper's offer. */
-export interface HelpResponse {
-  id: string
-  help_request_id: string
-  helper_id: string
-  helper?: Helper | null
-  helper_name?: string | null
-  is_friend?: boolean
-  status: ResponseStatus
-  created_at: string
-  message?: string | null
+export const HelpResponse = eitherSpelling({
+  id: uuid,
+  help_request_id: maybe(uuid),
+  helper_id: uuid,
+  helper: maybe(Helper),
+  helper_name: maybe(v.string()),
+  is_friend: maybe(v.boolean()),
+  /** One of `RESPONSE_STATUSES`, or what a newer service may have added. */
+  status: text,
+  created_at: maybe(v.string()),
+  message: maybe(v.string()),
   /** The helper's own price. */
-  proposed_amount?: Amount | null
+  proposed_amount: maybe(amount),
   /** From where the helper was when answering. */
-  distance_km?: number | null
-  eta_minutes?: number | string | null
-  helper_latitude?: number | null
-  helper_longitude?: number | null
-  rejection_reason?: string | null
-  helpRequest?: HelpRequest
+  distance_km: maybe(numeric),
+  eta_minutes: maybe(v.union([v.number(), v.string()])),
+  helper_latitude: maybe(numeric),
+  helper_longitude: maybe(numeric),
+  rejection_reason: maybe(v.string()),
+  helpRequest: maybe(HelpRequest),
+})
+export type HelpResponse = v.InferOutput<typeof HelpResponse>
+
+/** Certainly a request of one person, in a state that is known. */
+export const knownRequest = {
+  ...HelpRequest.entries,
+  user_id: uuid,
+  user: v.nullish(Person),
+  status: v.picklist(REQUEST_STATUSES),
+  helper_id: v.nullish(uuid),
 }
+export const isOfItsRequester = ({ user, user_id }: { user?: Person | null; user_id: string }) =>
+  !user || user.id === user_id

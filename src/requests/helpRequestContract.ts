@@ -1,9 +1,19 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object } from '@/lib/defineContract'
-import { PROBLEM_TYPES } from './helpRequest'
+import { defineContract, object, readable, uuid } from '@/lib/defineContract'
+import { accepted } from '@/shell/loading/replies'
+import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
-export const HELP_REQUEST_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
+const One = defineContract(
+  'HELP_REQUEST_CONTRACT_INVALID',
+  object({ success: v.literal(true), data: HelpRequest }),
+)
+/** One request. */
+export const readHelpRequest = (reply: unknown): HelpRequest => One.read(accepted(reply)).data
+
+const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', readable(HelpRequest))
+/** A list of requests, without those that can't be told apart. */
+export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(accepted(reply).data ?? reply)
 
 /** The most rows that a short list of open requests holds, and what its loader asks for. */
 export const ACTIVE_HELP_REQUEST_LIMIT = 100
@@ -23,24 +33,22 @@ function isReward(amount: number | string): boolean {
   return cents >= 10_000 && cents <= 10_000_000 && Math.abs(cents - Math.round(cents)) <= 1e-7
 }
 
-/** Of a request or a person, in lower case. */
-export const id = v.pipe(v.string(), v.regex(HELP_REQUEST_ID_PATTERN), v.toLowerCase())
 const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
 const ActiveRequest = v.pipe(
   object({
     status: v.literal('active'),
-    id,
-    user_id: id,
+    id: uuid,
+    user_id: uuid,
     problem_type: v.picklist(PROBLEM_TYPES),
     description: v.pipe(v.string(), v.minLength(10), v.maxLength(500)),
     responses_count: v.nullable(count),
-    user: object({ id, full_name: v.pipe(v.string(), v.maxLength(255)) }),
+    user: object({ id: uuid, full_name: v.pipe(v.string(), v.maxLength(255)) }),
     amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward), v.transform(Number)),
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),
   v.forward(
-    v.check(({ user, user_id }) => user.id === user_id),
+    v.check(request => isOfItsRequester(request)),
     ['user'],
   ),
 )
@@ -64,26 +72,22 @@ function nameFault(path: string | null): string {
   return faults[fields.at(-1) ?? 'status'] ?? 'card fields'
 }
 
-const listOf = (limit: number) =>
-  defineContract(
-    INVALID,
-    v.pipe(
-      object({
-        success: v.literal(true),
-        data: v.pipe(v.array(ActiveRequest), v.maxLength(limit)),
-        count,
-      }),
-      v.check(({ data, count }) => data.length === count),
-    ),
-    path => say(nameFault(path)),
-  )
+const ActiveRequests = defineContract(
+  INVALID,
+  v.pipe(
+    object({
+      success: v.literal(true),
+      data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
+      count,
+    }),
+    v.check(({ data, count }) => data.length === count),
+  ),
+  path => say(nameFault(path)),
+)
 
 /** Takes a list of open requests only as a whole. */
-export function parseActiveHelpRequests(
-  reply: unknown,
-  limit = ACTIVE_HELP_REQUEST_LIMIT,
-): ActiveRequestCard[] {
-  const cards = listOf(limit).read(reply).data
+export function parseActiveHelpRequests(reply: unknown): ActiveRequestCard[] {
+  const cards = ActiveRequests.read(reply).data
   const isTwice = new Set(cards.map(({ id }) => id)).size < cards.length
   if (isTwice) throw codedError(INVALID, say('duplicate identity'))
   return cards

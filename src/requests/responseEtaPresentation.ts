@@ -1,11 +1,11 @@
-import { isUnderWay, type HelpResponse, type RequestStatus } from './helpRequest'
+import { isUnderWay, type HelpResponse } from './helpRequest'
 
 const LONGEST_MINUTES = 180
 
 /** When the helper will be there: as things are now on the way, else as they were when the helper answered. */
 export function presentResponseEta(
   { eta_minutes, status, helpRequest }: Pick<HelpResponse, 'eta_minutes' | 'status' | 'helpRequest'>,
-  { requestStatus = helpRequest?.status }: { requestStatus?: RequestStatus } = {},
+  { requestStatus = helpRequest?.status }: { requestStatus?: string } = {},
 ) {
   if (typeof eta_minutes !== 'number' && !eta_minutes?.trim()) return null
   const estimate = Number(eta_minutes)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseFriendRequest, parseMyHelps, parseRatingStatus } from './historyContract'
+import { parseMyHelps } from './historyContract'
 
 const id = (end: string) => `00000000-0000-4000-8000-00000000000${end}`
 const [ME, ANNA] = [id('A'), id('B')]
@@ -37,14 +37,3 @@ it.each([
 ])('refuses the whole list for %s', (_, broken) =>
   expect(() => parseMyHelps(broken, ME)).toThrow('MY_HELPS_CONTRACT_INVALID'),
 )
-
-it('takes an answer only for what was asked', () => {
-  const status = { currentUserHasRated: false, mutualRatingsComplete: false, canRate: true }
-  const rating = { success: true, data: { helpRequestId: id('1'), ...status } }
-  expect(parseRatingStatus(rating, id('1'))).toMatchObject(status)
-  expect(() => parseRatingStatus(rating, id('3'))).toThrow('MY_HELPS_CONTRACT_INVALID')
-
-  const friendship = { id: id('4'), user_id: ANNA, friend_id: ME, status: 'accepted' }
-  expect(parseFriendRequest({ success: true, data: friendship }, ANNA)).toBe('accepted')
-  expect(() => parseFriendRequest({ success: true, data: friendship }, id('3'))).toThrow()
-})

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { AskedIds, FriendIds, readFriendRequest } from '@/friends/friendsContract'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -8,15 +9,8 @@ import { failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../helpRequest'
-import {
-  parseFriendIds,
-  parseFriendRequest,
-  parseMyHelps,
-  parseRating,
-  parseRatingStatus,
-  parseSentFriendIds,
-} from './historyContract'
+import { parseRating, parseRatingStatus } from '../ratingContract'
+import { parseMyHelps, type MyHelp } from './historyContract'
 import t from './historyTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
@@ -52,7 +46,7 @@ export function useMyHelps() {
     const people = helps.value.map(({ user_id }) => user_id)
     try {
       if (friends?.status !== 'fulfilled' || sent?.status !== 'fulfilled') throw new Error('No answer')
-      const [friendIds, askedIds] = [parseFriendIds(friends.value), parseSentFriendIds(sent.value)]
+      const [friendIds, askedIds] = [FriendIds.read(friends.value), AskedIds.read(sent.value)]
       return Object.fromEntries(
         people.map(id => [id, friendIds.has(id) ? 'friend' : askedIds.has(id) ? 'asked' : 'none']),
       )
@@ -75,11 +69,11 @@ export function useMyHelps() {
     )
   }
 
-  async function addFriend({ user_id }: HelpRequest) {
+  async function addFriend({ user_id }: MyHelp) {
     if (friendships.value[user_id] !== 'none') return
     friendships.value[user_id] = 'asking'
     try {
-      const status = parseFriendRequest(await apiService.sendFriendRequest(user_id), user_id)
+      const status = readFriendRequest(await apiService.sendFriendRequest(user_id), user_id)
       const isAccepted = status === 'accepted'
       friendships.value[user_id] = isAccepted ? 'friend' : 'asked'
       toast.success(t(isAccepted ? 'friendAccepted' : 'friendRequestSent'))
@@ -112,7 +106,7 @@ function readRating(reply: unknown, requestId: string): Rating {
 /** Rates the requester of a completed request. Closing the dialog gives the rating up. */
 export function useRequesterRating(setRating: (requestId: string, rating: Rating) => void) {
   const toast = useToast()
-  const rated = shallowRef<HelpRequest>()
+  const rated = shallowRef<MyHelp>()
   const { isSending, error, send, end } = useSending(deliver, () => t('ratingError'))
 
   function close() {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
-import type { MyRequest } from './requestActions'
+import type { HelpRequest } from '../helpRequest'
 import { getSignal } from './helperPosition'
 import { useHelperDrives } from './useHelperDrives'
 
@@ -10,9 +10,9 @@ vi.mock('@/server/live/useSocketEvents', () => ({
 }))
 
 const onTheWay = (news: object = {}) =>
-  ({ id: '42', status: 'in_progress', helper: {}, en_route: true, ...news }) as MyRequest
+  ({ id: '42', status: 'in_progress', helper: {}, en_route: true, ...news }) as HelpRequest
 
-const requests = shallowRef<MyRequest[]>([])
+const requests = shallowRef<HelpRequest[]>([])
 let driveOf: ReturnType<typeof useHelperDrives>
 const shown = () => driveOf(requests.value[0]!)
 const hear = (event: string, news: object = {}) => live[event]!({ helpRequestId: 42, ...news })

@@ -16,6 +16,10 @@ vi.mock('@/server/live/useSocketEvents', () => ({
 const getMyRequests = vi.mocked(apiService.getMyRequests)
 const getRatingStatus = vi.mocked(apiService.getRatingStatus)
 
+const [REQUEST, HELPER, NEW, OLD, UNDATED] = [1, 2, 3, 4, 5].map(
+  end => `00000000-0000-4000-8000-00000000000${end}`,
+)
+
 async function open(reply: unknown) {
   getMyRequests.mockResolvedValue(reply as never)
   const list = effectScope().run(useMyRequests)!
@@ -31,12 +35,12 @@ beforeEach(() => {
 
 it('shows the newest first, and what has no date last', async () => {
   const { requests } = await open([
-    { id: 'undated' },
-    { id: 'old', created_at: '2026-01-01' },
+    { id: UNDATED },
+    { id: OLD, created_at: '2026-01-01' },
     { created_at: '2026-01-04' },
-    { id: 'new', createdAt: '2026-01-03' },
+    { id: NEW, createdAt: '2026-01-03' },
   ])
-  expect(requests.value.map(({ id }) => id)).toEqual(['new', 'old', 'undated'])
+  expect(requests.value.map(({ id }) => id)).toEqual([NEW, OLD, UNDATED])
 })
 
 it.each([
@@ -49,24 +53,25 @@ it.each([
 
 it('offers the rating until it is known to be given, and never again', async () => {
   const completed = {
-    id: 'request',
+    id: REQUEST,
     status: 'completed',
-    helper_id: 'helper',
+    helper_id: HELPER,
     payment_completed: true,
     userHasRated: false,
   }
   const { find, retry } = await open({ success: true, data: [completed] })
-  expect(actionsFor(find('request')!)).toEqual(['rate'])
+  expect(actionsFor(find(REQUEST)!)).toEqual(['rate'])
 
-  getRatingStatus.mockResolvedValue({ data: { currentUserHasRated: true } })
+  const rating = { currentUserHasRated: true, mutualRatingsComplete: false, canRate: false }
+  getRatingStatus.mockResolvedValue({ success: true, data: { helpRequestId: REQUEST, ...rating } })
   await retry()
-  await vi.waitFor(() => expect(actionsFor(find('request')!)).toEqual([]))
+  await vi.waitFor(() => expect(actionsFor(find(REQUEST)!)).toEqual([]))
   await retry()
-  expect(actionsFor(find('request')!)).toEqual([])
+  expect(actionsFor(find(REQUEST)!)).toEqual([])
 })
 
 it('counts a new response at once', async () => {
-  const { find } = await open([{ id: 'request', status: 'active', responses_count: 0 }])
-  live.new_response!({ helpRequest: { id: 'request', responses_count: 1 } })
-  expect(find('request')!.responses_count).toBe(1)
+  const { find } = await open([{ id: REQUEST, status: 'active', responses_count: 0 }])
+  live.new_response!({ helpRequest: { id: REQUEST, responses_count: 1 } })
+  expect(find(REQUEST)!.responses_count).toBe(1)
 })

@@ -6,13 +6,14 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
+import type { HelpRequest } from '../helpRequest'
+import { readHelpRequests } from '../helpRequestContract'
+import { parseRatingStatus } from '../ratingContract'
 import requestTexts from '../requestTexts'
 import t from './myRequestsTexts'
-import type { MyRequest } from './requestActions'
 
 /** The person's own requests, the newest first, and what happens to them. */
 export function useMyRequests() {
@@ -20,10 +21,15 @@ export function useMyRequests() {
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
   const { entries: requests, reload, find, update } = list
 
-  async function fetchRequests({ signal }: Run): Promise<MyRequest[]> {
-    const rows = readRequests(await apiService.getMyRequests({ signal }))
-    // Who has rated once has rated for good.
-    return rows.map(row => ({ ...row, userHasRated: row.userHasRated || find(row.id)?.userHasRated }))
+  async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
+    const rows = readHelpRequests(await apiService.getMyRequests({ signal }))
+    const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
+    return (
+      rows
+        // Who has rated once has rated for good.
+        .map(row => ({ ...row, userHasRated: row.userHasRated || find(row.id)?.userHasRated }))
+        .sort((one, other) => timeOf(other) - timeOf(one))
+    )
   }
 
   const asking = useLatest()
@@ -33,10 +39,12 @@ export function useMyRequests() {
       ({ status, helper_id, userHasRated }) => status === 'completed' && helper_id && !userHasRated,
     )
     for (const request of unrated) {
-      void apiService.getRatingStatus(request.id, { signal }).then(
-        reply => (request.userHasRated ||= readHasRated(reply)),
-        error => isCancellationError(error) || logger.warn('The rating of a request is not known', error),
-      )
+      void apiService
+        .getRatingStatus(request.id, { signal })
+        .then(reply => (request.userHasRated ||= parseRatingStatus(reply, request.id).currentUserHasRated))
+        .catch(
+          error => isCancellationError(error) || logger.warn('The rating of a request is not known', error),
+        )
     }
   })
 
@@ -78,24 +86,3 @@ export function useMyRequests() {
 }
 
 export type MyRequests = ReturnType<typeof useMyRequests>
-
-type Row = MyRequest & { createdAt?: string; responsesCount?: number }
-
-function readRequests(reply: unknown): MyRequest[] {
-  const list = accepted(reply).data ?? reply
-  if (!Array.isArray(list)) throw new Error('The reply holds no list of requests')
-  const timeOf = ({ created_at }: MyRequest) => Date.parse(created_at) || 0
-  return (list as Row[])
-    .filter(row => row?.id)
-    .map(row => ({
-      ...row,
-      created_at: row.createdAt ?? row.created_at,
-      responses_count: row.responses_count ?? row.responsesCount,
-    }))
-    .sort((one, other) => timeOf(other) - timeOf(one))
-}
-
-function readHasRated(reply: unknown): boolean | undefined {
-  const { data, currentUserHasRated } = asRecord(reply)
-  return (asRecord(data).currentUserHasRated ?? currentUserHasRated) as boolean | undefined
-}

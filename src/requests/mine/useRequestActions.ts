@@ -4,15 +4,16 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
+import type { HelpRequest } from '../helpRequest'
 import requests from '../requestTexts'
 import t from './myRequestsTexts'
-import type { MyRequest, RequestAction } from './requestActions'
+import type { RequestAction } from './requestActions'
 import type { MyRequests } from './useMyRequests'
 import { useSettlement } from './useSettlement'
 
 interface Step {
   /** What it makes of the request. */
-  change: Partial<MyRequest>
+  change: Partial<HelpRequest>
   failed: () => string
   done?: () => [message: string, title: string]
 }
@@ -49,7 +50,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
   const step = computed(() => action.value && steps[action.value])
   const { isSending: isBusy, error, send, end } = useSending(take, () => step.value!.failed())
 
-  function open(kind: RequestAction, { id }: MyRequest) {
+  function open(kind: RequestAction, { id }: HelpRequest) {
     if (action.value) return
     requestId.value = id
     error.value = ''
@@ -64,7 +65,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     const change = Object.entries(step.value?.change ?? {})
     return (
       change.length > 0 &&
-      change.every(([field, value]) => request.value?.[field as keyof MyRequest] === value)
+      change.every(([field, value]) => request.value?.[field as keyof HelpRequest] === value)
     )
   })
   watch(isTaken, () => {
@@ -73,7 +74,7 @@ export function useRequestActions({ find, update, reload }: MyRequests) {
     close()
   })
 
-  async function take(_: Run, ask: (request: MyRequest) => Promise<unknown>) {
+  async function take(_: Run, ask: (request: HelpRequest) => Promise<unknown>) {
     const [about, taken] = [request.value, step.value]
     if (!about || !taken) return
     try {

@@ -70,9 +70,9 @@ export function useDecision(requestId: string, { find, decide, reload }: Request
 
   const openChat = (query = {}) => router.push({ name: 'chat', params: { requestId }, query })
 
-  async function addFavourite({ helper_id, helper }: HelpResponse) {
+  async function addFavourite({ helper_id }: HelpResponse) {
     try {
-      accepted(await apiService.addFavoriteHelper(helper_id ?? helper?.id))
+      accepted(await apiService.addFavoriteHelper(helper_id))
       toast.success(t('favouriteAdded'))
     } catch (failure) {
       if (isCancellationError(failure)) return

@@ -10,16 +10,20 @@ vi.mock('@/server/live/useSocketEvents', () => ({
   useSocketEvents: (handlers: object) => Object.assign(live, handlers),
 }))
 
-const offer = { id: 'offer', status: 'pending' }
+const [ANNA, REQUEST, OFFER, IGOR] = [1, 2, 3, 4].map(end => `00000000-0000-4000-8000-00000000000${end}`)
+const offer = { id: OFFER, helper_id: IGOR, status: 'pending' }
 
 it.each([
   ['comes', 'new_response'],
   ['may have come unheard', 'socket:connected'],
 ])('loses no response that %s while the list from before is on its way', async (_, event) => {
   setActivePinia(createPinia())
-  useAuthStore().user = { id: 'anna' } as never
+  useAuthStore().user = { id: ANNA } as never
   vi.spyOn(apiService, 'markRequestNotificationsRead').mockResolvedValue({})
-  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data: { user_id: 'anna' } })
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({
+    success: true,
+    data: { id: REQUEST, user_id: ANNA },
+  })
   const getResponses = vi
     .spyOn(apiService, 'getResponsesForRequest')
     .mockReset()
@@ -29,7 +33,7 @@ it.each([
     })
     .mockResolvedValue({ responses: [offer] })
 
-  const { responses, state } = effectScope().run(() => useRequestResponses('request'))!
+  const { responses, state } = effectScope().run(() => useRequestResponses(REQUEST!))!
   await vi.waitFor(() => expect([getResponses.mock.calls.length, state.value]).toEqual([2, 'ready']), 3000)
   expect(responses.value).toEqual([offer])
 })

@@ -1,4 +1,6 @@
+import * as v from 'valibot'
 import { computed, shallowRef } from 'vue'
+import { defineContract, object, readable } from '@/lib/defineContract'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
@@ -8,12 +10,19 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import type { HelpRequest, HelpResponse, ResponseStatus } from '../helpRequest'
+import { HelpResponse, type HelpRequest, type ResponseStatus } from '../helpRequest'
+import { readHelpRequest } from '../helpRequestContract'
 import t from './responsesTexts'
 
 /** People come from a notice that was faster than the service's own lists. */
 const SETTLING_MS = 300
+
+const Responses = defineContract(
+  'RESPONSES_CONTRACT_INVALID',
+  object({ responses: v.nullish(readable(HelpResponse), []) }),
+)
 
 /** One request, and for its author the responses to it. */
 export function useRequestResponses(requestId: string) {
@@ -31,15 +40,13 @@ export function useRequestResponses(requestId: string) {
     if (!isOwner.value) return []
 
     await pause(SETTLING_MS, run.signal)
-    const { responses } = asRecord(await apiService.getResponsesForRequest(requestId, run))
-    return Array.isArray(responses) ? responses : []
+    return Responses.read(accepted(await apiService.getResponsesForRequest(requestId, run))).responses
   }
 
   /** A response has come, or has been decided on, here or on another device of the author. */
   function hearResponse(event: unknown) {
-    const response = asRecord(asRecord(event).response ?? event) as unknown as HelpResponse
-    const about = helpRequestIdOf({ response })
-    if (response.id && (!about || about === requestId)) list.add(response)
+    const { success, output: response } = v.safeParse(HelpResponse, asRecord(event).response ?? event)
+    if (success && (response.help_request_id ?? requestId) === requestId) list.add(response)
   }
   function decide(responseId: unknown, status: ResponseStatus) {
     update(responseId, decided => {
@@ -79,7 +86,6 @@ async function fetchRequest(requestId: string, run: Run): Promise<HelpRequest> {
     if (![403, 404].includes(statusOf(error))) throw error
     return apiService.getHelpRequest(requestId, run)
   })
-  const { success, data } = asRecord(reply)
-  if (success !== true || !data) throw createHttpError(200, { message: t('requestNotFound') })
-  return data as HelpRequest
+  if (!accepted(reply).data) throw createHttpError(200, { message: t('requestNotFound') })
+  return readHelpRequest(reply)
 }

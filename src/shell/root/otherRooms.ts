@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { RouteLocation, RouteLocationRaw } from 'vue-router'
+import type { Person } from '@/server/person'
 import { onDemand } from './onDemand'
 
 /**
@@ -11,6 +12,7 @@ export const otherRooms: {
   SOSButton: Component | null
   /** Offers `initiateCall`. */
   CallOverlay: Component | null
+  friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
@@ -20,6 +22,7 @@ export const otherRooms: {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
   CallOverlay: null,
+  friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: null,
   adminAssistantJournal: null,

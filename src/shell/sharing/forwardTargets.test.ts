@@ -9,20 +9,15 @@ const chats = [
   { kind: 'direct', chatId: ' ' },
 ]
 const friends = [
-  { friend: { id: 'igor', full_name: 'Игорь' } },
-  { user: { id: 'olga', full_name: 'Ольга', avatar_url: '/olga.jpg' } },
+  { id: 'igor', full_name: 'Игорь' },
+  { id: 'olga', full_name: 'Ольга', avatar_url: '/olga.jpg' },
   { id: 'pavel' },
-  { id: 'pavel' },
-  { friend: { full_name: 'Без номера' } },
 ]
 const keys = (given: Parameters<typeof buildForwardTargets>[0]) =>
   buildForwardTargets(given).map(({ key }) => key)
 
 it('lists the chats, then the friends who have none', () => {
-  const targets = buildForwardTargets({
-    targetsResponse: { data: { targets: chats } },
-    friendsResponse: friends,
-  })
+  const targets = buildForwardTargets({ targetsResponse: { data: { targets: chats } }, friends })
   expect(targets.map(({ key, label, subtitle }) => [key, label, subtitle])).toEqual([
     ['city:kgd', 'Калининград', 'Чат Kivrel'],
     ['direct:c1', 'Игорь', 'Личный чат'],
@@ -34,7 +29,7 @@ it('lists the chats, then the friends who have none', () => {
 })
 
 it('leaves out where the message comes from', () => {
-  const all = { targetsResponse: chats, friendsResponse: { data: friends } }
+  const all = { targetsResponse: chats, friends }
   expect(keys({ ...all, sourceChatId: ' c1 ' })).toEqual([
     'city:kgd',
     'global:all',
@@ -47,10 +42,7 @@ it('leaves out where the message comes from', () => {
     'friend:olga',
     'friend:pavel',
   ])
-  expect(keys({ friendsResponse: friends, sourceParticipantId: 'igor' })).toEqual([
-    'friend:olga',
-    'friend:pavel',
-  ])
+  expect(keys({ friends, sourceParticipantId: 'igor' })).toEqual(['friend:olga', 'friend:pavel'])
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import { asRecord } from '@/lib/unknown'
+import type { Person } from '@/server/person'
 import navigation from '../navigationTexts'
 import t from './forwardTexts'
 
@@ -46,23 +47,16 @@ function chatTarget(chat: Record<string, unknown>): ForwardTarget | null {
   }
 }
 
-function friendTarget(friendship: Record<string, unknown>): ForwardTarget | null {
-  const friend = asRecord(friendship.friend ?? friendship.user ?? friendship)
-  const id = trimmed(friend.id)
-  if (!id) return null
-  return {
-    key: `friend:${id}`,
-    kind: 'direct',
-    chatId: null,
-    participantId: id,
-    label: trimmed(friend.full_name) || t('friend'),
-    subtitle: t('newChat'),
-    avatarUrl: trimmed(friend.avatar_url),
-    existingChat: false,
-  }
-}
-
-const isThere = (target: ForwardTarget | null) => target !== null
+const friendTarget = ({ id, full_name, avatar_url }: Person): ForwardTarget => ({
+  key: `friend:${id}`,
+  kind: 'direct',
+  chatId: null,
+  participantId: id,
+  label: trimmed(full_name) || t('friend'),
+  subtitle: t('newChat'),
+  avatarUrl: trimmed(avatar_url),
+  existingChat: false,
+})
 
 /**
  * The chats in the order of the service, then the friends with whom there is no chat yet. The chat that the message
@@ -70,7 +64,7 @@ const isThere = (target: ForwardTarget | null) => target !== null
  */
 export function buildForwardTargets(given: {
   targetsResponse?: unknown
-  friendsResponse?: unknown
+  friends?: readonly Person[] | null
   sourceKind?: unknown
   sourceChatId?: unknown
   sourceParticipantId?: unknown
@@ -78,15 +72,14 @@ export function buildForwardTargets(given: {
   const sourceKind = isKind(given.sourceKind) ? given.sourceKind : 'direct'
   const source = `${sourceKind}:${trimmed(given.sourceChatId)}`
 
-  const chats = listOf(given.targetsResponse).map(chatTarget).filter(isThere)
+  const chats = listOf(given.targetsResponse)
+    .map(chatTarget)
+    .filter(target => target !== null)
   const listed = new Set(chats.map(chat => chat.participantId))
   if (sourceKind === 'direct') listed.add(trimmed(given.sourceParticipantId))
 
-  const friends = listOf(given.friendsResponse)
-    .map(friendTarget)
-    .filter(isThere)
-    .filter(({ participantId }) => !listed.has(participantId) && listed.add(participantId))
-  return [...chats.filter(({ key }) => key !== source), ...friends]
+  const friends = (given.friends ?? []).filter(({ id }) => !listed.has(id))
+  return [...chats.filter(({ key }) => key !== source), ...friends.map(friendTarget)]
 }
 
 export const kindLabel = ({ kind }: ForwardTarget) => t(`kind.${kind}`)

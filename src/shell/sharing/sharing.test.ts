@@ -8,8 +8,10 @@ import { receiveSharedText } from './sharedText'
 import { useShareIntake } from './useShareIntake'
 import { useSharePicker } from './useSharePicker'
 
-const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), getFriends: vi.fn(), createChat: vi.fn() }))
+const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), createChat: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
+const fetchFriends = vi.hoisted(() => vi.fn())
+vi.mock('../root/otherRooms', () => ({ otherRooms: { friends: async () => ({ fetchFriends }) } }))
 
 const session = { generation: 1 }
 const auth = reactive({
@@ -26,7 +28,7 @@ let router: Router
 vi.mock('vue-router', async original => ({ ...(await original<object>()), useRouter: () => router }))
 
 const chats = [{ kind: 'city', chatId: 'kgd', title: 'Калининград' }]
-const friends = [{ friend: { id: 'olga', full_name: 'Ольга' } }]
+const friends = [{ id: 'olga', full_name: 'Ольга' }]
 const refusal = (error?: string) =>
   Object.assign(new Error('Network Error'), { response: { data: { error } } })
 
@@ -37,7 +39,7 @@ beforeEach(() => {
   Object.assign(session, { generation: 1 })
   Object.assign(auth, { isAuthenticated: true, user: { id: 'anna' } })
   api.getForwardTargets.mockResolvedValue({ data: { targets: chats } })
-  api.getFriends.mockResolvedValue({ data: friends })
+  fetchFriends.mockResolvedValue(friends)
   const component = { template: '' }
   const routes = ['/', '/direct-chat/:id', '/city-chats'].map(path => ({ path, component }))
   router = createRouter({ history: createMemoryHistory(), routes })
@@ -68,13 +70,13 @@ it('creates the chat with a friend and leaves the text there', async () => {
 })
 
 it('shows what could be loaded, and loads the rest again', async () => {
-  api.getFriends.mockRejectedValue(refusal())
+  fetchFriends.mockRejectedValue(refusal())
   await share()
   expect([keys(), picker.loadError.value]).toEqual([['city:kgd'], expect.stringMatching(/^Часть чатов/)])
   api.getForwardTargets.mockRejectedValue(refusal())
   await picker.load()
   expect([keys(), picker.loadError.value]).toEqual([[], expect.stringMatching(/^Не удалось загрузить чаты/)])
-  api.getFriends.mockResolvedValue(friends)
+  fetchFriends.mockResolvedValue(friends)
   api.getForwardTargets.mockResolvedValue(chats)
   await picker.load()
   expect([keys(), picker.loadError.value, picker.isLoading.value]).toEqual([

@@ -8,6 +8,7 @@ import { asFailure, isText } from '../errorTexts/failure'
 import { userFacingError } from '../errorTexts/userFacingError'
 import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
+import { otherRooms } from '../root/otherRooms'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
 import { buildForwardTargets, type ChatKind, type ForwardTarget } from './forwardTargets'
@@ -58,14 +59,14 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     const run = loads.start()
     isLoading.value = true
     loadError.value = ''
-    const replies = await Promise.allSettled([apiService.getForwardTargets(), apiService.getFriends()])
+    const [targetsResponse, friends] = await Promise.all([
+      apiService.getForwardTargets().catch(() => null),
+      fetchFriends().catch(() => null),
+    ])
     if (!run.current) return
     isLoading.value = false
-    const [targetsResponse, friendsResponse] = replies.map(reply =>
-      reply.status === 'fulfilled' ? reply.value : null,
-    )
-    targets.value = buildForwardTargets({ targetsResponse, friendsResponse })
-    if (replies.every(({ status }) => status === 'fulfilled')) return
+    targets.value = buildForwardTargets({ targetsResponse, friends })
+    if (targetsResponse && friends) return
     loadError.value = t(targets.value.length ? 'partialLoad' : 'loadError')
   }
 
@@ -100,3 +101,5 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
 
   return { offered, targets, isLoading, loadError, actionError, selected, load, select }
 }
+
+const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()

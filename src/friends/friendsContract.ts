@@ -1,0 +1,80 @@
+import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
+import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
+
+const CODE = 'FRIENDS_CONTRACT_INVALID'
+const success = v.literal(true)
+
+/** A list of people counts only as a whole: whoever is missing would seem to be a stranger. */
+const whole = <Row extends v.GenericSchema>(row: Row) =>
+  v.pipe(
+    object({ success, data: v.array(row), count: v.number() }),
+    v.check(({ data, count }) => data.length === count),
+    v.transform(({ data }) => data),
+  )
+
+/** Who is friends with the signed-in person, for screens that tell no more of them. */
+export const FriendIds = defineContract(
+  CODE,
+  v.pipe(
+    whole(object({ friend: object({ id: uuid }) })),
+    v.transform(rows => new Set(rows.map(({ friend }) => friend.id))),
+  ),
+)
+
+const Friend = object({
+  id: uuid,
+  full_name: v.nullish(v.pipe(v.string(), v.maxLength(200))),
+  avatar_url: maybe(v.string()),
+  is_available_to_help: maybe(v.boolean()),
+})
+export type Friend = v.InferOutput<typeof Friend>
+
+/** The same people, to choose from. */
+export const Friends = defineContract(
+  CODE,
+  v.pipe(
+    whole(object({ friend: Friend })),
+    v.transform(rows => rows.map(({ friend }) => friend)),
+    v.check(friends => new Set(friends.map(({ id }) => id)).size === friends.length),
+  ),
+)
+
+/** Whom the signed-in person has asked to be a friend, without an answer so far. */
+export const AskedIds = defineContract(
+  CODE,
+  v.pipe(
+    whole(
+      v.pipe(
+        object({
+          id: uuid,
+          user_id: uuid,
+          friend_id: uuid,
+          status: v.literal('pending'),
+          receiver: object({ id: uuid }),
+        }),
+        v.check(({ friend_id, receiver }) => friend_id === receiver.id),
+      ),
+    ),
+    v.transform(rows => new Set(rows.map(({ friend_id }) => friend_id))),
+  ),
+)
+
+const FriendRequest = defineContract(
+  CODE,
+  object({
+    success,
+    data: eitherSpelling({
+      id: uuid,
+      user_id: uuid,
+      friend_id: uuid,
+      status: v.picklist(['pending', 'accepted']),
+    }),
+  }),
+)
+/** What became of asking somebody: accepted at once when they had asked, too. */
+export function readFriendRequest(reply: unknown, askedId: string) {
+  const { user_id, friend_id, status } = FriendRequest.read(reply).data
+  if ([user_id, friend_id].includes(askedId.toLowerCase())) return status
+  throw codedError(CODE, `${CODE}: the reply is about somebody else`)
+}
