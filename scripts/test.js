@@ -1,56 +1,45 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { installBrowser } from './browser.js'
+import { readJourneys, readUnits } from './reports.js'
 import { run } from './run.js'
 import { install } from './setUp.js'
-
-/** @typedef {{ passed: number, failed: number, skipped: number }} Tests */
 
 /**
  * Runs a script of package.json; what it says is shown only if it fails.
  * @param {string} name
- * @param {(report: any) => Tests} [count] reads the report that a test runner leaves
+ * @param {(report: any) => import('./reports.js').Result} [read] reads the report that a test runner leaves
+ * @param {string} [options]
  */
-async function step(name, count) {
-  const { ok, output, seconds } = await run(`npm run ${name}`)
-  if (!ok) console.log(`\n──── ${name} ────\n${output}`)
-  console.log(`${ok ? '✓' : '✗'} ${name.padEnd(10)}${seconds.toFixed(0).padStart(4)} s`)
-
+async function step(name, read, options = '') {
   const report = `.cache/reports/${name}.json`
-  const tests = count && existsSync(report) && count(JSON.parse(readFileSync(report, 'utf8')))
-  const { passed, failed, skipped } = tests || { passed: 0, failed: 0, skipped: 0 }
-  // A step can fail without a failed test, by a type error or a test file that does not load.
-  return { name, ok, passed, failed: ok ? failed : failed || 1, skipped }
+  rmSync(report, { force: true })
+  const { ok, output, seconds } = await run(`npm run ${name} -- ${options}`)
+  if (!ok) console.log(`\n──── ${name} ────\n${output}`)
+  console.log(`${ok ? '✓' : '✗'} ${name.padEnd(10)}${seconds.toFixed(0).padStart(4)} s  ${options}`.trimEnd())
+
+  const result =
+    read && existsSync(report)
+      ? read(JSON.parse(readFileSync(report, 'utf8')))
+      : { passed: 0, skipped: 0, failures: [] }
+  // A step can fail without a failed test, by a type error for example.
+  if (!ok && !result.failures.length) result.failures.push(name)
+  return result
 }
 
 await installBrowser()
 await install()
-rmSync('.cache/reports', { recursive: true, force: true })
 
 console.log('Checking types, style, units and build, then the journeys in a browser…')
-const steps = await Promise.all([
-  step('types'),
-  step('lint'),
-  step('build'),
-  step('unit', report => ({
-    passed: report.numPassedTests,
-    failed: report.numFailedTests,
-    skipped: report.numPendingTests + report.numTodoTests,
-  })),
-])
-// The journeys wait for time to pass in places, so they get the machine to themselves. They take the build above.
+const results = await Promise.all([step('types'), step('lint'), step('build'), step('unit', readUnits)])
+// The journeys take the build above. Those that measure time come last, one by one, with the machine to themselves.
 process.env.CLIENT_DIR = 'dist'
-steps.push(
-  await step('journeys', ({ stats }) => ({
-    passed: stats.expected,
-    failed: stats.unexpected + stats.flaky,
-    skipped: stats.skipped,
-  })),
-)
+results.push(await step('journeys', readJourneys, '--grep-invert @timed'))
+results.push(await step('journeys', readJourneys, '--grep @timed --workers 1 --output .cache/timed'))
 
-const broken = steps.filter(({ ok }) => !ok).map(({ name }) => name)
-if (broken.length) console.log(`\nFailed: ${broken.join(', ')}`)
-/** @param {keyof Tests} result */
-const sum = result => steps.reduce((total, tests) => total + tests[result], 0)
+const failures = results.flatMap(({ failures }) => failures)
+if (failures.length) console.log(`\nFailed:\n${failures.map(failure => `  ${failure}`).join('\n')}`)
+/** @param {'passed' | 'skipped'} count */
+const sum = count => results.reduce((total, result) => total + result[count], 0)
 const skipped = sum('skipped') ? `, ${sum('skipped')} skipped` : ''
-console.log(`\n${sum('passed')} passed, ${sum('failed')} failed${skipped}`)
-process.exitCode = sum('failed') ? 1 : 0
+console.log(`\n${sum('passed')} passed, ${failures.length} failed${skipped}`)
+process.exitCode = failures.length ? 1 : 0

@@ -96,7 +96,7 @@ for (const [what, change, russian, english] of [
     await expect(page.getByText(russian)).toBeVisible()
     await press(page, 'Switch to English')
     await expect(page.getByText(english)).toBeVisible()
-    expect(await service.received({ path: '/api/v1/auth/register' })).toEqual([])
+    expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(0)
   })
 }
 
@@ -153,7 +153,7 @@ test('a new account stays one when the page after it does not load', async ({
   await Promise.all(mendLine.map(mend => mend()))
   await press(page, 'Создать аккаунт')
   await expect(page).toHaveURL('/delete-account')
-  expect(await service.received({ path: '/api/v1/auth/register' })).toHaveLength(1)
+  expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(1)
 })
 
 test('a deletion whose answer is lost is finished, and one that is refused harms nothing', async ({

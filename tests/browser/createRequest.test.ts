@@ -104,7 +104,7 @@ test.describe('with a located phone', () => {
 
     await expect(page.getByText('Заявка создана без фотографий')).toBeVisible()
     await expect(page).toHaveURL('/map')
-    expect(await service.received({ path: '/api/v1/help-requests', method: 'POST' })).toHaveLength(1)
+    expect(await service.countReceived({ path: '/api/v1/help-requests', method: 'POST' })).toBe(1)
   })
 })
 

@@ -58,7 +58,7 @@ test('a main file that stays away doesn’t keep the page loading', async ({ pag
   await page.goto('/nowhere')
   await page.waitForEvent('load')
   await page.waitForTimeout(4000)
-  expect(await service.received({ path: '/nowhere' })).toHaveLength(2)
+  expect(await service.countReceived({ path: '/nowhere' })).toBe(2)
 })
 
 test('a screen stays where it is when the navigation comes later', async ({ page, signIn }) => {

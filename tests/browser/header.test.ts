@@ -60,7 +60,7 @@ test('what has been read stays read, and the next screen knows at once what is n
   // A list that was made before the change, and comes after it.
   await service.fault({ path, run: true, bodyDelayMs: 1000 })
   await service.forgetReceived()
-  const asked = async () => (await service.received({ method: 'GET', path })).length
+  const asked = () => service.countReceived({ method: 'GET', path })
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect.poll(asked).toBe(1)
   await bell.click()

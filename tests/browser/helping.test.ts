@@ -18,7 +18,7 @@ async function offer(service: TestService) {
 
 /** Once the live connection stands, the list is loaded for a second time. */
 const settled = (service: TestService) =>
-  expect.poll(async () => (await service.received({ path: '/api/v1/responses/my' })).length).toBe(2)
+  expect.poll(() => service.countReceived({ path: '/api/v1/responses/my' })).toBe(2)
 
 test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, service }) => {
   const { requestId, responseId } = await offer(service)
@@ -78,9 +78,7 @@ test('after a lost reply the list catches up, and the position goes on', async (
   await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
   await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeHidden()
   await service.forgetReceived()
-  await expect
-    .poll(async () => (await service.received({ path: '/api/v1/location/update' })).length)
-    .toBeGreaterThan(2)
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(2)
 })
 
 test('an offer without an answer can be taken back after an hour', async ({ openAs, service }) => {

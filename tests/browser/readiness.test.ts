@@ -20,7 +20,7 @@ test('a readiness that could not be saved is told beside its switch, for as long
 })
 
 test('who is no longer ready in one tab is followed through no other', async ({ openAs, service }) => {
-  const count = async () => (await service.received({ path: '/api/v1/location/update' })).length
+  const count = () => service.countReceived({ path: '/api/v1/location/update' })
   const page = await openAs('anna')
   const followed = await page.context().newPage()
   await followed.clock.install()

@@ -129,7 +129,7 @@ test('the state of a request never stays behind the newest event', async ({ open
   await service.forgetReceived()
   await service.fault({ method: 'GET', path, run: true, delayMs: 700 })
   await take(service, 'igor', `/help-requests/${requestId}/arrive`)
-  await expect.poll(async () => (await service.received({ method: 'GET', path })).length).toBe(1)
+  await expect.poll(() => service.countReceived({ method: 'GET', path })).toBe(1)
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
   await expect(state).toHaveText('Помощь отмечена выполненной', live)
 })

@@ -11,6 +11,13 @@ type Dump = {
   [Name in keyof State]: State[Name] extends Map<string, infer Item> ? Item[] : State[Name]
 }
 
+/** Which of the arrivals are meant. */
+type Only = {
+  method?: string
+  path?: string
+  kind?: 'http' | 'socket'
+}
+
 type Changeable = 'users' | 'requests' | 'responses' | 'payments' | 'notifications' | 'admins'
 
 /** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
@@ -71,8 +78,10 @@ export async function startTestService(client: keyof typeof clients) {
     changeConfig: (fields: Partial<RequestConfig>) => call('PATCH', 'state/config', fields),
 
     /** What arrived at the service, oldest first. */
-    received: (only: { method?: string; path?: string; kind?: 'http' | 'socket' } = {}) =>
-      call<Arrival[]>('GET', `received?${new URLSearchParams(only)}`),
+    received: (only: Only = {}) => call<Arrival[]>('GET', `received?${new URLSearchParams(only)}`),
+    async countReceived(only: Only) {
+      return (await this.received(only)).length
+    },
     forgetReceived: () => call('DELETE', 'received'),
   }
 }

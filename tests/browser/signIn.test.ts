@@ -20,7 +20,7 @@ test('a start with an expired token renews it once and finds the person', async 
   const [before] = await stored(page)
   await page.evaluate(() => road.auth.checkAuth())
   expect(await state(page)).toMatchObject({ state: 'verified', name: 'Анна Соколова' })
-  expect(await service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+  expect(await service.countReceived({ path: '/api/v1/auth/refresh' })).toBe(1)
   const [after] = await stored(page)
   expect(after).not.toBe(before)
   expect((await state(page)).token).toBe(after)
@@ -43,7 +43,7 @@ test('requests refused at once share one renewal, and a lost reply to it signs n
     ]),
   )
   expect(replies).toEqual(Array(3).fill(expect.objectContaining({ success: true })))
-  expect(await service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+  expect(await service.countReceived({ path: '/api/v1/auth/refresh' })).toBe(1)
 
   await service.tokens('expire')
   const restoreLine = await service.fault({ path: '/api/v1/auth/refresh', run: true, cut: true, times: 0 })
@@ -89,14 +89,14 @@ test('a renewal on a bad line costs neither tab the sign-in', async ({ openRoad,
   const renewals = []
   for (const tab of [one, other]) {
     renewals.push(tab.evaluate(() => road.auth.doRefreshToken()))
-    await expect.poll(() => service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+    await expect.poll(() => service.countReceived({ path: '/api/v1/auth/refresh' })).toBe(1)
   }
   await other.clock.runFor(19_000)
   await arrive()
   const [renewed, adopted] = await Promise.all(renewals)
   expect(renewed).toBeTruthy()
   expect(adopted).toEqual(renewed)
-  expect(await service.received({ path: '/api/v1/auth/refresh' })).toHaveLength(1)
+  expect(await service.countReceived({ path: '/api/v1/auth/refresh' })).toBe(1)
 })
 
 test('somebody signs in, is remembered as they wish, and signs out', async ({ openRoad, service }) => {

@@ -82,121 +82,127 @@ async function arriving(page: Page, service: TestService, seconds: number) {
 const isReady = async (service: TestService, person: PersonKey) =>
   (await service.state()).users.find(({ id }) => id === idOf(person))?.is_available_to_help
 
-test('whoever is ready to help is found: at once, and often while they move', async ({
-  openFor,
-  service,
-}) => {
-  test.slow()
-  const page = await openFor('anna')
-  await load(page)
-  expect(await page.evaluate(() => tracking.setReady(true))).toMatchObject({ success: true, enabled: true })
-  await expect.poll(() => count(service)).toBe(1)
-  expect(await isReady(service, 'anna')).toBe(true)
+test(
+  'whoever is ready to help is found: at once, and often while they move',
+  { tag: '@timed' },
+  async ({ openFor, service }) => {
+    test.slow()
+    const page = await openFor('anna')
+    await load(page)
+    expect(await page.evaluate(() => tracking.setReady(true))).toMatchObject({ success: true, enabled: true })
+    await expect.poll(() => count(service)).toBe(1)
+    expect(await isReady(service, 'anna')).toBe(true)
 
-  await page.clock.fastForward(8000)
-  expect(await arriving(page, service, 1), 'standing, before ten seconds').toBe(0)
-  await page.clock.fastForward(2000)
-  await expect.poll(() => count(service), 'standing, after ten seconds').toBe(1)
-  // By then the browser has long had nothing new to tell.
-  await page.waitForTimeout(5000)
-  await service.forgetReceived()
-  await page.clock.fastForward(40_000)
-  await expect.poll(() => count(service), 'standing, after a minute').toBeGreaterThan(0)
+    await page.clock.fastForward(8000)
+    expect(await arriving(page, service, 1), 'standing, before ten seconds').toBe(0)
+    await page.clock.fastForward(2000)
+    await expect.poll(() => count(service), 'standing, after ten seconds').toBe(1)
+    // By then the browser has long had nothing new to tell.
+    await page.waitForTimeout(5000)
+    await service.forgetReceived()
+    await page.clock.fastForward(40_000)
+    await expect.poll(() => count(service), 'standing, after a minute').toBeGreaterThan(0)
 
-  await service.forgetReceived()
-  for (let step = 1; step <= 14; step++) {
-    await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 16_000 })
-    await page.waitForTimeout(500)
-  }
-  expect([3, 4], 'seven seconds on the road').toContain(await count(service))
+    await service.forgetReceived()
+    for (let step = 1; step <= 14; step++) {
+      await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 16_000 })
+      await page.waitForTimeout(500)
+    }
+    expect([3, 4], 'seven seconds on the road').toContain(await count(service))
 
-  expect(await page.evaluate(() => tracking.setReady(false))).toEqual({ success: true, enabled: false })
-  await service.forgetReceived()
-  await page.clock.fastForward(10_000)
-  expect(await arriving(page, service, 1), 'no longer ready').toBe(0)
-})
+    expect(await page.evaluate(() => tracking.setReady(false))).toEqual({ success: true, enabled: false })
+    await service.forgetReceived()
+    await page.clock.fastForward(10_000)
+    expect(await arriving(page, service, 1), 'no longer ready').toBe(0)
+  },
+)
 
 for (const ready of [true, false]) {
   const afterwards = ready ? 'seldom' : 'not at all'
-  test(`who waits for help sees the helper come every second, and afterwards ${afterwards}`, async ({
-    openFor,
-    service,
-  }) => {
-    test.slow()
-    const [olga, igor] = [await openFor('olga'), await openFor('igor')]
-    await Promise.all([load(olga), load(igor)])
-    await Promise.all([connected(service, 'olga'), connected(service, 'igor')])
-    if (!ready) await igor.evaluate(() => tracking.setReady(false))
-    const { id } = (await service.state()).requests.find(request => request.user_id === idOf('olga'))!
-    await service.change('requests', id, { status: 'accepted', helper_id: idOf('igor') })
-    await olga.evaluate(() => {
-      globalThis.heard = []
-      road.wsService.on('request_helper:location', position => heard.push(position as LocationFix))
-    })
+  test(
+    `who waits for help sees the helper come every second, and afterwards ${afterwards}`,
+    { tag: '@timed' },
+    async ({ openFor, service }) => {
+      test.slow()
+      const [olga, igor] = [await openFor('olga'), await openFor('igor')]
+      await Promise.all([load(olga), load(igor)])
+      await Promise.all([connected(service, 'olga'), connected(service, 'igor')])
+      if (!ready) await igor.evaluate(() => tracking.setReady(false))
+      const { id } = (await service.state()).requests.find(request => request.user_id === idOf('olga'))!
+      await service.change('requests', id, { status: 'accepted', helper_id: idOf('igor') })
+      await olga.evaluate(() => {
+        globalThis.heard = []
+        road.wsService.on('request_helper:location', position => heard.push(position as LocationFix))
+      })
 
-    const drive = await igor.evaluate(id => {
-      const intent = tracking.runtime.reserveActiveRequestIntent(id)
-      return tracking.runtime.ensureActiveRequest(id, { intent, userInitiated: true })
-    }, id)
-    expect(drive).toMatchObject({ success: true, applied: true })
-    await service.forgetReceived()
-    await igor.waitForTimeout(2000)
-    await igor.evaluate(() => tracking.auth.doRefreshToken())
-    await igor.waitForTimeout(3000)
+      const drive = await igor.evaluate(id => {
+        const intent = tracking.runtime.reserveActiveRequestIntent(id)
+        return tracking.runtime.ensureActiveRequest(id, { intent, userInitiated: true })
+      }, id)
+      expect(drive).toMatchObject({ success: true, applied: true })
+      await service.forgetReceived()
+      await igor.waitForTimeout(2000)
+      await igor.evaluate(() => tracking.auth.doRefreshToken())
+      await igor.waitForTimeout(3000)
 
-    const arrived = await positions(service)
-    const times = arrived.map(({ at }) => Date.parse(at))
-    expect(arrived.length).toBeGreaterThanOrEqual(4)
-    expect(new Set(arrived.map(({ headers }) => headers?.authorization)).size, 'old and new token').toBe(2)
-    expect(Math.max(...times.slice(1).map((time, i) => time - times[i]!)), 'longest gap').toBeLessThan(1900)
-    const heardByOlga = await olga.evaluate(() => heard)
-    expect(heardByOlga.length).toBeGreaterThanOrEqual(4)
-    expect(heardByOlga.at(-1)).toMatchObject({ requestId: id, latitude: here.latitude })
+      const arrived = await positions(service)
+      const times = arrived.map(({ at }) => Date.parse(at))
+      expect(arrived.length).toBeGreaterThanOrEqual(4)
+      expect(new Set(arrived.map(({ headers }) => headers?.authorization)).size, 'old and new token').toBe(2)
+      expect(Math.max(...times.slice(1).map((time, i) => time - times[i]!)), 'longest gap').toBeLessThan(1900)
+      const heardByOlga = await olga.evaluate(() => heard)
+      expect(heardByOlga.length).toBeGreaterThanOrEqual(4)
+      expect(heardByOlga.at(-1)).toMatchObject({ requestId: id, latitude: here.latitude })
 
-    await olga.evaluate(id => road.apiService.client.post(`/help-requests/${id}/complete`), id)
-    await expect.poll(() => igor.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
-    await igor.waitForTimeout(500)
-    expect(await arriving(igor, service, 4)).toBe(0)
-    expect(await igor.evaluate(() => tracking.runtime.getState().isActive)).toBe(ready)
-  })
+      await olga.evaluate(id => road.apiService.client.post(`/help-requests/${id}/complete`), id)
+      await expect.poll(() => igor.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
+      await igor.waitForTimeout(500)
+      expect(await arriving(igor, service, 4)).toBe(0)
+      expect(await igor.evaluate(() => tracking.runtime.getState().isActive)).toBe(ready)
+    },
+  )
 }
 
-test('a sign-out ends it at once, and the next person starts clean', async ({ openFor, service }) => {
-  test.slow()
-  // In the application itself, whose first screen has no use for any of this.
-  const page = await openFor('igor', '/')
-  await page.waitForFunction(() => '__appStores' in window)
-  const loaded = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
-  expect((await loaded()).filter(name => /src\/location/.test(name))).toEqual([])
+test(
+  'a sign-out ends it at once, and the next person starts clean',
+  { tag: '@timed' },
+  async ({ openFor, service }) => {
+    test.slow()
+    // In the application itself, whose first screen has no use for any of this.
+    const page = await openFor('igor', '/')
+    await page.waitForFunction(() => '__appStores' in window)
+    const loaded = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+    expect((await loaded()).filter(name => /src\/location/.test(name))).toEqual([])
 
-  const start = () =>
-    page.evaluate(async module => {
-      const rooms: typeof neighbours = (await import(module)).neighbours
-      return (await rooms.backgroundLocation()).start({ userInitiated: true })
-    }, '/src/server/neighbours.js')
-  expect(await start()).toMatchObject({ success: true, mode: 'web' })
-  await load(page)
-  await page.evaluate(
-    id => {
-      const intent = tracking.runtime.reserveActiveRequestIntent(id)
-      return tracking.runtime.ensureActiveRequest(id, { intent })
-    },
-    (await service.state()).requests.find(({ status }) => status === 'active')!.id,
-  )
-  expect(await arriving(page, service, 3)).toBeGreaterThanOrEqual(2)
+    const start = () =>
+      page.evaluate(async module => {
+        const rooms: typeof neighbours = (await import(module)).neighbours
+        return (await rooms.backgroundLocation()).start({ userInitiated: true })
+      }, '/src/server/neighbours.js')
+    expect(await start()).toMatchObject({ success: true, mode: 'web' })
+    await load(page)
+    await page.evaluate(
+      id => {
+        const intent = tracking.runtime.reserveActiveRequestIntent(id)
+        return tracking.runtime.ensureActiveRequest(id, { intent })
+      },
+      (await service.state()).requests.find(({ status }) => status === 'active')!.id,
+    )
+    expect(await arriving(page, service, 3)).toBeGreaterThanOrEqual(2)
 
-  await page.evaluate(() => tracking.auth.logout())
-  expect(await arriving(page, service, 3), 'signed out').toBe(0)
-  expect(await start()).toMatchObject({ success: false })
+    await page.evaluate(() => tracking.auth.logout())
+    expect(await arriving(page, service, 3), 'signed out').toBe(0)
+    expect(await start()).toMatchObject({ success: false })
 
-  await page.evaluate(() =>
-    tracking.auth.login({ login: 'anna@kivrel.example', password: 'Kivrel2026' }, true),
-  )
-  expect(await arriving(page, service, 3), 'the next person').toBe(0)
-  expect(await page.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
-  expect(await start()).toMatchObject({ success: true })
-  await expect.poll(async () => (await positions(service)).map(({ user }) => user)).toEqual(['anna'])
-})
+    await page.evaluate(() =>
+      tracking.auth.login({ login: 'anna@kivrel.example', password: 'Kivrel2026' }, true),
+    )
+    expect(await arriving(page, service, 3), 'the next person').toBe(0)
+    expect(await page.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
+    expect(await start()).toMatchObject({ success: true })
+    await expect.poll(async () => (await positions(service)).map(({ user }) => user)).toEqual(['anna'])
+  },
+)
 
 test('whoever refuses to tell their position is no helper', async ({ openFor, service }) => {
   const page = await openFor('anna')
