@@ -70,8 +70,32 @@ function serviceWorker(): Plugin {
   }
 }
 
+/** Has every `import()` of the build go through `loadModule`, in place of Vite's own helper. */
+function lostScripts(): Plugin {
+  return {
+    name: 'lost-scripts',
+    apply: 'build',
+    enforce: 'pre',
+    config: () => ({
+      build: {
+        modulePreload: {
+          polyfill: false,
+          // Vite names no files for a script that comes alone.
+          resolveDependencies: (file, others, { hostType }) =>
+            hostType === 'js' && !others.includes(file) ? [...others, file] : others,
+        },
+      },
+    }),
+    load: {
+      filter: { id: /^\0vite\/preload-helper\.js$/ },
+      handler: () => `export { loadModule as __vitePreload } from '@/lib/loadModule'`,
+    },
+  }
+}
+
 export default defineConfig({
   plugins: [
+    lostScripts(),
     vue(),
     icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }),
     applicationPage(),

@@ -20,16 +20,12 @@ self.addEventListener('message', event => {
   )
 })
 
-/** Pages that recover from an old release. Most of their scripts are asked for by a script, not by the page. */
-const recoveringPages = new Set<string>()
-
 self.addEventListener('fetch', event => {
   const { request } = event
-  if (request.mode === 'navigate' && request.url.includes(MODULE_RECOVERY_QUERY)) {
-    recoveringPages.add(event.resultingClientId)
+  const isOwnScript = request.url.startsWith(`${location.origin}/assets/`) && request.url.endsWith('.js')
+  // What the browser has kept under the address of a script may be the very fault. The page brings every script to the
+  // device before another script imports it, so only what the page itself asks for must come anew.
+  if (isOwnScript && request.referrer.includes(MODULE_RECOVERY_QUERY)) {
+    event.respondWith(fetch(request, { cache: 'reload' }))
   }
-  const isOwnScript = request.destination === 'script' && request.url.startsWith(`${location.origin}/`)
-  const isRecovering = recoveringPages.has(event.clientId) || request.referrer.includes(MODULE_RECOVERY_QUERY)
-  // What the browser has kept under the address of a script may be the very fault.
-  if (isOwnScript && isRecovering) event.respondWith(fetch(request, { cache: 'reload' }))
 })

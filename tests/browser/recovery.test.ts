@@ -117,3 +117,35 @@ test('the worker clears what a release has stored, and nothing else', async ({ p
   expect(answer).toEqual({ type: 'CACHE_CLEARED', version: '1.3.367' })
   expect(left).toEqual(['kivrel-map-tiles-v3'])
 })
+
+test.describe('on a first visit', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('scripts that get lost cost nobody what they type', async ({ page, service, allowErrors }) => {
+    test.slow()
+    allowErrors(/Failed to load resource/)
+    // What accompanies the screens, a script that it imports, and its styles.
+    const files = [
+      '/assets/AppCompanions-*.js',
+      '/assets/chatNotifications-*.js',
+      '/assets/AppCompanions-*.css',
+    ]
+    const mend = await Promise.all(files.map(path => service.fault({ path, cut: true, times: 0 })))
+    const loads: string[] = []
+    page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
+    await page.goto('/register')
+    const name = page.getByLabel('Ваше имя')
+    await name.fill('Анна')
+    for (const [index, path] of files.entries()) {
+      // More often than a page is asked for before it would be loaded again.
+      await expect
+        .poll(async () => (await service.received({ path })).length, { timeout: 30_000 })
+        .toBeGreaterThan(3)
+      await name.pressSequentially('!')
+      await mend[index]!()
+    }
+    await expect(page.locator('.toasts')).toBeAttached({ timeout: 10_000 })
+    await expect(name).toHaveValue('Анна!!!')
+    expect(loads).toHaveLength(1)
+  })
+})

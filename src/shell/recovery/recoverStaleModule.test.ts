@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 
 const NOW = 1_000_000_000
 const MINUTE = 60_000
@@ -86,6 +86,39 @@ it('reloads at once when somebody asks for it', async () => {
   await pressRetry()
   expect(dialog()).toBeNull()
   expect(replace).toHaveBeenCalledOnce()
+})
+
+describe('while somebody types', () => {
+  async function type() {
+    const recovery = await load()
+    document.querySelector('main')!.innerHTML = '<input />'
+    const field = document.querySelector('input')!
+    field.value = 'Анна'
+    field.focus()
+    return { ...recovery, field }
+  }
+
+  it('waits until that is sent', async () => {
+    const { recoverStaleModule, field } = await type()
+    await recoverStaleModule('promise rejection')
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    expect([dialog(), replace.mock.calls]).toEqual([null, []])
+    field.remove()
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(replace).toHaveBeenCalledOnce()
+  })
+
+  it('asks whoever wants to go to a screen', async () => {
+    const { recoverStaleModule, field } = await type()
+    await recoverStaleModule('router')
+    expect(dialog()!.textContent).toContain('пропадёт')
+    dialog()!.querySelectorAll('button')[1]!.click()
+    expect([dialog(), document.activeElement]).toEqual([null, field])
+    expect(replace).not.toHaveBeenCalled()
+    await recoverStaleModule('router')
+    await pressRetry()
+    expect(replace).toHaveBeenCalledOnce()
+  })
 })
 
 it.each([

@@ -5,6 +5,7 @@ import { canReload } from './canReload'
 import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryMarker } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
+import { afterTyping, isTyping } from './typing'
 import { deleteVersionedAppCaches } from './versionedAppCaches'
 
 const WORKER_ANSWER_MS = 1200
@@ -17,20 +18,26 @@ const wouldLoseScreen = async () =>
 
 /**
  * A script of this page's release can't be loaded any more: reloads the page once, past all caches. When that
- * hasn't helped, or can't, a plain dialog says so.
+ * hasn't helped, or can't, a plain dialog says so. What somebody types isn't lost unless they have `agreed`.
  */
-export async function recoverStaleModule(source: string) {
+export async function recoverStaleModule(source: string, agreed = false) {
   if (isRecovering) return
   isRecovering = true
-  isRecovering = await reloadOnce(source)
+  isRecovering = await reloadOnce(source, agreed)
 }
 
 /** Whether the page is about to end. */
-async function reloadOnce(source: string): Promise<boolean> {
+async function reloadOnce(source: string, agreed: boolean): Promise<boolean> {
   if (await wouldLoseScreen()) {
     logger.warn(`Модуль не загрузился без сети (${source})`)
     // The banner finds out what is missing, and says so.
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method: 'GET' })
+    return false
+  }
+  if (isTyping() && !agreed) {
+    // Whoever wants to go to a screen gets an answer; all else can wait.
+    if (source === 'router') offerRetry(source)
+    else afterTyping(() => recoverStaleModule(source))
     return false
   }
   if (!claimStaleModuleReload()) {
@@ -42,7 +49,7 @@ async function reloadOnce(source: string): Promise<boolean> {
   }
   logger.warn(`Модуль устарел после выпуска, перезагружаем страницу (${source})`)
   try {
-    await purgeAppCachesAndReload()
+    await purgeAppCachesAndReload(agreed)
     return true
   } catch {
     logger.error('Recovery-перезагрузка модуля не удалась')
@@ -55,12 +62,18 @@ function offerRetry(source: string) {
   showStaleModuleFallback(async () => {
     if (await wouldLoseScreen()) return offerRetry(source)
     clearStaleModuleReloadMark()
-    void recoverStaleModule(`${source}:manual`)
+    void recoverStaleModule(`${source}:manual`, true)
   })
 }
 
-async function purgeAppCachesAndReload() {
+async function purgeAppCachesAndReload(agreed: boolean) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
+  // Meanwhile somebody may have begun to type.
+  if (agreed) reload()
+  else afterTyping(reload)
+}
+
+function reload() {
   const address = new URL(location.href)
   address.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
   location.replace(address)

@@ -2,6 +2,7 @@ import { listen } from '@/lib/listen'
 import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
 import ui from '@/ui/texts'
+import { isTyping } from './typing'
 
 const ID = 'kivrel-stale-module-recovery'
 const TITLE_ID = `${ID}-title`
@@ -12,6 +13,10 @@ const t = defineTexts('staleModule', {
   text: [
     'Kivrel не смог автоматически обновить один из экранов. Ваши данные сохранены.',
     'Kivrel could not refresh one of its screens automatically. Your data is safe.',
+  ],
+  typed: [
+    'Чтобы открыть этот экран, нужно загрузить страницу заново. То, что вы ввели и не отправили, пропадёт.',
+    'To open this screen, the page must be loaded anew. What you have typed and not sent will be lost.',
   ],
   chats: ['Вернуться к чатам', 'Back to chats'],
 })
@@ -33,13 +38,16 @@ const LINK = `${CONTROL}; color: var(--brand-ink)`
 export function showStaleModuleFallback(onRetry: () => void) {
   if (document.getElementById(ID)) return
 
+  const before = document.activeElement
+  const typed = isTyping()
   const retry = element('button', BUTTON, {}, ui('retry'))
+  const stay = element('button', LINK, {}, ui('close'))
   const panel = element('div', PANEL)
   panel.append(
     element('h2', TITLE, { id: TITLE_ID }, t('title')),
-    element('p', '', { id: TEXT_ID }, t('text')),
+    element('p', '', { id: TEXT_ID }, t(typed ? 'typed' : 'text')),
     retry,
-    element('a', LINK, { href: '/my-chats' }, t('chats')),
+    typed ? stay : element('a', LINK, { href: '/my-chats' }, t('chats')),
   )
   const dialog = element('section', OVERLAY, {
     id: ID,
@@ -54,6 +62,10 @@ export function showStaleModuleFallback(onRetry: () => void) {
   listen(retry, 'click', () => {
     dialog.remove()
     onRetry()
+  })
+  listen(stay, 'click', () => {
+    dialog.remove()
+    if (before instanceof HTMLElement) before.focus()
   })
   document.body.append(dialog)
   retry.focus()

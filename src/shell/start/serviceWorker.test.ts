@@ -25,7 +25,7 @@ beforeEach(() => {
     register,
     getRegistrations: async () => [{ unregister }],
   })
-  vi.stubGlobal('navigator', { serviceWorker: workers })
+  vi.stubGlobal('navigator', { onLine: true, serviceWorker: workers })
   vi.stubGlobal('location', { protocol: 'https:', hostname: 'kivrel.example', reload })
   vi.stubGlobal('fetch', async () => new Response(null, { status, statusText: 'Not Supported' }))
   vi.spyOn(console, 'warn').mockReturnValue()
@@ -57,6 +57,15 @@ it.each([
       .flatMap(([name, has]) => (has ? name : []))
       .join(', '),
   ).toBe(outcome)
+})
+
+it('looks for its worker again when there was no network', async () => {
+  vi.stubGlobal('fetch', vi.fn(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch')))
+  await registerServiceWorker()
+  expect(register).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(register).toHaveBeenCalledOnce()
+  expect(console.error).not.toHaveBeenCalled()
 })
 
 it('tells a missing worker as a fault, whatever the server calls it', async () => {

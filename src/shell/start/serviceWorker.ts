@@ -5,9 +5,9 @@ import { logger } from '@/server/logger'
 import { errorReporter } from '@/server/reports/errorReporter'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
+import { afterTyping } from '../recovery/typing'
 
 const UPDATE_EVERY_MS = 60_000
-const LOOK_AGAIN_MS = 2000
 
 /** Then it is the browser that wants no workers, and nothing is wrong with ours. */
 const SERVICE_WORKER_ENVIRONMENT_REFUSALS =
@@ -27,20 +27,17 @@ export function startServiceWorker() {
   listen(navigator.serviceWorker, 'controllerchange', reloadForWorker, { once: true })
 }
 
-const WRITTEN = 'textarea, input:not([type="checkbox"], [type="radio"], [type="hidden"])'
-const isWriting = () =>
-  [...document.querySelectorAll<HTMLInputElement>(WRITTEN)].some(field => field.value !== field.defaultValue)
+const reloadForWorker = () => afterTyping(() => claimWorkerReload() && location.reload())
 
-/** It would cost what somebody is writing, so it comes when that is sent or given up. */
-function reloadForWorker() {
-  if (isWriting()) setTimeout(reloadForWorker, LOOK_AGAIN_MS)
-  else if (claimWorkerReload()) location.reload()
-}
+/** Without a network there is nothing wrong with the worker. */
+const registerLater = () => void setTimeout(registerServiceWorker, UPDATE_EVERY_MS)
 
 export async function registerServiceWorker() {
   const address = `/service-worker.js?v=${clientVersion}`
   try {
-    const { ok, status, statusText } = await fetch(address, { method: 'HEAD', cache: 'no-store' })
+    const answer = await fetch(address, { method: 'HEAD', cache: 'no-store' }).catch(logger.debug)
+    if (!answer) return registerLater()
+    const { ok, status, statusText } = answer
     if (!ok) return logger.error(`Service Worker недоступен: ${status} ${statusText}`)
     const options = { scope: '/', updateViaCache: 'none' } as const
     const registration = await navigator.serviceWorker.register(address, options)
@@ -77,6 +74,7 @@ function reportEnvironment(message: string) {
 }
 
 async function handleRefusal(error: unknown) {
+  if (!navigator.onLine) return registerLater()
   const message = String((error as Error | null)?.message ?? error).trim()
   if (SERVICE_WORKER_ENVIRONMENT_REFUSALS.test(message)) {
     return reportEnvironment(`Service Worker запрещён средой и не используется: ${message.slice(0, 120)}`)

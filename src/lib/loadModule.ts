@@ -1,0 +1,53 @@
+const ofThePage = [
+  ...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script[src], link[href]'),
+].map(({ src, href }) => src || href)
+
+/** Does something once for each address, and again only when it has failed. What the page brings itself is done. */
+function onceForEach(work: (address: string) => Promise<unknown>) {
+  const runs = new Map<string, Promise<unknown>>(ofThePage.map(address => [address, Promise.resolve()]))
+  return (address: string) => {
+    const run = runs.get(address) ?? work(address)
+    runs.set(address, run)
+    run.catch(() => runs.delete(address))
+    return run
+  }
+}
+
+const bring = onceForEach(async address => {
+  try {
+    const response = await fetch(address)
+    if (!response.ok) throw new Error(String(response.status))
+    // The line may be cut in the middle of a file.
+    await response.arrayBuffer()
+  } catch (cause) {
+    // The words of browsers, by which a script of an old release is known.
+    throw new TypeError(`Failed to fetch dynamically imported module: ${address}`, { cause })
+  }
+})
+
+const applyStyles = onceForEach(
+  address =>
+    new Promise((resolve, reject) => {
+      const link = document.createElement('link')
+      link.rel = 'stylesheet'
+      link.crossOrigin = ''
+      link.href = address
+      link.onload = resolve
+      link.onerror = () => {
+        link.remove()
+        reject(new Error(`Unable to preload CSS for ${address}`))
+      }
+      document.head.append(link)
+    }),
+)
+
+/**
+ * What the build makes of every `import()`. Many browsers remember until the next reload that a script was lost, also
+ * one that another script imports. So the `files` come to the device first, and a lost one can be asked for again.
+ */
+export async function loadModule<Module>(importModule: () => Promise<Module>, files: string[] = []) {
+  const addresses = files.map(file => new URL(import.meta.env.BASE_URL + file, location.href).href)
+  await Promise.all(addresses.map(bring))
+  await Promise.all(addresses.filter(address => address.endsWith('.css')).map(applyStyles))
+  return importModule()
+}
