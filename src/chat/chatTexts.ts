@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('chat', {
   loadError: ['Не удалось загрузить заявку', 'The request could not be loaded'],
-  over: ['Заявка завершена', 'The request is completed'],
+  over: ['Заявка завершена', 'Request completed'],
   draft: ['Подготовленное сообщение', 'Prepared message'],
   notReady: [
     'Переписку мы ещё строим. Пока следите за заявкой в списке.',

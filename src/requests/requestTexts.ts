@@ -23,11 +23,11 @@ export default defineTexts('requests', {
   'response.rejected': ['Отклонён', 'Declined'],
   'response.cancelled': ['Отозван', 'Withdrawn'],
 
-  // How far a help has come, for both sides
-  'stage.chosen': ['Помощник выбран', 'A helper has been chosen'],
-  'stage.driving': ['Помощник в пути', 'The helper is on the way'],
-  'stage.arrived': ['Помощник на месте', 'The helper is there'],
-  'stage.done': ['Помощь отмечена выполненной', 'The help is marked as done'],
+  // How far a help has come, for both sides; notifications say it with the same words
+  'stage.chosen': ['Помощник выбран', 'Helper selected'],
+  'stage.driving': ['Помощник в пути', 'Helper is on the way'],
+  'stage.arrived': ['Помощник на месте', 'Helper has arrived'],
+  'stage.done': ['Помощь отмечена выполненной', 'Help marked as done'],
   // For the one who waits for it
   'waiting.searching': ['Ищем', 'Looking'],
   'waiting.noResponses': ['Пока нет откликов', 'No responses yet'],
@@ -46,7 +46,6 @@ export default defineTexts('requests', {
   create: ['Создать заявку', 'Create a request'],
   reward: ['Вознаграждение', 'Reward'],
   agreedAmount: ['Согласованная сумма', 'Agreed amount'],
-  verifiedHelper: ['Проверенный помощник', 'Verified helper'],
   call: ['Позвонить', 'Call'],
   onMap: ['На карте', 'On the map'],
   share: ['Поделиться', 'Share'],

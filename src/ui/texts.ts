@@ -5,6 +5,7 @@ export default defineTexts('ui', {
   back: ['Назад', 'Back'],
   cancel: ['Отмена', 'Cancel'],
   close: ['Закрыть', 'Close'],
+  marking: ['Отмечаем…', 'Marking…'],
   rating: ['Рейтинг', 'Rating'],
   retry: ['Повторить', 'Try again'],
   'load.loading': ['Загружаем…', 'Loading…'],

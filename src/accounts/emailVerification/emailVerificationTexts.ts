@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('emailVerification', {
-  brandTagline: ['Взаимопомощь водителей', 'Drivers help each other'],
   checking: ['Проверяем ссылку…', 'Checking the link…'],
   'success.heading': ['Email подтверждён', 'Email confirmed'],
   'success.body': ['Адрес привязан к вашему аккаунту.', 'The address now belongs to your account.'],

@@ -1,6 +1,10 @@
 import { defineTexts } from '@/lib/texts'
 
 const email = ['Email', 'Email'] as const
+const password = ['Пароль', 'Password'] as const
+const newPassword = ['Новый пароль', 'New password'] as const
+const forgotten = ['Забыли пароль?', 'Forgot your password?'] as const
+const createAccount = ['Создать аккаунт', 'Create an account'] as const
 const passwordRule = [
   'Не менее 8 символов, буквы и цифры',
   'At least 8 characters, letters and digits',
@@ -9,11 +13,11 @@ const passwordRule = [
 export const loginTexts = defineTexts('login', {
   heading: ['Взаимопомощь на дороге', 'Help on the road'],
   identity: ['Email или телефон', 'Email or phone number'],
-  password: ['Пароль', 'Password'],
+  password,
   remember: ['Запомнить меня', 'Remember me'],
   submitting: ['Входим…', 'Signing in…'],
-  register: ['Создать аккаунт', 'Create an account'],
-  forgot: ['Забыли пароль?', 'Forgot your password?'],
+  register: createAccount,
+  forgot: forgotten,
   legal: ['Оферта и конфиденциальность', 'Terms and privacy'],
   installed: [
     'У приложения на экране «Домой» свой вход: войдите здесь ещё раз.',
@@ -27,22 +31,20 @@ export const registerTexts = defineTexts('register', {
   phone: ['Телефон', 'Phone number'],
   phoneNote: ['По нему с вами свяжутся на дороге', 'People will reach you by it on the road'],
   email,
-  password: ['Пароль', 'Password'],
+  password,
   passwordRule,
   terms: [
     'Принимаю условия оферты и политику конфиденциальности',
     'I accept the terms of the offer and the privacy policy',
   ],
-  offer: ['Оферта', 'Offer'],
-  privacy: ['Политика конфиденциальности', 'Privacy policy'],
-  submit: ['Создать аккаунт', 'Create the account'],
+  submit: createAccount,
   submitting: ['Создаём…', 'Creating…'],
   login: ['У меня уже есть аккаунт', 'I already have an account'],
   letterSent: ['Мы отправили письмо для подтверждения email', 'We have sent a letter to confirm your email'],
 })
 
 export const forgotTexts = defineTexts('forgot', {
-  heading: ['Забыли пароль?', 'Forgot your password?'],
+  heading: forgotten,
   body: ['Пришлём код на email вашего аккаунта.', 'We will send a code to your account’s email.'],
   email,
   submit: ['Получить код', 'Send the code'],
@@ -51,14 +53,14 @@ export const forgotTexts = defineTexts('forgot', {
 })
 
 export const resetTexts = defineTexts('reset', {
-  heading: ['Новый пароль', 'New password'],
+  heading: newPassword,
   body: [
     'Если такой аккаунт есть, код уже отправлен на его email. Проверьте и папку «Спам».',
     'If there is such an account, a code is on its way to its email. Check the spam folder, too.',
   ],
   email,
   code: ['Код из письма', 'Code from the letter'],
-  password: ['Новый пароль', 'New password'],
+  password: newPassword,
   passwordRule,
   repetition: ['Пароль ещё раз', 'The password once more'],
   submit: ['Сменить пароль', 'Change the password'],

@@ -11,5 +11,4 @@ export default defineTexts('legal', {
     'Черновик для оператора сервиса. Перед публикацией дополните его реквизитами и проверьте у юриста.',
     'A draft for the operator of the service. Complete it with your details and have a lawyer check it before publishing.',
   ],
-  deleteAccount: ['Удалить аккаунт и данные', 'Delete your account and data'],
 })

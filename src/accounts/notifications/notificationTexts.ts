@@ -11,7 +11,6 @@ export default defineTexts('notifications', {
   empty: ['Нет уведомлений', 'No notifications'],
   loadError: ['Не удалось загрузить уведомления', 'The notifications could not be loaded'],
   markAll: ['Прочитать все', 'Mark all as read'],
-  markingAll: ['Отмечаем…', 'Marking…'],
   markAllError: [
     'Не удалось отметить все уведомления прочитанными',
     'The notifications could not be marked as read',

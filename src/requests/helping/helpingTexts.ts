@@ -41,7 +41,7 @@ export default defineTexts('myResponses', {
   workDone: ['Работа выполнена', 'The work is done'],
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],
   confirmPayment: ['Подтвердить получение оплаты', 'Confirm that you were paid'],
-  paymentConfirmed: ['Оплата подтверждена', 'The payment is confirmed'],
+  paymentConfirmed: ['Оплата подтверждена', 'Payment confirmed'],
 
   locationStartError: [
     'Не удалось включить безопасную передачу геопозиции',

@@ -1,5 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
+const responsesMany = ['откликов', 'responses'] as const
+
 export default defineTexts('myRequests', {
   loadError: ['Не удалось загрузить заявки', 'Your requests could not be loaded'],
   empty: ['У вас пока нет заявок', 'You have no requests yet'],
@@ -11,8 +13,8 @@ export default defineTexts('myRequests', {
   errorFallback: ['Причина неизвестна', 'Nobody knows why'],
   'response.one': ['отклик', 'response'],
   'response.few': ['отклика', 'responses'],
-  'response.many': ['откликов', 'responses'],
-  'response.other': ['откликов', 'responses'],
+  'response.many': responsesMany,
+  'response.other': responsesMany,
   seeResponses: ['Посмотреть отклики', 'See the responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 
@@ -80,7 +82,6 @@ export default defineTexts('myRequests', {
     'Once you confirm, your helper is asked to confirm that the money has arrived',
   ],
   'pay.confirm': ['Перевёл, подтвердить', 'I have paid, confirm'],
-  'pay.confirming': ['Отмечаем…', 'Marking…'],
   'pay.createError': ['Не удалось создать запись платежа', 'The payment could not be recorded'],
   'pay.receipt': ['СБП перевод {amount} ₽ от {phone}', 'SBP transfer of {amount} ₽ from {phone}'],
   'pay.success': [

@@ -1,5 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
+const aFewSeconds = ['Обычно это занимает несколько секунд', 'This usually takes a few seconds'] as const
+
 const t = defineTexts('videoPlaceholder', {
   cameraOff: ['Ваша камера выключена', 'Your camera is off'],
   'cameraOff.detail': [
@@ -13,9 +15,9 @@ const t = defineTexts('videoPlaceholder', {
   awaited: ['Ждём видео собеседника…', 'Waiting for their video…'],
   'awaited.detail': ['Связь уже установлена', 'You are already connected'],
   starting: ['Включаем вашу камеру…', 'Turning your camera on…'],
-  'starting.detail': ['Обычно это занимает несколько секунд', 'This usually takes a few seconds'],
+  'starting.detail': aFewSeconds,
   connecting: ['Соединяем видеозвонок…', 'Connecting the video call…'],
-  'connecting.detail': ['Обычно это занимает несколько секунд', 'This usually takes a few seconds'],
+  'connecting.detail': aFewSeconds,
 })
 
 interface VideoState {
