@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import type { TestService } from './service'
 
 test.describe('before any script of the application has come', () => {
   for (const { stored, system, theme } of [
@@ -39,15 +40,18 @@ test('the start screen stays until the first screen is there', async ({ page }) 
   await expect(page.getByRole('status', { name: 'Kivrel' })).toBeHidden()
 })
 
+const loads = (service: TestService) => () => service.countReceived({ path: '/nowhere' })
+
 for (const lost of ['js', 'css']) {
   test(`a page that has lost its main ${lost} file on the way is loaded again`, async ({
     page,
+    service,
     allowErrors,
   }) => {
     allowErrors(/ERR_CONNECTION_RESET/)
     await page.route(`**/assets/index-*.${lost}`, route => route.abort('connectionreset'), { times: 1 })
-    await page.goto('/nowhere')
-    await page.waitForEvent('load')
+    await page.goto('/nowhere', { waitUntil: 'commit' })
+    await expect.poll(loads(service), { timeout: 20_000 }).toBe(2)
     await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
   })
 }
@@ -55,10 +59,10 @@ for (const lost of ['js', 'css']) {
 test('a main file that stays away doesn’t keep the page loading', async ({ page, service, allowErrors }) => {
   allowErrors(/404/)
   await service.fault({ path: '/assets/index-*.js', status: 404, times: 0 })
-  await page.goto('/nowhere')
-  await page.waitForEvent('load')
+  await page.goto('/nowhere', { waitUntil: 'commit' })
+  await expect.poll(loads(service), { timeout: 20_000 }).toBe(2)
   await page.waitForTimeout(4000)
-  expect(await service.countReceived({ path: '/nowhere' })).toBe(2)
+  expect(await loads(service)()).toBe(2)
 })
 
 test('a screen stays where it is when the navigation comes later', async ({ page, signIn }) => {
