@@ -55,6 +55,7 @@ export async function pretendToBeAPhone(context: BrowserContext, service: TestSe
   await context.route(`${settings.origin}/**`, async route => {
     const url = route.request().url().replace(settings.origin, service.origin)
     const response = await route.fetch({ url })
-    await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } })
+    const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
+    await route.fulfill({ response, headers }).catch(() => {}) // the page has gone meanwhile
   })
 }

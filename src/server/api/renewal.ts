@@ -60,10 +60,14 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
 
   async function renew(request: Request): Promise<string> {
     const refused = bearerOf(request)
-    // The refusal was slower than the renewal that another request had asked for.
-    if (request.sessionScope === 'session' && scope.token && scope.token !== refused) return scope.token
-
+    /** The refusal may be slower than the renewal that somebody else has asked for. */
+    const renewed = () => (request.sessionScope === 'session' && scope.token !== refused ? scope.token : null)
+    let token = renewed()
+    if (token) return token
     const auth = await loadAuthStore()
+    token = renewed()
+    if (token) return token
+
     const tokens = await auth.doRefreshToken()
     if (!scope.isCurrent(request)) throw replyOfEarlierSignIn()
     if (tokens?.accessToken) return tokens.accessToken

@@ -156,11 +156,13 @@ export function createConnection(equip: (socket: Socket) => void) {
   /** A renewed token comes by `connect`, which starts the next attempt. */
   async function tryRefreshAndReconnect() {
     const refused = socket.value
+    const refusedToken = shown
     refreshing = refreshed = true
     try {
       const { useAuthStore } = await import('../auth/authStore')
-      const tokens = await useAuthStore().doRefreshToken()
-      if (!tokens?.accessToken) logger.warn('⚠️ WebSocket: token refresh returned no accessToken')
+      // Somebody else may have renewed it meanwhile.
+      const isRenewed = token !== refusedToken || (await useAuthStore().doRefreshToken())?.accessToken
+      if (!isRenewed) logger.warn('⚠️ WebSocket: token refresh returned no accessToken')
     } catch (error) {
       logger.warn('⚠️ WebSocket token refresh error:', (error as Error).message)
     }
