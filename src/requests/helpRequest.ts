@@ -18,7 +18,7 @@ export const PROBLEM_TYPES = [
 ] as const
 export type ProblemType = (typeof PROBLEM_TYPES)[number]
 
-export const REQUEST_STATUSES = [
+const REQUEST_STATUSES = [
   'active',
   'pending_acceptance',
   'accepted',

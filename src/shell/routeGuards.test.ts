@@ -1,24 +1,15 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
-import { router } from './router'
+import { beginAnew, open } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
   const { withoutScreens } = await import('./withoutScreens')
   const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
   return { routes: withoutScreens(routes) }
 })
-vi.stubGlobal('scrollTo', () => {})
 
-async function open(address: string) {
-  await router.push(address)
-  return router.currentRoute.value
-}
-
-beforeEach(async () => {
-  await open('/legal')
-  localStorage.clear()
-})
+beforeEach(beginAnew)
 
 const driver = { token: testToken() }
 const expired = { token: testToken({ exp: 1 }) }

@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
 import { router } from '@/shell/router'
+import { beginAnew, open } from '@/shell/testRouter'
 import { adminSessionStatus } from './adminSession'
 import { answer, storeElsewhere, stubService, testAdmin } from './testAdmin'
 
@@ -10,18 +11,10 @@ vi.mock('@/shell/routes', async importOriginal => {
   const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
   return { routes: withoutScreens(routes) }
 })
-vi.stubGlobal('scrollTo', () => {})
 
-async function open(address: string) {
-  await router.push(address)
-  return router.currentRoute.value
-}
 const shownPath = () => router.currentRoute.value.fullPath
 
-beforeEach(async () => {
-  await open('/legal')
-  localStorage.clear()
-})
+beforeEach(beginAnew)
 
 it('leads a driver to the sign-in without asking the service', async () => {
   localStorage.setItem('token', testToken())

@@ -4,7 +4,7 @@ import { defineContract, numeric, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
-export interface PriceRecommendation {
+interface PriceRecommendation {
   recommended: number
   least: number
   most: number

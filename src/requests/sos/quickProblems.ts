@@ -12,7 +12,7 @@ export const QUICK_SOS_PROBLEMS = Object.freeze([
   { type: 'other', amount: 500 },
 ] as const satisfies { type: ProblemType; amount: number }[])
 
-export interface QuickSettings {
+interface QuickSettings {
   isPaused: boolean
   /** Whole roubles by type of trouble; one that isn't offered now is missing. */
   rewards: Partial<Record<string, number>>
