@@ -22,7 +22,6 @@ async function open(path: string) {
 
 it.each([
   ['/dashboard', 'Главная'],
-  ['/city-chats?chat=7', 'Чаты'],
   ['/messages', 'Чаты'],
   ['/create-request', undefined],
   ['/friends', undefined],

@@ -1,20 +1,9 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { settings } from '@/settings'
 
-/** Screens that anybody may open but that say nothing to somebody who searches. */
-export const NOINDEX_ROUTE_NAMES = [
-  'login',
-  'register',
-  'forgot-password',
-  'reset-password',
-  'email-verified',
-  'not-found',
-]
-
 /** Tells search engines and link previews what page this is. */
-export function applyRouteSeo({ name, path, meta }: RouteLocationNormalized) {
-  const isPrivate = meta.requiresAuth || meta.requiresAdmin || meta.noindex
-  setNoindex(isPrivate || NOINDEX_ROUTE_NAMES.includes(String(name)))
+export function applyRouteSeo({ path, meta }: RouteLocationNormalized) {
+  setNoindex(Boolean(meta.requiresAuth || meta.requiresAdmin || meta.noindex))
 
   const address = settings.origin + path
   document.querySelector('link[rel="canonical"]')?.setAttribute('href', address)

@@ -1,17 +1,39 @@
-import type { RouteComponent, RouteRecordRaw } from 'vue-router'
+import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
 import NotReadyView from './NotReadyView.vue'
 
 declare module 'vue-router' {
+  /** What the house knows of each screen. `admin/access` adds what the administrators' screens ask for. */
   interface RouteMeta {
     /** Only for people who have signed in; false says expressly that anybody may come. */
     requiresAuth?: boolean
     /** Only for administrators, who sign in on their own. */
     requiresAdmin?: boolean
-    requiresSuperAdmin?: boolean
-    /** The way to everything else stands above the screen. */
-    hasHeader?: boolean
     /** Keeps search engines away. */
     noindex?: boolean
+
+    /** The way to everything else stands above the screen. */
+    hasHeader?: boolean
+    /** Dark at the top in either theme. */
+    isDark?: boolean
+    /** Here one's own words stand where the bottom navigation would be. */
+    isConversation?: boolean
+    /** It reaches behind the bottom navigation, where other screens end above it. */
+    fillsWindow?: boolean
+    /** The entry of the bottom navigation that leads here. */
+    tab?: 'home' | 'map' | 'chats' | 'profile'
+    /** It begins below the banner that tells of a broken connection. */
+    startsBelowBanner?: boolean
+    /** The button for a quick call for help would be in the way. */
+    hidesQuickSos?: boolean
+
+    /** Its place among the main screens, which lie side by side. */
+    place?: number
+    /** Where back leads those who came from outside; it's the dashboard where nothing else is said. */
+    parent?: string
+    /** Nobody wants to come back to it. */
+    isEntrance?: boolean
+    /** From here a second press on back leaves the application. */
+    isTop?: boolean
   }
 }
 
@@ -86,75 +108,87 @@ const AdminSupportView = notReady
 const AdminAssistantView = notReady
 const AdminCallStatsView = notReady
 
-const anyone = { requiresAuth: false }
+const visitor = { startsBelowBanner: true }
+const account = { ...visitor, isDark: true }
+const signIn = { ...account, noindex: true, hidesQuickSos: true }
+const entrance = { isEntrance: true, isTop: true }
+
 const user = { requiresAuth: true, hasHeader: true }
-const admin = { requiresAdmin: true }
-const superAdmin = { requiresAdmin: true, requiresSuperAdmin: true }
+const conversation = { ...user, isConversation: true, hidesQuickSos: true }
+
+/** With the permission, or the roles, that the screen asks for, and the roles that start their work on it. */
+const admin = (adminAccess: RouteMeta['adminAccess'], startOf?: RouteMeta['startOf']) => ({
+  requiresAdmin: true,
+  adminAccess,
+  startOf,
+  parent: '/admin/dashboard',
+  hidesQuickSos: true,
+})
 
 /** Notifications, links in letters and other programs know these addresses and names: none may change. */
 // prettier-ignore
 export const routes: RouteRecordRaw[] = [
-  { path: '/', name: 'home', component: HomeView },
-  { path: '/global-chat', name: 'global-chat', component: GlobalChatView, meta: user },
-  { path: '/diagnostics', name: 'diagnostics', component: SystemDiagnostics, meta: admin },
-  { path: '/vehicle', name: 'vehicle-diag', component: VehicleDiagView, meta: admin },
-  { path: '/admin/login', name: 'admin-login', component: AdminLogin },
+  { path: '/', name: 'home', component: HomeView, meta: entrance },
+  { path: '/global-chat', name: 'global-chat', component: GlobalChatView, meta: conversation },
+  { path: '/vehicle', name: 'vehicle-diag', component: VehicleDiagView, meta: { ...admin(['super_admin']), hidesQuickSos: false } },
+  { path: '/admin/login', name: 'admin-login', component: AdminLogin, meta: { ...entrance, hidesQuickSos: true } },
   { path: '/admin', redirect: '/admin/dashboard' },
-  { path: '/admin/dashboard', name: 'admin-dashboard', component: AdminDashboard, meta: admin },
-  { path: '/admin/system', name: 'admin-system', redirect: '/diagnostics', meta: admin },
-  { path: '/admin/super', redirect: '/admin/system' },
-  { path: '/admin/errors', name: 'admin-errors', component: ErrorLogView, meta: admin },
-  { path: '/admin/backups', name: 'admin-backups', component: BackupView, meta: admin },
-  { path: '/admin/logs', name: 'admin-logs', component: AdminLogsView, meta: admin },
-  { path: '/admin/work-journal', name: 'admin-work-journal', component: AdminWorkJournalView, meta: admin },
-  { path: '/admin/analytics', name: 'admin-analytics', component: AdminAnalyticsView, meta: admin },
-  { path: '/admin/fingerprint-map', name: 'admin-fingerprint-map', component: AdminFingerprintMap, meta: admin },
-  { path: '/admin/users', name: 'admin-users', component: AdminUsersView, meta: admin },
-  { path: '/admin/articles', name: 'admin-articles', component: AdminArticlesView, meta: admin },
-  { path: '/admin/channels', name: 'admin-channels', component: AdminChannelsView, meta: admin },
-  { path: '/admin/blocks', name: 'admin-blocks', component: AdminBlocksView, meta: admin },
-  { path: '/login', name: 'login', component: LoginView },
-  { path: '/register', name: 'register', component: RegisterView },
-  { path: '/forgot-password', name: 'forgot-password', component: ForgotPasswordView },
-  { path: '/reset-password', name: 'reset-password', component: ResetPasswordView },
-  { path: '/email-verified', name: 'email-verified', component: EmailVerifiedView },
+  { path: '/admin/dashboard', name: 'admin-dashboard', component: AdminDashboard, meta: { ...admin('system_diagnostics', ['super_admin', 'admin']), isTop: true } },
+  { path: '/admin/users', name: 'admin-users', component: AdminUsersView, meta: admin('user_management', ['admin', 'moderator']) },
+  { path: '/admin/logs', name: 'admin-logs', component: AdminLogsView, meta: admin('logs_access', ['admin']) },
+  { path: '/diagnostics', name: 'diagnostics', component: SystemDiagnostics, meta: admin('system_diagnostics', ['admin']) },
+  { path: '/admin/system', name: 'admin-system', redirect: '/diagnostics', meta: admin('system_diagnostics') },
+  { path: '/admin/super', redirect: '/admin/system', meta: admin('system_diagnostics') },
+  { path: '/admin/errors', name: 'admin-errors', component: ErrorLogView, meta: admin('logs_access') },
+  { path: '/admin/backups', name: 'admin-backups', component: BackupView, meta: admin('system_settings') },
+  { path: '/admin/work-journal', name: 'admin-work-journal', component: AdminWorkJournalView, meta: admin('logs_access') },
+  { path: '/admin/analytics', name: 'admin-analytics', component: AdminAnalyticsView, meta: admin('system_diagnostics') },
+  { path: '/admin/fingerprint-map', name: 'admin-fingerprint-map', component: AdminFingerprintMap, meta: admin('system_diagnostics') },
+  { path: '/admin/articles', name: 'admin-articles', component: AdminArticlesView, meta: admin('system_settings') },
+  { path: '/admin/channels', name: 'admin-channels', component: AdminChannelsView, meta: admin('system_settings') },
+  { path: '/admin/blocks', name: 'admin-blocks', component: AdminBlocksView, meta: admin('system_settings') },
+  { path: '/login', name: 'login', component: LoginView, meta: { ...signIn, ...entrance, place: 1 } },
+  { path: '/register', name: 'register', component: RegisterView, meta: { ...signIn, ...entrance, place: 2 } },
+  { path: '/forgot-password', name: 'forgot-password', component: ForgotPasswordView, meta: signIn },
+  { path: '/reset-password', name: 'reset-password', component: ResetPasswordView, meta: signIn },
+  { path: '/email-verified', name: 'email-verified', component: EmailVerifiedView, meta: { ...account, noindex: true } },
   { path: '/app/verified', name: 'app-verified', redirect: '/profile' },
-  { path: '/map', name: 'map', component: MapView, meta: user },
-  { path: '/dashboard', name: 'dashboard', component: DashboardView, meta: user },
-  { path: '/create-request', name: 'create-request', component: CreateRequestView, meta: user },
-  { path: '/my-requests', name: 'my-requests', component: MyRequestsView, meta: user },
+  { path: '/map', name: 'map', component: MapView, meta: { ...user, tab: 'map', place: 4, isTop: true, fillsWindow: true, hidesQuickSos: true } },
+  { path: '/dashboard', name: 'dashboard', component: DashboardView, meta: { ...user, tab: 'home', place: 3, isTop: true } },
+  { path: '/create-request', name: 'create-request', component: CreateRequestView, meta: { ...user, place: 5 } },
+  { path: '/my-requests', name: 'my-requests', component: MyRequestsView, meta: { ...user, place: 6 } },
   { path: '/my-helps', name: 'my-helps', component: MyHelpersView, meta: user },
   { path: '/leaderboard', name: 'leaderboard', component: LeaderboardView, meta: user },
   { path: '/my-responses', name: 'my-responses', component: MyResponsesView, meta: user },
   { path: '/chats', redirect: '/my-chats' },
-  { path: '/my-chats', name: 'my-chats', component: MyChatsView, meta: user },
-  { path: '/responses/:requestId', name: 'responses', component: ResponsesView, meta: user },
-  { path: '/chat/:requestId', name: 'chat', component: UnifiedChatView, props: { chatType: 'request' }, meta: user },
-  { path: '/profile', name: 'profile', component: ProfileView, meta: user },
+  { path: '/my-chats', name: 'my-chats', component: MyChatsView, meta: { ...user, tab: 'chats', place: 7 } },
+  { path: '/responses/:requestId', name: 'responses', component: ResponsesView, meta: { ...user, parent: '/my-responses' } },
+  { path: '/chat/:requestId', name: 'chat', component: UnifiedChatView, props: { chatType: 'request' }, meta: { ...conversation, parent: '/my-chats' } },
+  { path: '/profile', name: 'profile', component: ProfileView, meta: { ...user, tab: 'profile', place: 8 } },
   { path: '/friends', name: 'friends', component: FriendsView, meta: user },
   { path: '/invite', name: 'invite', component: InviteView, meta: user },
-  { path: '/city-chats', name: 'city-chats', component: CityChatsView, meta: user },
-  { path: '/user/:id', name: 'public-profile', component: PublicProfileView, meta: user },
-  { path: '/direct-chat/:chatId', name: 'direct-chat', component: UnifiedChatView, props: { chatType: 'direct' }, meta: user },
-  { path: '/messages', name: 'messages', component: MessagesView, meta: user },
+  { path: '/city-chats', name: 'city-chats', component: CityChatsView, meta: conversation },
+  { path: '/user/:id', name: 'public-profile', component: PublicProfileView, meta: { ...user, hidesQuickSos: true } },
+  { path: '/direct-chat/:chatId', name: 'direct-chat', component: UnifiedChatView, props: { chatType: 'direct' }, meta: { ...conversation, parent: '/my-chats' } },
+  { path: '/messages', name: 'messages', component: MessagesView, meta: { ...user, tab: 'chats' } },
   { path: '/favorites', name: 'favorites', component: FavoritesView, meta: user },
   { path: '/notifications', name: 'notifications', component: NotificationsView, meta: user },
   { path: '/support', name: 'support', component: SupportView, meta: user },
   { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: user },
-  { path: '/admin/terminal', redirect: '/diagnostics', meta: admin },
-  { path: '/admin/requests', name: 'admin-requests', component: AdminRequestsView, meta: admin },
-  { path: '/admin/settings', name: 'admin-settings', component: AdminSettingsView, meta: admin },
-  { path: '/admin/bulk', name: 'admin-bulk', component: AdminBulkOperations, meta: admin },
-  { path: '/admin/chats-moderation', name: 'admin-chats-moderation', component: AdminChatModeration, meta: admin },
-  { path: '/admin/finance', name: 'admin-finance', component: AdminFinance, meta: admin },
-  { path: '/admin/notifications', name: 'admin-notifications', component: AdminNotifications, meta: admin },
-  { path: '/admin/roles', name: 'admin-roles', component: AdminRoles, meta: superAdmin },
-  { path: '/admin/mcp', name: 'admin-mcp', component: AdminMcpView, meta: superAdmin },
-  { path: '/admin/reports', name: 'admin-reports', component: AdminReportsView, meta: admin },
-  { path: '/admin/support', name: 'admin-support', component: AdminSupportView, meta: admin },
-  { path: '/admin/assistant', name: 'admin-assistant', component: AdminAssistantView, meta: admin },
-  { path: '/admin/call-stats', name: 'admin-call-stats', component: AdminCallStatsView, meta: admin },
-  { path: '/legal', name: 'legal', component: LegalView, meta: anyone },
-  { path: '/delete-account', name: 'delete-account', component: DeleteAccountView, alias: '/account-deletion', meta: anyone },
-  { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView },
+  { path: '/admin/terminal', redirect: '/diagnostics', meta: admin('system_diagnostics') },
+  { path: '/admin/requests', name: 'admin-requests', component: AdminRequestsView, meta: admin('user_management') },
+  { path: '/admin/settings', name: 'admin-settings', component: AdminSettingsView, meta: admin('system_settings') },
+  { path: '/admin/bulk', name: 'admin-bulk', component: AdminBulkOperations, meta: admin('user_management') },
+  { path: '/admin/chats-moderation', name: 'admin-chats-moderation', component: AdminChatModeration, meta: admin('user_management') },
+  { path: '/admin/finance', name: 'admin-finance', component: AdminFinance, meta: admin('database_management', ['admin']) },
+  { path: '/admin/notifications', name: 'admin-notifications', component: AdminNotifications, meta: admin('user_management') },
+  { path: '/admin/roles', name: 'admin-roles', component: AdminRoles, meta: admin(['super_admin']) },
+  { path: '/admin/mcp', name: 'admin-mcp', component: AdminMcpView, meta: admin(['super_admin']) },
+  { path: '/admin/reports', name: 'admin-reports', component: AdminReportsView, meta: admin('user_management') },
+  { path: '/admin/support', name: 'admin-support', component: AdminSupportView, meta: admin('user_management') },
+  { path: '/admin/assistant', name: 'admin-assistant', component: AdminAssistantView, meta: admin(['super_admin', 'admin', 'moderator']) },
+  { path: '/admin/call-stats', name: 'admin-call-stats', component: AdminCallStatsView, meta: admin('system_diagnostics') },
+  { path: '/legal', name: 'legal', component: LegalView, meta: { ...visitor, requiresAuth: false } },
+  { path: '/delete-account', name: 'delete-account', component: DeleteAccountView, alias: '/account-deletion', meta: { ...account, requiresAuth: false } },
+  { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView, meta: { ...visitor, noindex: true } },
 ]

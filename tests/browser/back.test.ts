@@ -96,6 +96,16 @@ test.describe('in the browser of a phone', () => {
     await leaveFor(OUTSIDE)
   })
 
+  test('nobody comes back to the sign-in', async ({ page }) => {
+    await page.goto('/login')
+    await accompanied(page)
+    await page.getByRole('link', { name: 'Создать аккаунт' }).click()
+    await expect(page).toHaveURL('/register')
+    await back(page)
+    await expect(hint(page)).toBeVisible()
+    await expect(page).toHaveURL('/register')
+  })
+
   test('a link within the page is no way back', async ({ page }) => {
     await page.goto('/nowhere')
     await accompanied(page)

@@ -1,4 +1,5 @@
 import { asRecord, isRecord } from '@/lib/unknown'
+import { routes } from '@/shell/routes'
 
 export const ADMIN_ROLES = ['super_admin', 'admin', 'moderator'] as const
 export type AdminRole = (typeof ADMIN_ROLES)[number]
@@ -20,43 +21,13 @@ export interface AdminProfile {
 
 export type AdminAccess = { role: AdminRole; permissions: Record<string, unknown> }
 
-/** What each address asks for: a permission, or one of these roles. An address not named here is open to nobody. */
-export const ADMIN_PATH_ACCESS: Record<string, AdminPermission | readonly AdminRole[]> = {
-  '/admin/dashboard': 'system_diagnostics',
-  '/admin/users': 'user_management',
-  '/admin/requests': 'user_management',
-  '/admin/reports': 'user_management',
-  '/admin/support': 'user_management',
-  '/admin/assistant': ADMIN_ROLES,
-  '/admin/chats-moderation': 'user_management',
-  '/admin/call-stats': 'system_diagnostics',
-  '/admin/fingerprint-map': 'system_diagnostics',
-  '/admin/analytics': 'system_diagnostics',
-  '/admin/articles': 'system_settings',
-  '/admin/channels': 'system_settings',
-  '/admin/blocks': 'system_settings',
-  '/admin/notifications': 'user_management',
-  '/admin/finance': 'database_management',
-  '/admin/bulk': 'user_management',
-  '/admin/logs': 'logs_access',
-  '/admin/work-journal': 'logs_access',
-  '/admin/errors': 'logs_access',
-  '/admin/backups': 'system_settings',
-  '/diagnostics': 'system_diagnostics',
-  '/vehicle': ['super_admin'],
-  '/admin/system': 'system_diagnostics',
-  '/admin/super': 'system_diagnostics',
-  '/admin/terminal': 'system_diagnostics',
-  '/admin/settings': 'system_settings',
-  '/admin/mcp': ['super_admin'],
-  '/admin/roles': ['super_admin'],
-}
-
-/** Where an administrator starts: on the first of these screens that is open to them. */
-export const ADMIN_LANDING_PATHS: Record<AdminRole, string[]> = {
-  super_admin: ['/admin/dashboard'],
-  admin: ['/admin/dashboard', '/admin/users', '/admin/logs', '/diagnostics', '/admin/finance'],
-  moderator: ['/admin/users'],
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** What an administrators' screen asks for: a permission, or one of these roles. */
+    adminAccess?: AdminPermission | readonly AdminRole[]
+    /** These roles start here, or on the next such screen that is open to them. */
+    startOf?: readonly AdminRole[]
+  }
 }
 
 /** The profile when it names an administrator of a known role, else null. */
@@ -85,14 +56,18 @@ export function hasAdminPermission(admin: Admin, permission: AdminPermission): b
 /** Whether the screen of this address is open to them; query and hash don't matter. */
 export function canAccessAdminPath(admin: Admin, path: string): boolean {
   const access = normalizeAdminAccess(admin)
-  const needed = ADMIN_PATH_ACCESS[/^\/[^?#]*/.exec(path)?.[0] ?? '']
+  const address = /^[^?#]*/.exec(path)![0]
+  const needed = routes.find(route => route.path === address)?.meta?.adminAccess
   if (!access || !needed) return false
   return typeof needed === 'string' ? hasAdminPermission(access, needed) : needed.includes(access.role)
 }
 
 export function adminLandingPath(admin: Admin): string | null {
   const access = normalizeAdminAccess(admin)
-  return (access && ADMIN_LANDING_PATHS[access.role].find(path => canAccessAdminPath(access, path))) ?? null
+  const start =
+    access &&
+    routes.find(({ path, meta }) => meta?.startOf?.includes(access.role) && canAccessAdminPath(access, path))
+  return start?.path ?? null
 }
 
 /** The address itself when it is open to them, else where they start. */

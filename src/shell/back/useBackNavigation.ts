@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
+import { isNavigationFailure, NavigationFailureType, START_LOCATION, useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
@@ -7,7 +7,7 @@ import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
 import { routeAccessGuard } from '../routeGuards'
 import { interceptBack, leaveVisit } from './appHistory'
-import { createVisitedPaths, fallbackParentPath, isRootPath } from './visitedPaths'
+import { createVisitedPaths } from './visitedPaths'
 
 const SECOND_PRESS_MS = 2000
 const PHONE_BROWSER = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i
@@ -45,18 +45,17 @@ export function useBackNavigation() {
     }
   }
 
-  async function goToParent(path: string) {
-    const parent = fallbackParentPath(path)
+  async function goToParent(parent = '/dashboard') {
     await goTo((await isOpen(parent)) ? parent : '/')
   }
 
   async function back() {
     if (requestOverlayBack()) return
-    const { path } = router.currentRoute.value
+    const { path, meta } = router.currentRoute.value
     const earlier = await takeLastOpen(path)
     try {
       if (earlier) await goTo(earlier)
-      else if (!isRootPath(path)) await goToParent(path)
+      else if (!meta.isTop) await goToParent(meta.parent)
       else if (Date.now() - lastRootPress < SECOND_PRESS_MS) await leave()
       else {
         lastRootPress = Date.now()
@@ -64,7 +63,7 @@ export function useBackNavigation() {
       }
     } catch (error) {
       logger.error('The way back failed:', error)
-      if (earlier) await goToParent(path).catch(logger.error)
+      if (earlier) await goToParent(meta.parent).catch(logger.error)
     }
   }
 
@@ -93,7 +92,8 @@ export function useBackNavigation() {
   }
 
   const stopRecording = router.afterEach((to, from, failure) => {
-    if (!failure && !isGoingBack) visited.record(from.path, to.path)
+    const isWayBack = from !== START_LOCATION && !from.meta.isEntrance
+    if (!failure && !isGoingBack && isWayBack) visited.record(from.path, to.path)
   })
   const stopListening = isNativeShell() ? listenToBackButton() : undefined
   if (isNativeShell() || PHONE_BROWSER.test(navigator.userAgent)) interceptBack(back)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { createVisitedPaths, fallbackParentPath } from './visitedPaths'
+import { createVisitedPaths } from './visitedPaths'
 
 function walk(...way: string[]) {
   const visited = createVisitedPaths()
@@ -12,7 +12,6 @@ function walk(...way: string[]) {
 
 it.each([
   ['the way is walked back', ['/dashboard', '/profile', '/friends'], ['/profile', '/dashboard']],
-  ['nobody comes back to the sign-in', ['/login', '/dashboard'], []],
   ['a screen is no way back to itself', ['/dashboard', '/map', '/dashboard'], []],
 ])('%s', (_, way, back) => expect(walk(...way)).toEqual(back))
 
@@ -20,12 +19,3 @@ it('remembers the last 20 steps', () => {
   const way = Array.from({ length: 26 }, (_, step) => `/user/${step}`)
   expect(walk(...way)).toEqual(way.slice(5, 25).reverse())
 })
-
-it.each([
-  ['/chat/42', '/my-chats'],
-  ['/direct-chat/3', '/my-chats'],
-  ['/responses/7', '/my-responses'],
-  ['/user/7', '/dashboard'],
-  ['/admin/users', '/admin/dashboard'],
-  ['/support', '/dashboard'],
-])('from %s back leads to %s', (path, parent) => expect(fallbackParentPath(path)).toBe(parent))

@@ -2,9 +2,10 @@ import { expect, it } from 'vitest'
 import { routeTransitionName } from './routeTransition'
 
 it.each([
-  ['/map', '/profile', 'slide-left'],
-  ['/profile', '/map', 'slide-right'],
-  ['/map', '/friends', 'fade'],
-])('from %s to %s the screen arrives by %s', (from, to, name) =>
+  [4, 8, 'slide-left'],
+  [8, 4, 'slide-right'],
+  [4, undefined, 'fade'],
+  [undefined, 4, 'fade'],
+])('from place %s to %s the screen arrives by %s', (from, to, name) =>
   expect(routeTransitionName(from, to)).toBe(name),
 )
