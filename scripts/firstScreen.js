@@ -28,8 +28,9 @@ export async function weigh(browser, address, content) {
   const sizes = { script: 0, styles: 0, rest: 0 }
   page.on('requestfinished', async request => {
     const { responseBodySize } = await request.sizes()
-    const type = request.resourceType()
-    sizes[type === 'script' ? 'script' : type === 'stylesheet' ? 'styles' : 'rest'] += responseBodySize
+    // By name: the page fetches some scripts before it runs them.
+    const ending = new URL(request.url()).pathname.match(/\.(js|css)$/)?.[1]
+    sizes[ending === 'js' ? 'script' : ending === 'css' ? 'styles' : 'rest'] += responseBodySize
   })
   await page.addInitScript(watch, content)
   await page.goto(address)
