@@ -1,20 +1,15 @@
+import * as earth from '../src/lib/distanceMeters'
+
 interface Point {
   latitude: number
   longitude: number
 }
 
-const earthRadiusKm = 6371
 const drivingKmPerHour = 40
 const longestEstimateMinutes = 180
 
-/** The great circle between two points, in km with one decimal. */
-export function distanceKm(a: Point, b: Point) {
-  const radians = (degrees: number) => (degrees * Math.PI) / 180
-  const halfChord = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
-  const along = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude))
-  const haversine = halfChord(a.latitude, b.latitude) + along * halfChord(a.longitude, b.longitude)
-  return Math.round(20 * earthRadiusKm * Math.asin(Math.sqrt(haversine))) / 10
-}
+const onEarth = ({ latitude: lat, longitude: lon }: Point) => ({ lat, lon })
+export const distanceKm = (a: Point, b: Point) => earth.distanceKm(onEarth(a), onEarth(b))
 
 /** How far and how long it is to a place; both null from an unknown position. */
 export function way(from: Point | null, to: Point) {

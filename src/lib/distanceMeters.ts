@@ -12,3 +12,6 @@ export function distanceMeters(a: Point, b: Point): number {
   const along = Math.cos(radians(a.lat)) * Math.cos(radians(b.lat))
   return 2 * EARTH_RADIUS * Math.asin(Math.sqrt(halfChord(a.lat, b.lat) + along * halfChord(a.lon, b.lon)))
 }
+
+/** The same in kilometres, with one decimal. */
+export const distanceKm = (a: Point, b: Point) => Math.round(distanceMeters(a, b) / 100) / 10

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
+import { distanceKm } from '@/lib/distanceMeters'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { readHelpRequests } from '@/requests/helpRequestContract'
-import { calculateDistance } from '@/requests/requestWords'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
@@ -29,10 +29,7 @@ export function useOpenRequests() {
     const own = here.value
     const rows = (content.value ?? []).map(request => {
       const { latitude: lat, longitude: lon } = request
-      return {
-        ...request,
-        distance: own && lat && lon ? calculateDistance(own.lat, own.lon, lat, lon) : null,
-      }
+      return { ...request, distance: own && lat && lon ? distanceKm(own, { lat, lon }) : null }
     })
     const wayTo = ({ distance }: (typeof rows)[number]) => distance ?? Number.MAX_VALUE
     return rows.sort((one, other) => wayTo(one) - wayTo(other))

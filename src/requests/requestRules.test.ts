@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { distanceKm } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import { formatRating, hasRating } from './rating'
 import {
@@ -10,7 +11,6 @@ import {
   normalizeAmount,
 } from './requestPricing'
 import {
-  calculateDistance,
   formatDate,
   formatDistance,
   formatRelativeTime,
@@ -90,6 +90,6 @@ it('follows the language and measures distances', () => {
   expect(formatDate('2026-12-01T09:05')).toBe('01 December 2026, 09:05')
   expect(formatRelativeTime('2026-12-23T11:55')).toBe('5 minutes ago')
   interfaceLocale.value = 'ru'
-  expect(calculateDistance(54, 20, 55, 20)).toBe(111.2)
+  expect(distanceKm({ lat: 54, lon: 20 }, { lat: 55, lon: 20 })).toBe(111.2)
   expect([0.25, 0.9996, 1, 12.345].map(formatDistance)).toEqual(['250 м', '1000 м', '1.0 км', '12.3 км'])
 })

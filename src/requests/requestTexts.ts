@@ -1,12 +1,16 @@
 import { defineTexts } from '@/lib/texts'
 
+/* What other texts of requests say, too. */
+export const soberDriver = ['Трезвый водитель', 'Sober driver'] as const
+export const workDone = ['Работа выполнена', 'The work is done'] as const
+
 /** What several screens say of requests for help and of the responses to them. */
 export default defineTexts('requests', {
   'problem.battery': ['Сел аккумулятор', 'Flat battery'],
   'problem.fuel': ['Закончилось топливо', 'Out of fuel'],
   'problem.towing': ['Нужна буксировка', 'Needs a tow'],
   'problem.tire': ['Прокол колеса', 'Flat tyre'],
-  'problem.soberDriver': ['Трезвый водитель', 'Sober driver'],
+  'problem.soberDriver': soberDriver,
   'problem.roadConflict': ['Конфликт на дороге', 'Conflict on the road'],
   'problem.other': ['Другая проблема', 'Another problem'],
   'problem.fallback': ['Помощь на дороге', 'Help on the road'],

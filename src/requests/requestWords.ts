@@ -17,7 +17,6 @@ import IconWrenchFill from '~icons/ph/wrench-fill'
 import dayjs, { type ConfigType } from 'dayjs'
 import 'dayjs/locale/ru'
 import relativeTime from 'dayjs/plugin/relativeTime'
-import { distanceMeters } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import { logger } from '@/server/logger'
 import type { ProblemType } from './helpRequest'
@@ -97,10 +96,6 @@ export function formatRelativeTime(value: ConfigType): string {
   const date = readDate(value)
   return date.isValid() ? date.fromNow() : t('date.invalid')
 }
-
-/** Kilometres as the crow flies, with one decimal. */
-export const calculateDistance = (lat1: number, lon1: number, lat2: number, lon2: number): number =>
-  Math.round(distanceMeters({ lat: lat1, lon: lon1 }, { lat: lat2, lon: lon2 }) / 100) / 10
 
 export const formatDistance = (kilometres: number): string =>
   kilometres < 1

@@ -1,5 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import type { ProblemType } from '../helpRequest'
+import { soberDriver } from '../requestTexts'
 
 const t = defineTexts('createRequest.type', {
   jumpStart: ['Прикурить', 'Jump start'],
@@ -13,7 +14,7 @@ const t = defineTexts('createRequest.type', {
   tow: ['Отбуксировать', 'Tow the car'],
   stuckSnow: ['Застрял в снегу', 'Stuck in snow'],
   stuckDitch: ['Застрял в яме', 'Stuck in a ditch'],
-  soberDriver: ['Трезвый водитель', 'Sober driver'],
+  soberDriver,
   transferCar: ['Перегон авто', 'Move the car'],
   crashWitness: ['ДТП - нужен свидетель', 'Crash: witness needed'],
   dashcamFootage: ['Нужен видеорегистратор', 'Dashcam footage'],

@@ -1,4 +1,5 @@
 import { defineTexts } from '@/lib/texts'
+import { workDone } from '../requestTexts'
 
 export default defineTexts('myResponses', {
   searchPlaceholder: ['Поиск по типу, адресу...', 'Search by type or address…'],
@@ -38,7 +39,7 @@ export default defineTexts('myResponses', {
   onMyWay: ['Я в пути', 'I am on my way'],
   onMyWayShort: ['В пути...', 'On the way…'],
   arrived: ['Я прибыл', 'I have arrived'],
-  workDone: ['Работа выполнена', 'The work is done'],
+  workDone,
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],
   confirmPayment: ['Подтвердить получение оплаты', 'Confirm that you were paid'],
   paymentConfirmed: ['Оплата подтверждена', 'Payment confirmed'],

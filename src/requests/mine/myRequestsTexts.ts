@@ -1,4 +1,5 @@
 import { defineTexts } from '@/lib/texts'
+import { workDone } from '../requestTexts'
 
 const responsesMany = ['откликов', 'responses'] as const
 
@@ -32,7 +33,7 @@ export default defineTexts('myRequests', {
     'Помощник завершил работу. Подтвердите завершение заявки.',
     'The helper has finished. Please confirm it.',
   ],
-  'realtime.helperDoneTitle': ['Работа выполнена', 'Work done'],
+  'realtime.helperDoneTitle': workDone,
 
   'completeDialog.eyebrow': ['Завершение помощи', 'Completing the help'],
   'completeDialog.title': ['Завершить эту заявку?', 'Complete this request?'],
