@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { testClient, type Answer } from './testClient'
 
 const auth = vi.hoisted(() => ({
-  doRefreshToken: vi.fn(),
+  replaceRefusedToken: vi.fn(),
   isRejectedSessionUnrefreshable: vi.fn(),
   logoutRejectedSessionIfCurrent: vi.fn(),
 }))
@@ -20,9 +20,9 @@ function signedIn(toNew: (url: string) => Answer = url => ({ status: 200, data: 
     headers.get('Authorization') === 'Bearer new' ? toNew(url!) : { status: 401 },
   )
   api.setToken('old', { replaceSession: true })
-  auth.doRefreshToken.mockImplementation(async () => {
+  auth.replaceRefusedToken.mockImplementation(async () => {
     api.setToken('new')
-    return { accessToken: 'new' }
+    return 'new'
   })
   return api
 }
@@ -33,24 +33,13 @@ it('renews a token once for three requests and sends those that waited first', a
   const { client, sent } = signedIn()
   expect(await Promise.all(['/a', '/b', '/c'].map(url => client.get(url)))).toEqual([['/a'], ['/b'], ['/c']])
   expect(sent.slice(3)).toEqual(['/b Bearer new', '/c Bearer new', '/a Bearer new'])
-  expect(auth.doRefreshToken).toHaveBeenCalledOnce()
+  expect(auth.replaceRefusedToken).toHaveBeenCalledOnce()
 })
 
 it('gives callers of one shared request an outcome each', async () => {
   const { client, sent } = signedIn()
   expect(await Promise.all([client.get('/a'), client.get('/a')])).toEqual([['/a'], ['/a']])
   expect(sent).toEqual(['/a Bearer old', '/a Bearer new'])
-})
-
-it('uses a token that was renewed while a slow refusal was on its way', async () => {
-  const { client, setToken } = testClient(({ headers }) => {
-    if (headers.get('Authorization') === 'Bearer new') return { status: 200, data: ['here'] }
-    setToken('new')
-    return { status: 401 }
-  })
-  setToken('old')
-  expect(await client.get('/a')).toEqual(['here'])
-  expect(auth.doRefreshToken).not.toHaveBeenCalled()
 })
 
 it('signs nobody out when a repeated request is refused', async () => {
@@ -61,10 +50,10 @@ it('signs nobody out when a repeated request is refused', async () => {
     { reason: { response: { status: 401 } } },
   ])
   expect(sent).toHaveLength(4)
-  expect(auth.doRefreshToken).toHaveBeenCalledOnce()
+  expect(auth.replaceRefusedToken).toHaveBeenCalledOnce()
 
   await expect(client.get('/c')).rejects.toMatchObject({ response: { status: 401 } })
-  expect(auth.doRefreshToken).toHaveBeenCalledTimes(2)
+  expect(auth.replaceRefusedToken).toHaveBeenCalledTimes(2)
   expect(auth.logoutRejectedSessionIfCurrent).not.toHaveBeenCalled()
 })
 
@@ -74,7 +63,7 @@ it.each([
   ['empty', async () => null, { message: 'Token refresh returned no accessToken' }, false],
 ])('tells everybody of a %s renewal and signs out only if it is over', async (_, renew, failure, over) => {
   const { client } = signedIn()
-  auth.doRefreshToken.mockImplementation(renew)
+  auth.replaceRefusedToken.mockImplementation(renew)
   const outcomes = await Promise.allSettled([client.get('/a'), client.get('/b')])
   expect(outcomes).toMatchObject([{ reason: failure }, { reason: failure }])
   expect(auth.logoutRejectedSessionIfCurrent.mock.calls).toEqual(over ? [['old']] : [])
@@ -82,7 +71,7 @@ it.each([
 
 it('signs out when there is nothing to renew the sign-in with', async () => {
   const { client } = signedIn()
-  auth.doRefreshToken.mockResolvedValue(null)
+  auth.replaceRefusedToken.mockResolvedValue(null)
   auth.isRejectedSessionUnrefreshable.mockImplementation(token => token === 'old')
   await expect(client.get('/a')).rejects.toMatchObject({ code: 'AUTH_SESSION_UNREFRESHABLE' })
   expect(auth.logoutRejectedSessionIfCurrent).toHaveBeenCalledWith('old')
@@ -90,10 +79,10 @@ it('signs out when there is nothing to renew the sign-in with', async () => {
 
 it('lets a new sign-in begin while the old one is being renewed', async () => {
   const { client, setToken } = signedIn()
-  let end = (_tokens: null) => {}
-  auth.doRefreshToken.mockReturnValueOnce(new Promise(resolve => (end = resolve)))
+  let end = (_token: null) => {}
+  auth.replaceRefusedToken.mockReturnValueOnce(new Promise(resolve => (end = resolve)))
   const outcomes = Promise.allSettled([client.get('/a'), client.get('/b')])
-  await vi.waitFor(() => expect(auth.doRefreshToken).toHaveBeenCalled())
+  await vi.waitFor(() => expect(auth.replaceRefusedToken).toHaveBeenCalled())
   setToken('old', { replaceSession: true })
   expect(await client.get('/c')).toEqual(['/c'])
   end(null)
@@ -108,5 +97,5 @@ it.each([
 ])('renews nothing for %s', async (_, url, options) => {
   const { client } = signedIn()
   await expect(client.post(url, {}, options)).rejects.toMatchObject({ response: { status: 401 } })
-  expect(auth.doRefreshToken).not.toHaveBeenCalled()
+  expect(auth.replaceRefusedToken).not.toHaveBeenCalled()
 })

@@ -60,17 +60,10 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
 
   async function renew(request: Request): Promise<string> {
     const refused = bearerOf(request)
-    /** The refusal may be slower than the renewal that somebody else has asked for. */
-    const renewed = () => (request.sessionScope === 'session' && scope.token !== refused ? scope.token : null)
-    let token = renewed()
-    if (token) return token
     const auth = await loadAuthStore()
-    token = renewed()
-    if (token) return token
-
-    const tokens = await auth.doRefreshToken()
+    const token = await auth.replaceRefusedToken(refused)
     if (!scope.isCurrent(request)) throw replyOfEarlierSignIn()
-    if (tokens?.accessToken) return tokens.accessToken
+    if (token) return token
     if (auth.isRejectedSessionUnrefreshable(refused)) {
       throw codedError('AUTH_SESSION_UNREFRESHABLE', 'Session expired and has no refresh token')
     }

@@ -60,6 +60,15 @@ export function createTokenRefresh(session: Session) {
   )
   generation.subscribe(doRefreshToken.forget)
 
+  /**
+   * The token to go on with after the service has refused one. A refusal may be slower than the renewal that somebody
+   * else has asked for: then the new one is here already.
+   */
+  async function replaceRefusedToken(refused: string | null): Promise<string | null> {
+    if (token.value && token.value !== refused) return token.value
+    return (await doRefreshToken())?.accessToken ?? null
+  }
+
   /** The tokens that another tab has stored meanwhile, else new ones. */
   async function renew(isCurrent: () => boolean): Promise<Tokens | null> {
     let stored = claimedSignIn()
@@ -164,7 +173,13 @@ export function createTokenRefresh(session: Session) {
     return stored !== undefined && !stored?.refreshToken
   }
 
-  return { doRefreshToken, scheduleTokenRefresh, stopTokenRefresh, isRejectedSessionUnrefreshable }
+  return {
+    doRefreshToken,
+    replaceRefusedToken,
+    scheduleTokenRefresh,
+    stopTokenRefresh,
+    isRejectedSessionUnrefreshable,
+  }
 }
 
 export type TokenRefresh = ReturnType<typeof createTokenRefresh>

@@ -160,9 +160,8 @@ export function createConnection(equip: (socket: Socket) => void) {
     refreshing = refreshed = true
     try {
       const { useAuthStore } = await import('../auth/authStore')
-      // Somebody else may have renewed it meanwhile.
-      const isRenewed = token !== refusedToken || (await useAuthStore().doRefreshToken())?.accessToken
-      if (!isRenewed) logger.warn('⚠️ WebSocket: token refresh returned no accessToken')
+      const renewed = await useAuthStore().replaceRefusedToken(refusedToken)
+      if (!renewed) logger.warn('⚠️ WebSocket: token refresh returned no accessToken')
     } catch (error) {
       logger.warn('⚠️ WebSocket token refresh error:', (error as Error).message)
     }

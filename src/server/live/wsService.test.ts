@@ -8,7 +8,7 @@ vi.mock('../reports/errorReporter', () => ({ errorReporter }))
 const soundService = vi.hoisted(() => ({ play: vi.fn() }))
 vi.mock('../sounds/soundService', () => ({ soundService }))
 
-const authStore = vi.hoisted(() => ({ doRefreshToken: vi.fn() }))
+const authStore = vi.hoisted(() => ({ replaceRefusedToken: vi.fn() }))
 vi.mock('../auth/authStore', () => ({ useAuthStore: () => authStore }))
 
 let line: Line
@@ -139,11 +139,11 @@ describe('reconnecting', () => {
 
 describe('a refused token', () => {
   const renewTo = (token: string) =>
-    authStore.doRefreshToken.mockImplementation(async () => {
+    authStore.replaceRefusedToken.mockImplementation(async () => {
       wsService.connect(token)
-      return { accessToken: token, refreshToken: 'any' }
+      return token
     })
-  beforeEach(() => void authStore.doRefreshToken.mockReset())
+  beforeEach(() => void authStore.replaceRefusedToken.mockReset())
   const refused = async () => {
     line.refuse('jwt expired')
     await vi.dynamicImportSettled()
@@ -166,7 +166,7 @@ describe('a refused token', () => {
     expect(untilNextAttempt()).toBe(100)
     line.accept()
     expect(line.tokens).toEqual(['old', 'new'])
-    expect(authStore.doRefreshToken).not.toHaveBeenCalled()
+    expect(authStore.replaceRefusedToken).not.toHaveBeenCalled()
   })
 
   it('is not renewed again and again when the new one is refused too', async () => {
@@ -175,10 +175,10 @@ describe('a refused token', () => {
     renewTo('new')
     await refused()
     await refused()
-    expect(authStore.doRefreshToken).toHaveBeenCalledTimes(1)
+    expect(authStore.replaceRefusedToken).toHaveBeenCalledTimes(1)
     expect(untilNextAttempt()).toBe(4000)
     await refused()
-    expect(authStore.doRefreshToken).toHaveBeenCalledTimes(2)
+    expect(authStore.replaceRefusedToken).toHaveBeenCalledTimes(2)
   })
 
   it.each([
@@ -191,14 +191,14 @@ describe('a refused token', () => {
     untilNextAttempt()
     line.fail()
     untilNextAttempt()
-    authStore.doRefreshToken.mockImplementation(renewal)
+    authStore.replaceRefusedToken.mockImplementation(renewal)
     await refused()
     expect(untilNextAttempt()).toBe(6000)
   })
 
   it('leaves the next person alone when its renewal ends after a sign-out', async () => {
     let endOfAnnas = (_: null) => {}
-    authStore.doRefreshToken.mockReturnValueOnce(new Promise(resolve => (endOfAnnas = resolve)))
+    authStore.replaceRefusedToken.mockReturnValueOnce(new Promise(resolve => (endOfAnnas = resolve)))
     wsService.connect('Anna')
     untilNextAttempt()
     await refused()
@@ -208,11 +208,11 @@ describe('a refused token', () => {
     line.lose()
     window.dispatchEvent(new Event('online'))
     expect(line.attempts).toHaveLength(3)
-    authStore.doRefreshToken.mockReturnValueOnce(new Promise(() => {}))
+    authStore.replaceRefusedToken.mockReturnValueOnce(new Promise(() => {}))
     await refused()
     endOfAnnas(null)
     await vi.dynamicImportSettled()
-    expect(authStore.doRefreshToken).toHaveBeenCalledTimes(2)
+    expect(authStore.replaceRefusedToken).toHaveBeenCalledTimes(2)
     expect(vi.getTimerCount()).toBe(0)
   })
 })
