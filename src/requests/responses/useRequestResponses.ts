@@ -35,12 +35,15 @@ export function useRequestResponses(requestId: string) {
   async function fetchResponses(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
-    request.value = await fetchRequest(requestId, run)
+    const newest = (request.value = await fetchRequest(requestId, run))
     if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
     if (!isOwner.value) return []
 
     await pause(SETTLING_MS, run.signal)
-    return Responses.read(accepted(await apiService.getResponsesForRequest(requestId, run))).responses
+    const reply = accepted(await apiService.getResponsesForRequest(requestId, run))
+    // An older list may have brought an older request meanwhile.
+    request.value = newest
+    return Responses.read(reply).responses
   }
 
   /** A response has come, or has been decided on, here or on another device of the author. */

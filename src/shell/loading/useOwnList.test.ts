@@ -1,8 +1,6 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { useOwnList } from './useOwnList'
-
-afterEach(() => void vi.useRealTimers())
 
 interface Entry {
   id: string
@@ -16,15 +14,23 @@ function open() {
   return { lists, list: effectScope().run(() => useOwnList(fetch, () => ''))! }
 }
 
-it('shows the list that is on its way before it loads again', async () => {
-  vi.useFakeTimers()
+it('asks again while a list is on its way, and shows the newest that has come', async () => {
   const { lists, list } = open()
-  void list.reload()
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(lists).toHaveLength(1)
-  lists[0]!([{ id: 'help', state: 'waiting' }])
-  await vi.advanceTimersByTimeAsync(0)
-  expect([list.find('help')?.state, lists.length]).toEqual(['waiting', 2])
+  for (const asked of [2, 3]) {
+    void list.reload()
+    await vi.waitFor(() => expect(lists).toHaveLength(asked))
+  }
+  const states = []
+  for (const [number, state] of [
+    [1, 'driving'],
+    [0, 'waiting'],
+    [2, 'arrived'],
+  ] as const) {
+    lists[number]!([{ id: 'help', state }])
+    await Promise.resolve()
+    states.push(list.find('help')?.state)
+  }
+  expect(states).toEqual(['driving', 'driving', 'arrived'])
 })
 
 it.each([

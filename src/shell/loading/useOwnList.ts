@@ -15,32 +15,33 @@ export function useOwnList<Entry extends { id: string }>(
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const errorText = ref('')
   const loading = useLatest()
-  let isOnItsWay = false
-  let newest = Promise.resolve()
-  const load = () => (newest = read())
+  /** All lists that are on their way together have one run, and it ends with the last that was asked for. */
+  let run: Run | undefined
+  let asked = 0
+  let shown = 0
 
-  async function read() {
-    const run = loading.start()
-    isOnItsWay = true
+  /** Over a bad line an older list is better than none, until a newer one has come. */
+  async function load() {
+    const number = ++asked
+    if (!run?.current) run = loading.start()
+    const mine = run
     try {
-      const loaded = await fetch(run)
-      if (!run.current) return
+      const loaded = await fetch(mine)
+      if (!mine.current || number < shown) return
+      shown = number
       entries.value = loaded
       state.value = 'ready'
     } catch (error) {
-      if (!run.current || isCancellationError(error)) return
+      if (!mine.current || number < asked || isCancellationError(error)) return
       logger.warn('A list could not be loaded', error)
       errorText.value = failureText(error, fallback())
       state.value = 'error'
     } finally {
-      if (run.current) isOnItsWay = false
+      if (mine.current && number === asked) loading.end()
     }
   }
-  /**
-   * In silence, as long as all goes well. A list that is on its way is shown first: over a bad line it has taken long
-   * enough.
-   */
-  const reload = mergedReload(() => newest.then(load))
+  /** In silence, as long as all goes well, and without waiting for a list that may have been lost. */
+  const reload = mergedReload(async () => void load())
   function retry() {
     state.value = 'loading'
     return load()
@@ -48,7 +49,7 @@ export function useOwnList<Entry extends { id: string }>(
 
   /** A list that is on its way while something changes may be the one from before: it must not bring that back. */
   function giveUpOldList() {
-    if (!isOnItsWay) return
+    if (!run?.current) return
     loading.end()
     void reload()
   }
