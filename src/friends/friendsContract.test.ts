@@ -14,8 +14,8 @@ const asked = { id: ME, user_id: ME, friend_id: ANNA, status: 'pending', receive
 it('knows the friends and who has been asked', () => {
   const { rating: _, ...shown } = anna
   expect(Friends.read(friends(anna))).toEqual([{ ...shown, id: ANNA.toLowerCase() }])
-  expect(FriendIds.read(friends(anna))).toEqual(new Set([ANNA.toLowerCase()]))
-  expect(AskedIds.read(list(asked))).toEqual(new Set([ANNA.toLowerCase()]))
+  expect(FriendIds.read(friends(anna))).toEqual([ANNA.toLowerCase()])
+  expect(AskedIds.read(list(asked))).toEqual([ANNA.toLowerCase()])
 })
 
 it.each<[string, typeof Friends | typeof FriendIds | typeof AskedIds, object]>([
@@ -31,10 +31,10 @@ it.each<[string, typeof Friends | typeof FriendIds | typeof AskedIds, object]>([
 )
 
 it('refuses no friendship for a name that isn’t shown', () =>
-  expect(FriendIds.read(friends({ ...anna, full_name: 1 })).size).toBe(1))
+  expect(FriendIds.read(friends({ ...anna, full_name: 1 }))).toHaveLength(1))
 
 it('takes an answer only for the one who was asked', () => {
   const reply = { success: true, data: { id: ME, userId: ANNA, friend_id: ME, status: 'accepted' } }
-  expect(readFriendRequest(reply, ANNA)).toBe('accepted')
+  expect(readFriendRequest(reply, ANNA)).toBe('friend')
   expect(() => readFriendRequest(reply, IGOR)).toThrow('FRIENDS_CONTRACT_INVALID')
 })

@@ -18,7 +18,7 @@ export const FriendIds = defineContract(
   CODE,
   v.pipe(
     whole(object({ friend: object({ id: uuid }) })),
-    v.transform(rows => new Set(rows.map(({ friend }) => friend.id))),
+    v.transform(rows => rows.map(({ friend }) => friend.id)),
   ),
 )
 
@@ -56,7 +56,7 @@ export const AskedIds = defineContract(
         v.check(({ friend_id, receiver }) => friend_id === receiver.id),
       ),
     ),
-    v.transform(rows => new Set(rows.map(({ friend_id }) => friend_id))),
+    v.transform(rows => rows.map(({ friend_id }) => friend_id)),
   ),
 )
 
@@ -75,6 +75,6 @@ const FriendRequest = defineContract(
 /** What became of asking somebody: accepted at once when they had asked, too. */
 export function readFriendRequest(reply: unknown, askedId: string) {
   const { user_id, friend_id, status } = FriendRequest.read(reply).data
-  if ([user_id, friend_id].includes(askedId.toLowerCase())) return status
+  if ([user_id, friend_id].includes(askedId.toLowerCase())) return status === 'accepted' ? 'friend' : 'asked'
   throw codedError(CODE, `${CODE}: the reply is about somebody else`)
 }

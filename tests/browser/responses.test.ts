@@ -90,7 +90,7 @@ test('a friend request counts as sent only when the service has it', async ({
   service,
   allowErrors,
 }) => {
-  allowErrors(/ERR_|409|API request failed/)
+  allowErrors(/ERR_|API request failed/)
   const requestId = await askForHelp(service, 'anna')
   await take(service, 'anna', `/responses/${await offerHelp(service, 'dmitry', requestId)}/accept`)
   const page = await openAs('dmitry', '/my-helps')
@@ -100,7 +100,6 @@ test('a friend request counts as sent only when the service has it', async ({
   await expect(page.getByRole('button', { name: 'Отправка...' })).toBeVisible()
   await loseReply()
   // The service has it all the same, and says so.
-  await press(page, 'В друзья')
   await expect(page.getByText('Заявка отправлена')).toBeVisible()
 })
 

@@ -29,8 +29,4 @@ export default defineTexts('myHelps', {
     'They had asked you, too: you are friends now',
   ],
   friendRequestSent: ['Заявка в друзья отправлена', 'The friend request has been sent'],
-  friendError: [
-    'Не удалось отправить заявку в друзья. Попробуйте ещё раз.',
-    'The friend request could not be sent. Please try again.',
-  ],
 })

@@ -1,11 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { AskedIds, FriendIds, readFriendRequest } from '@/friends/friendsContract'
+import { useFriendships } from '@/friends/useFriendships'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
@@ -15,45 +13,21 @@ import t from './historyTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
 type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
-type Friendship = 'friend' | 'asked' | 'asking' | 'none' | null
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
   const auth = useAuthStore()
   const toast = useToast()
   const ratings = ref<Record<string, Rating>>({})
-  const friendships = ref<Record<string, Friendship>>({})
-  const { content, state, errorTitle, load } = useLoad(fetchHelps, () => t('loadError'))
-  const helps = computed(() => content.value?.helps ?? [])
+  const { friendshipWith, addFriend: ask } = useFriendships()
+  const { content, state, errorTitle, load } = useLoad(
+    async run => parseMyHelps(await apiService.getMyResponses('accepted', run), auth.user?.id ?? ''),
+    () => t('loadError'),
+  )
+  const helps = computed(() => content.value ?? [])
   const rating = useLatest()
 
-  async function fetchHelps(run: Run) {
-    const [responses, ...friends] = await Promise.allSettled([
-      apiService.getMyResponses('accepted', run),
-      apiService.getFriends(run),
-      apiService.getSentFriendRequests(run),
-    ])
-    if (responses.status === 'rejected') throw responses.reason
-    return { helps: parseMyHelps(responses.value, auth.user?.id ?? ''), friends }
-  }
-  watch(content, loaded => {
-    friendships.value = readFriendships(loaded?.friends ?? [])
-    void loadRatings(rating.start())
-  })
-
-  /** Without the lists of friends the help is still worth showing. */
-  function readFriendships([friends, sent]: PromiseSettledResult<unknown>[]): Record<string, Friendship> {
-    const people = helps.value.map(({ user_id }) => user_id)
-    try {
-      if (friends?.status !== 'fulfilled' || sent?.status !== 'fulfilled') throw new Error('No answer')
-      const [friendIds, askedIds] = [FriendIds.read(friends.value), AskedIds.read(sent.value)]
-      return Object.fromEntries(
-        people.map(id => [id, friendIds.has(id) ? 'friend' : askedIds.has(id) ? 'asked' : 'none']),
-      )
-    } catch {
-      return Object.fromEntries(people.map(id => [id, null]))
-    }
-  }
+  watch(helps, () => void loadRatings(rating.start()))
 
   async function loadRatings({ signal }: Run) {
     const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
@@ -69,27 +43,15 @@ export function useMyHelps() {
     )
   }
 
-  async function addFriend({ user_id }: MyHelp) {
-    if (friendships.value[user_id] !== 'none') return
-    friendships.value[user_id] = 'asking'
-    try {
-      const status = readFriendRequest(await apiService.sendFriendRequest(user_id), user_id)
-      const isAccepted = status === 'accepted'
-      friendships.value[user_id] = isAccepted ? 'friend' : 'asked'
-      toast.success(t(isAccepted ? 'friendAccepted' : 'friendRequestSent'))
-    } catch (error) {
-      friendships.value[user_id] = 'none'
-      if (isCancellationError(error)) return
-      toast.error(failureText(error, t('friendError')))
-      // The reply to an earlier press was lost, or the other one has asked.
-      if (statusOf(error) === 409) void load()
-    }
+  async function addFriend(requesterId: string) {
+    const friendship = await ask(requesterId)
+    if (friendship) toast.success(t(friendship === 'friend' ? 'friendAccepted' : 'friendRequestSent'))
   }
 
   useSocketEvents({ 'helpRequest:completed': load, 'socket:connected': load })
   void load()
 
-  return { helps, ratings, friendships, state, errorTitle, load, addFriend }
+  return { helps, ratings, state, errorTitle, load, friendshipWith, addFriend }
 }
 
 function readRating(reply: unknown, requestId: string): Rating {

@@ -1,0 +1,51 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { useFriendships } from './useFriendships'
+
+vi.mock('@/server/live/useSocketEvents', () => ({ useSocketEvents: () => {} }))
+
+const [ME, ANNA, IGOR, OLGA] = [1, 2, 3, 4].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [
+  string,
+  string,
+  string,
+  string,
+]
+const list = (...data: object[]) => ({ success: true, data, count: data.length })
+const askedFor = (id: string) => ({ id: ME, user_id: ME, friend_id: id, status: 'pending', receiver: { id } })
+
+const answerAsked = () => vi.spyOn(apiService, 'getSentFriendRequests')
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(apiService, 'getFriends').mockResolvedValue(list({ friend: { id: ANNA } }))
+  answerAsked().mockResolvedValue(list(askedFor(IGOR)))
+})
+
+function open() {
+  const { friendshipWith, addFriend } = effectScope().run(useFriendships)!
+  return { addFriend, all: () => [ANNA, IGOR, OLGA].map(friendshipWith) }
+}
+
+it('tells friends, those who have been asked, and strangers', async () => {
+  const { all } = open()
+  expect(all()).toEqual([undefined, undefined, undefined])
+  await vi.waitFor(() => expect(all()).toEqual(['friend', 'asked', 'none']))
+})
+
+it('takes nobody for a stranger when only one of the lists has come', async () => {
+  answerAsked().mockRejectedValue(createHttpError(500, {}))
+  const { all } = open()
+  await vi.waitFor(() => expect(all()).toEqual(['unknown', 'unknown', 'unknown']))
+})
+
+it('finds out that a request has arrived although its reply was lost', async () => {
+  const { all, addFriend } = open()
+  await vi.waitFor(() => expect(all()[2]).toBe('none'))
+  vi.spyOn(apiService, 'sendFriendRequest').mockRejectedValue(new Error('Network Error'))
+  answerAsked().mockResolvedValue(list(askedFor(OLGA)))
+  const adding = addFriend(OLGA)
+  expect(all()[2]).toBe('asking')
+  expect(await adding).toBeUndefined()
+  await vi.waitFor(() => expect(all()[2]).toBe('asked'))
+})
