@@ -12,8 +12,7 @@ const anna = { id: ANNA, full_name: 'Анна', avatar_url: null, is_available_t
 const asked = { id: ME, user_id: ME, friend_id: ANNA, status: 'pending', receiver: { id: ANNA } }
 
 it('knows the friends and who has been asked', () => {
-  const { rating: _, ...shown } = anna
-  expect(Friends.read(friends(anna))).toEqual([{ ...shown, id: ANNA.toLowerCase() }])
+  expect(Friends.read(friends(anna))).toEqual([{ ...anna, id: ANNA.toLowerCase() }])
   expect(FriendIds.read(friends(anna))).toEqual([ANNA.toLowerCase()])
   expect(AskedIds.read(list(asked))).toEqual([ANNA.toLowerCase()])
 })

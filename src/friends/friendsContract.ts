@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
+import { Person } from '@/server/person'
 
 const CODE = 'FRIENDS_CONTRACT_INVALID'
 const success = v.literal(true)
@@ -23,9 +24,8 @@ export const FriendIds = defineContract(
 )
 
 const Friend = object({
-  id: uuid,
+  ...Person.entries,
   full_name: v.nullish(v.pipe(v.string(), v.maxLength(200))),
-  avatar_url: maybe(v.string()),
   is_available_to_help: maybe(v.boolean()),
 })
 export type Friend = v.InferOutput<typeof Friend>

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { expect, it } from 'vitest'
 import { hasCode } from './codedError'
-import { defineContract, object, uuid } from './defineContract'
+import { defineContract, eitherSpelling, object, uuid } from './defineContract'
 
 const Friends = defineContract(
   'FRIENDS_CONTRACT_INVALID',
@@ -32,3 +32,13 @@ it.each([
     expect((error as Error).message).toBe(message)
   }
 })
+
+it.each([
+  [{ helper_id: null, helperId: 'igor' }, 'igor'],
+  [{ helper_id: 'igor', helperId: null }, 'igor'],
+  [{ helper_id: null }, null],
+  [{ helperId: null }, null],
+  [{ helper_id: 'igor', helperId: 'anna' }, undefined],
+])('reads a name that has two spellings in %j', (given, helper_id) =>
+  expect(v.parse(eitherSpelling({ helper_id: v.nullish(v.string()) }), given)).toEqual({ helper_id }),
+)

@@ -38,9 +38,11 @@ const respell = (name: string) =>
   name.includes('_')
     ? name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())
     : name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)
-/** Two that differ are as bad as none. */
-const theOne = (value: unknown, other: unknown) =>
-  (value ?? other) === (other ?? value) ? (value ?? other) : undefined
+/** Null gives way to a value, and is still more than nothing. Two values that differ are as bad as none. */
+function theOne(value: unknown, other: unknown) {
+  if (value === undefined || value === null) return other === undefined ? value : other
+  return (other ?? value) === value ? value : undefined
+}
 
 /** What is worth less than the rest of the reply: where it can't be read, it counts as missing. */
 export const maybe = <Schema extends v.GenericSchema>(schema: Schema) =>

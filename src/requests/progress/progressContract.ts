@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { count, defineContract, numeric, object } from '@/lib/defineContract'
+import { count, defineContract, numeric, object, readable } from '@/lib/defineContract'
 import { HELPER_LEVELS } from './helperLevels'
 
 const userId = v.pipe(
@@ -18,17 +18,6 @@ const Badge = object({
 })
 export type ProgressBadge = v.InferOutput<typeof Badge>
 
-/** One that can't be read costs nobody the others. */
-const badges = v.pipe(
-  v.array(v.unknown()),
-  v.transform(list =>
-    list.flatMap(item => {
-      const { success, output } = v.safeParse(Badge, item)
-      return success ? [output] : []
-    }),
-  ),
-)
-
 const Progress = v.pipe(
   object({
     user_id: userId,
@@ -40,7 +29,7 @@ const Progress = v.pipe(
     total_helps: count,
     rating: v.pipe(numeric, v.minValue(0), v.maxValue(5)),
     total_ratings: count,
-    badges,
+    badges: readable(Badge),
   }),
   v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),
 )
