@@ -17,7 +17,7 @@ import {
   getProblemTypeName,
   getStatusName,
 } from './requestWords'
-import { presentResponseEta } from './responseEtaPresentation'
+import { presentResponseEta } from './responseEta'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))
 afterEach(() => {

@@ -1,14 +1,14 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
 import { interfaceLocale } from '@/lib/texts'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { keptForAccount, useOwnerId } from '../header/keptForAccount'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
@@ -37,7 +37,6 @@ export function useNotificationBell() {
 
   const owner = useOwnerId()
   const list = useKeptList()
-  const isMarkingAll = ref(false)
 
   const {
     content: newest,
@@ -90,20 +89,21 @@ export function useNotificationBell() {
     })
   }
 
-  async function markAll() {
-    const ownerId = owner.value
-    isMarkingAll.value = true
-    try {
+  const {
+    isSending: isMarkingAll,
+    send: markAll,
+    error,
+  } = useSending(
+    async run => {
       await apiService.markAllNotificationsRead()
-      if (ownerId !== owner.value) return
+      if (!run.current) return
       list.value = markAllNotificationsReadInState(list.value)
-      publishNotificationRefresh(ownerId, source)
-    } catch (error) {
-      if (!isCancellationError(error)) toast.error(t('markAllError'))
-    } finally {
-      isMarkingAll.value = false
-    }
-  }
+      publishNotificationRefresh(owner.value, source)
+    },
+    () => t('markAllError'),
+    (_, fallback) => fallback,
+  )
+  watch(error, text => text && toast.error(text))
 
   return { list, state, reload, open, isMarkingAll, markAll }
 }

@@ -8,8 +8,8 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseRating, parseRatingStatus } from '../ratingContract'
-import { parseMyHelps, type MyHelp } from './historyContract'
-import t from './historyTexts'
+import { parseMyHelps, type MyHelp } from './myHelpsContract'
+import t from './myHelpsTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
 type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseMyHelps } from './historyContract'
+import { parseMyHelps } from './myHelpsContract'
 
 const id = (end: string) => `00000000-0000-4000-8000-00000000000${end}`
 const [ME, ANNA] = [id('A'), id('B')]
