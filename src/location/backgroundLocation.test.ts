@@ -1,5 +1,4 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { apiService } from '@/server/api/apiService'
 import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
 import { wsService } from '@/server/live/wsService'
@@ -66,9 +65,10 @@ async function sent(seconds: number) {
   return sendLocationUpdate.mock.calls.length
 }
 
+const hasEnded = vi.fn(async (_requestId: string) => false)
 async function driveTo(requestId: string) {
   const intent = runtime.reserveActiveRequestIntent(requestId)
-  return { intent, binding: await runtime.ensureActiveRequest(requestId, { intent }) }
+  return { intent, binding: await runtime.ensureActiveRequest(requestId, { intent, hasEnded }) }
 }
 
 beforeEach(async () => {
@@ -181,7 +181,7 @@ it('undoes a start whose person has left meanwhile', async () => {
 
 it('drives to the newest request only', async () => {
   const first = runtime.reserveActiveRequestIntent('r1')
-  const binding = runtime.ensureActiveRequest('r1', { intent: first })
+  const binding = runtime.ensureActiveRequest('r1', { intent: first, hasEnded })
   const second = await driveTo('r2')
   expect(await binding).toMatchObject({ code: 'ACTIVE_REQUEST_INTENT_SUPERSEDED', superseded: true })
   expect(second.binding).toEqual({ success: true, applied: true, locationDelivery: { enabled: false } })
@@ -214,26 +214,25 @@ it('sends nobody’s position who neither drives nor is ready to', async () => {
   expect(runtime.getState().isActive).toBe(true)
 })
 
-it.each([
-  ['the end of the request', { status: 'cancelled' }, 'helpRequest:cancelled'],
-  ['the arrival', { status: 'in_progress', notified_helper_arrived: true }, 'helper:arrived_self'],
-])('ends with %s, also when that came during an interruption', async (_, request, event) => {
+it('ends with the drive, also when that came during an interruption', async () => {
   const on = vi.spyOn(wsService, 'on')
-  const status = vi.spyOn(apiService, 'getHelpRequest')
   const tell = (name: string) => on.mock.calls.find(([event]) => event === name)![1]({ helpRequestId: 'r1' })
   await driveTo('r1')
   for (const [answer, drivingTo] of [
-    [{ status: 'accepted' }, 'r1'],
-    [request, null],
+    [async () => false, 'r1'],
+    [() => Promise.reject(new Error('Network Error')), 'r1'],
+    [async () => true, null],
   ] as const) {
-    status.mockResolvedValue({ data: answer })
+    hasEnded.mockImplementationOnce(answer)
     tell('socket:connected')
     await sent(0)
     expect(runtime.getActiveRequestId()).toBe(drivingTo)
   }
-  await driveTo('r1')
-  tell(event)
-  expect(runtime.getActiveRequestId()).toBe(null)
+  for (const event of ['helper:arrived_self', 'helpRequest:cancelled']) {
+    await driveTo('r1')
+    tell(event)
+    expect(runtime.getActiveRequestId()).toBe(null)
+  }
 })
 
 it('leaves it to the driver’s screen to give up after a failure, so that it can tell them', async () => {

@@ -1,6 +1,4 @@
 import { listen } from '@/lib/listen'
-import { asRecord } from '@/lib/unknown'
-import { apiService } from '@/server/api/apiService'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
@@ -8,7 +6,6 @@ import { neighbours, type LocationRuntime } from '@/server/neighbours'
 import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
-import { TERMINAL } from './requestTracking'
 
 export interface RequestBinding {
   success: boolean
@@ -38,15 +35,14 @@ function forgetRequest(event: unknown) {
   if (expectedRequestId) void clearActiveRequest({ expectedRequestId })
 }
 
+/** How to find out, as whoever began the drive has said: requests are understood above this room. */
+let hasDriveEnded = async (_requestId: string) => false
+
 /** While there was no connection, the end of the drive was told to nobody. */
 async function catchUp() {
-  const requestId = activeRequest.id()
-  if (!requestId) return
-  const reply = await apiService.getHelpRequest(requestId).catch(() => null)
-  const { status, notified_helper_arrived: hasArrived } = asRecord(asRecord(reply).data)
-  if (hasArrived === true || TERMINAL.includes(String(status))) {
-    await clearActiveRequest({ expectedRequestId: requestId })
-  }
+  const expectedRequestId = activeRequest.id()
+  if (!expectedRequestId || !(await hasDriveEnded(expectedRequestId).catch(() => false))) return
+  await clearActiveRequest({ expectedRequestId })
 }
 
 let ensuring: { intent: ActiveRequestIntent; result: Promise<RequestBinding> } | null = null
@@ -56,12 +52,19 @@ async function ensureActiveRequest(
   requestId: string,
   {
     intent,
+    hasEnded,
     userInitiated = false,
     maxAttempts = 2,
-  }: { intent: ActiveRequestIntent; userInitiated?: boolean; maxAttempts?: number },
+  }: {
+    intent: ActiveRequestIntent
+    hasEnded: typeof hasDriveEnded
+    userInitiated?: boolean
+    maxAttempts?: number
+  },
 ): Promise<RequestBinding> {
   if (!isRequestId(requestId)) return failed('ACTIVE_REQUEST_ID_REQUIRED')
   if (ensuring?.intent === intent) return ensuring.result
+  hasDriveEnded = hasEnded
   const result = bindInAttempts(intent, userInitiated, Math.min(3, Math.max(1, maxAttempts))).finally(() => {
     if (ensuring?.result === result) ensuring = null
   })

@@ -32,6 +32,10 @@ const REQUEST_STATUSES = [
 export const isUnderWay = ({ status }: { status?: string }) =>
   status === 'accepted' || status === 'in_progress'
 
+/** Completed or given up: nobody is on the way to it any more. */
+export const isOver = ({ status }: { status?: string }) =>
+  status === 'completed' || status === 'cancelled' || status === 'expired'
+
 /** How far a help has come that is under way. */
 export function stageOf(request: HelpRequest) {
   if (request.helper_marked_done) return 'done'

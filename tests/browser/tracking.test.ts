@@ -137,7 +137,11 @@ for (const ready of [true, false]) {
 
       const drive = await igor.evaluate(id => {
         const intent = tracking.runtime.reserveActiveRequestIntent(id)
-        return tracking.runtime.ensureActiveRequest(id, { intent, userInitiated: true })
+        return tracking.runtime.ensureActiveRequest(id, {
+          intent,
+          hasEnded: async () => false,
+          userInitiated: true,
+        })
       }, id)
       expect(drive).toMatchObject({ success: true, applied: true })
       await service.forgetReceived()
@@ -184,7 +188,7 @@ test(
     await page.evaluate(
       id => {
         const intent = tracking.runtime.reserveActiveRequestIntent(id)
-        return tracking.runtime.ensureActiveRequest(id, { intent })
+        return tracking.runtime.ensureActiveRequest(id, { intent, hasEnded: async () => false })
       },
       (await service.state()).requests.find(({ status }) => status === 'active')!.id,
     )

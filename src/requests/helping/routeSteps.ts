@@ -1,16 +1,16 @@
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
-import { classifyRouteMutationTracking, TERMINAL } from '@/location/requestTracking'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { stageOf, type HelpRequest } from '../helpRequest'
+import { isOver, stageOf, type HelpRequest } from '../helpRequest'
+import { readHelpRequest } from '../helpRequestContract'
+import { classifyRouteMutationTracking } from '../requestTracking'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 
 /** An accepted help that is over, whichever way. */
-export const hasEnded = ({ status, helpRequest }: MyResponse) =>
-  status === 'accepted' && TERMINAL.includes(helpRequest.status)
+export const hasEnded = ({ status, helpRequest }: MyResponse) => status === 'accepted' && isOver(helpRequest)
 
 /** What the helper does next; null while it is somebody else's turn. */
 export function nextStep(response: MyResponse): RouteStep | null {
@@ -26,6 +26,12 @@ export const isWithdrawable = ({ status, created_at }: MyResponse, now: number) 
   status === 'pending' && (!created_at || now - Date.parse(created_at) >= AN_HOUR)
 
 export type RouteStep = keyof typeof routeSteps
+
+/** Whether nobody has to see any more where the helper is. */
+export async function hasDriveEnded(requestId: string) {
+  const request = readHelpRequest(await apiService.getHelpRequest(requestId))
+  return isOver(request) || ['arrived', 'done'].includes(stageOf(request))
+}
 
 const ownToken = () => useAuthStore().token ?? ''
 
@@ -82,8 +88,9 @@ async function sendPosition(requestId: string, intent: ActiveRequestIntent) {
     if (isGivenUp) throw new DOMException('The drive was given up', 'AbortError')
     if (!success) throw createHttpError(200, { message: t('locationStartError') })
   }
-  const options = { userInitiated: true }
-  check(await backgroundLocation.start(options))
-  check(await backgroundLocation.ensureActiveRequest(requestId, { intent, ...options }))
+  const userInitiated = true
+  check(await backgroundLocation.start({ userInitiated }))
+  const drive = { intent, hasEnded: hasDriveEnded, userInitiated }
+  check(await backgroundLocation.ensureActiveRequest(requestId, drive))
   check({ success: backgroundLocation.isLocationSessionReady(auth.token) })
 }

@@ -7,6 +7,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
 import type { MyResponse } from './myResponsesContract'
 import type { MyResponses } from './useMyResponses'
+import { hasDriveEnded } from './routeSteps'
 import { useRouteActions, type StepFailures } from './useRouteActions'
 
 const tracking = vi.hoisted(() => ({
@@ -111,6 +112,18 @@ it('ends the position with the arrival, even if the screen has been left', async
   expect(tracking.clearActiveRequest).toHaveBeenCalledWith({ expectedRequestId: 'request' })
   expect(responses.value[0]!.helpRequest.notified_helper_arrived).toBeUndefined()
   expect(said()).toBeUndefined()
+})
+
+it.each([
+  [{ status: 'accepted', en_route: false }, false],
+  [{ status: 'in_progress', en_route: true }, false],
+  [{ status: 'in_progress', en_route: true, notified_helper_arrived: true }, true],
+  [{ status: 'in_progress', enRoute: true, notifiedHelperArrived: true }, true],
+  [{ status: 'cancelled', en_route: true }, true],
+])('of a request with %j nobody has to see the helper any more: %s', async (request, hasEnded) => {
+  const data = { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', ...request }
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data })
+  expect(await hasDriveEnded(data.id)).toBe(hasEnded)
 })
 
 it.each([409, 503])('loads the list again after a %i: the service may be further', async status => {

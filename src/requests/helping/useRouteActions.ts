@@ -8,7 +8,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { nextStep, routeSteps } from './routeSteps'
+import { hasDriveEnded, nextStep, routeSteps } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -96,7 +96,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     const requestId = drive.help_request_id
     const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
     if (!intent) return
-    const bound = await backgroundLocation.ensureActiveRequest(requestId, { intent }).catch(() => null)
+    const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
+    const bound = await binding.catch(() => null)
     if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
   }
   watch(responses, resumeTracking)

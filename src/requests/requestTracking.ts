@@ -1,5 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { helpRequestIdOf } from '@/server/live/events'
+import { isOver } from './helpRequest'
 
 type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit' | 'ambiguous-post-dispatch'
 
@@ -34,9 +35,6 @@ export function classifyRouteMutationTracking({
   return Object.freeze({ action, httpStatus, reason, retainTracking: !rollbackAllowed, rollbackAllowed })
 }
 
-/** The states in which nobody is on the way to a request any more. */
-export const TERMINAL = ['completed', 'cancelled', 'expired']
-
 /** The request as it is after its end, or as it was when the event doesn't end it. */
 export function applyTerminalRequestStatus<Request extends { id?: unknown; status?: string }>(
   request: Request,
@@ -44,7 +42,7 @@ export function applyTerminalRequestStatus<Request extends { id?: unknown; statu
   status: string,
 ): Request {
   const isAbout = Boolean(request?.id) && helpRequestIdOf(event) === String(request.id)
-  if (!isAbout || !TERMINAL.includes(status) || TERMINAL.includes(request.status ?? '')) return request
+  if (!isAbout || !isOver({ status }) || isOver(request)) return request
   const { reason } = asRecord(event)
   return {
     ...request,
