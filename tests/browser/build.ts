@@ -15,10 +15,10 @@ const modules = [
   'shell/toasts/useToast',
 ]
 
-/** Journeys lead through the built application: it is built anew, unless somebody names a build. */
+/** Journeys lead through the built application: it and its parts are built anew, unless somebody names a build. */
 export default async function () {
   if (!process.env.CLIENT_DIR) await build()
-  await buildParts()
+  if (!process.env.PARTS_DIR) await buildParts()
 }
 
 /** The application with the kit, and beside it pages that show or load a single part. */

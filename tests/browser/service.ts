@@ -21,7 +21,10 @@ type Only = {
 type Changeable = 'users' | 'requests' | 'responses' | 'payments' | 'notifications' | 'admins'
 
 /** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
-export const clients = { application: process.env.CLIENT_DIR ?? 'dist', parts: '.cache/parts' }
+export const clients = {
+  application: process.env.CLIENT_DIR ?? 'dist',
+  parts: process.env.PARTS_DIR ?? '.cache/parts',
+}
 
 /** A local service of its own, with the controls that tests steer it by. */
 export async function startTestService(client: keyof typeof clients) {
