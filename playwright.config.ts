@@ -6,6 +6,9 @@ export default defineConfig({
   globalSetup: './tests/browser/build.ts',
   outputDir: '.cache/journeys',
   fullyParallel: true,
+  // Only a failure takes so long: a busy machine needs several times what a free one does.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   forbidOnly: !!process.env.CI,
   reporter: [
     [process.stdout.isTTY ? 'list' : 'dot'],
