@@ -91,10 +91,9 @@ test('the press that opens a dialog does not answer it', { tag: '@desktop' }, as
   const opener = (await openKit(page))('Вопрос')
   await opener.dblclick()
   const dialog = page.getByRole('dialog', { name: 'Удалить этот чат?' })
-  await expect(dialog).toBeInViewport()
-  await page.waitForTimeout(400) // longer than two presses of one double press can be apart
-  await expect(dialog).toBeVisible()
-  await dialog.getByRole('button', { name: 'Отмена' }).click()
+  const cancel = dialog.getByRole('button', { name: 'Отмена' })
+  await expect(cancel).toBeFocused()
+  await cancel.click()
   await expect(dialog).toBeHidden()
 })
 
