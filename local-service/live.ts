@@ -10,6 +10,8 @@ export interface Caller {
   session: Session
   /** The part of the map that this connection follows. */
   bounds?: Bounds
+  /** The helpers that it follows wherever they go. */
+  watched: Set<string>
 }
 
 export interface Bounds {
@@ -17,6 +19,11 @@ export interface Bounds {
   south: number
   east: number
   west: number
+}
+
+interface Place {
+  latitude: number
+  longitude: number
 }
 
 type Told = Record<ServiceEvent, (payload: object) => void>
@@ -30,7 +37,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   io.use((socket, next) => {
     const bearer = bearerOf(socket.handshake.headers)
     try {
-      socket.data = tokens.caller(socket.handshake.auth.token ?? bearer)
+      socket.data = { ...tokens.caller(socket.handshake.auth.token ?? bearer), watched: new Set() }
       next()
     } catch (error) {
       const expired = error instanceof Refusal && error.code === 'TOKEN_EXPIRED'
@@ -42,6 +49,10 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     const { user, session } = socket.data
     void socket.join([`user:${user.id}`, `session:${session.sid}`])
   })
+
+  function toThose(areMeant: (caller: Caller) => boolean, event: ServiceEvent, payload: object) {
+    for (const socket of io.of('/').sockets.values()) if (areMeant(socket.data)) socket.emit(event, payload)
+  }
 
   return {
     io,
@@ -59,13 +70,17 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     toAllBut: (userIds: string[], event: ServiceEvent, payload: object) =>
       io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
 
-    /** To everybody who follows the map; with a place, to those who have it in sight. */
-    toMap(event: ServiceEvent, payload: object, place?: { latitude: number; longitude: number }) {
-      for (const socket of io.of('/').sockets.values()) {
-        const { bounds } = socket.data
-        if (bounds && (!place || isWithin(bounds, place))) socket.emit(event, payload)
-      }
-    },
+    /** To everybody who follows the map. */
+    toMap: (event: ServiceEvent, payload: object) => toThose(({ bounds }) => !!bounds, event, payload),
+
+    /** Where a helper is: to themselves, and to those who watch them or have the place in sight. */
+    toFollowers: (helperId: string, event: ServiceEvent, place: Place) =>
+      toThose(
+        ({ user, watched, bounds }) =>
+          user.id === helperId || watched.has(helperId) || (!!bounds && isWithin(bounds, place)),
+        event,
+        { helperId, ...place },
+      ),
 
     isConnected: (userId: string) => (io.of('/').adapter.rooms.get(`user:${userId}`)?.size ?? 0) > 0,
 
@@ -84,8 +99,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   }
 }
 
-function isWithin({ north, south, east, west }: Bounds, place: { latitude: number; longitude: number }) {
-  const { latitude, longitude } = place
+function isWithin({ north, south, east, west }: Bounds, { latitude, longitude }: Place) {
   // A map that reaches across the 180th meridian ends further west than it begins.
   const between =
     west <= east ? west <= longitude && longitude <= east : west <= longitude || longitude <= east

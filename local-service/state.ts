@@ -198,6 +198,12 @@ export interface Chat {
   participants: [string, string]
 }
 
+/** The chat of a city, or of everybody. */
+export interface GroupChat {
+  id: string
+  members: string[]
+}
+
 export interface AdminAccount {
   id: string
   username: string
@@ -256,6 +262,7 @@ export function emptyState() {
     friendships: new Map<string, Friendship>(),
     notifications: new Map<string, Notification>(),
     chats: new Map<string, Chat>(),
+    groupChats: new Map<string, GroupChat>(),
     admins: new Map<string, AdminAccount>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],

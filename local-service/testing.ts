@@ -49,7 +49,7 @@ export async function serviceForTest(options: Partial<Options> = {}) {
 
     /** Every event since the last question; the answer to a message of ours comes after all that was sent before. */
     async function heard() {
-      await socket.emitWithAck('city_chat:join', { cityChatId: 'any' })
+      await socket.emitWithAck('chat:sendMessage')
       return events.splice(0)
     }
     await heard()

@@ -30,9 +30,7 @@ export function takePosition({ state, live }: Service, user: User, sent: unknown
   const { isSpoofed, ...position } = check(SentPosition, sent)
   if (isSpoofed) return
   user.hidden.position = position
-  if (user.is_available_to_help) {
-    live.toMap('helpers:position_update', { helperId: user.id, ...position }, position)
-  }
+  if (user.is_available_to_help) live.toFollowers(user.id, 'helpers:position_update', position)
 
   for (const request of state.requests.values()) {
     if (request.helper_id !== user.id || !request.en_route || request.notified_helper_arrived) continue

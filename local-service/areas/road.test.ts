@@ -86,7 +86,10 @@ it('leads from a call for help to the confirmed payment', async () => {
     sends: at(place(6)),
     request: { helper_distance_km: 1.6, helper_eta_minutes: 2 },
     anna: [['helper:location_update', { ...about, ...at(place(6)), distance_km: 1.6 }]],
-    sergey: [['helper:location_update', { ...about, distance_km: 1.6 }]],
+    sergey: [
+      ['helpers:position_update', at(place(6))],
+      ['helper:location_update', { ...about, distance_km: 1.6 }],
+    ],
   })
   const { body: answered } = await sergey.call('GET', '/responses/my?status=accepted')
   expect(answered.data).toMatchObject([{ distance_km: 2.6, eta_minutes: 2 }])
@@ -98,14 +101,20 @@ it('leads from a call for help to the confirmed payment', async () => {
       ['helper:location_update', { ...about, distance_km: 0.8 }],
       ['helper:arriving', { ...about, distance_km: 0.8 }],
     ],
-    sergey: [['helper:location_update', { ...about, distance_km: 0.8 }]],
+    sergey: [
+      ['helpers:position_update', at(place(2))],
+      ['helper:location_update', { ...about, distance_km: 0.8 }],
+    ],
   })
 
   await step(sergey, 'POST /location/update', {
     sends: at(place(1)),
     request: { helper_distance_km: 0, helper_eta_minutes: 0 },
     anna: [['helper:location_update', { ...about, distance_km: 0 }]],
-    sergey: [['helper:location_update', { ...about, distance_km: 0 }]],
+    sergey: [
+      ['helpers:position_update', at(place(1))],
+      ['helper:location_update', { ...about, distance_km: 0 }],
+    ],
   })
 
   await step(sergey, `POST /help-requests/${id}/arrive`, {

@@ -15,15 +15,43 @@ it('shows ready helpers to those who have them in sight', async () => {
 
   const { latitude, longitude } = place(1)
   await igor.call('POST', '/location/update', { latitude, longitude, accuracy: 10 })
-  await igor.emit('location:update', { latitude: 54.69, longitude }) // south of the map
+  const south = { latitude: 54.69, longitude } // of the map
+  await igor.emit('location:update', south)
+  const { id: helperId } = igor
+  await anna.emit('helper:start_watching', { helperId })
+  await igor.emit('location:update', south)
+  await anna.emit('helper:stop_watching', { helperId })
+  await igor.emit('location:update', south)
   await igor.call('PATCH', '/auth/profile', { is_available_to_help: false })
   await igor.emit('location:update', { latitude, longitude })
+  await anna.emit('helper:start_watching', { helperId })
 
-  const { id: helperId } = igor
   expect(await anna.heard()).toMatchObject([
     ['helpers:position_update', { helperId, latitude, longitude, accuracy: 10, source: null }],
+    ['helper:watching_started', { helperId, success: true }],
+    ['helpers:position_update', { helperId, ...south }],
     ['helper:status_changed', { helperId, is_available_to_help: false }],
+    ['helper:watching_started', { helperId, success: false, code: 'HELPER_NOT_VISIBLE' }],
   ])
+  expect(await igor.heard()).toMatchObject([
+    ['helpers:position_update', { helperId, latitude, longitude }],
+    ...Array(3).fill(['helpers:position_update', { helperId, ...south }]),
+  ])
+})
+
+it.each([
+  ['chat:join', 'chatId'],
+  ['city_chat:join', 'cityChatId'],
+  ['global_chat:join', 'globalChatId'],
+] as const)('%s lets only members in, and says where', async (event, field) => {
+  const { state, join } = await serviceForTest()
+  const [anna, pavel] = [await join('anna'), await join('pavel')]
+  const [chat] = state.chats.keys()
+  state.groupChats.set('group', { id: 'group', members: [anna.id] })
+  const room = { [field]: event === 'chat:join' ? chat : 'group' }
+
+  expect(await anna.emit(event, room)).toEqual({ success: true, ...room })
+  expect(await pavel.emit(event, room)).toEqual({ success: false, code: 'CHAT_ACCESS_DENIED' })
 })
 
 it('tells friends who comes and, a little later, who has gone', async () => {

@@ -7,7 +7,6 @@ import { check } from '../routes'
 import type { Service } from '../service'
 import { SentPosition, takePosition } from './positions'
 
-const ChatRoom = v.object({ chatId: v.string() })
 const Watched = v.object({ helperId: v.string() })
 const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string() })
 const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
@@ -39,22 +38,23 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
   const { state, live } = service
   const { user } = caller
 
-  /** Only the two people of a chat may come in. */
-  function enterChat(sent: unknown) {
-    const { chatId } = check(ChatRoom, sent)
-    if (!state.chats.get(chatId)?.participants.includes(user.id)) throw refused('CHAT_ACCESS_DENIED')
-    return { chatId }
+  /** Only members may come in. The client checks that the answer names the chat it meant. */
+  const enter = (field: string, membersOf: (id: string) => string[] | undefined) => (sent: unknown) => {
+    const { [field]: id = '' } = check(v.object({ [field]: v.string() }), sent)
+    if (!membersOf(id)?.includes(user.id)) throw refused('CHAT_ACCESS_DENIED')
+    return { [field]: id }
   }
+  const membersOfGroup = (id: string) => state.groupChats.get(id)?.members
 
   const accept = () => {}
 
   return {
-    'chat:join': enterChat,
-    'chat:leave': enterChat,
-    'city_chat:join': accept,
+    'chat:join': enter('chatId', id => state.chats.get(id)?.participants),
+    'chat:leave': accept,
+    'city_chat:join': enter('cityChatId', membersOfGroup),
     'city_chat:leave': accept,
     'city_chat:markRead': accept,
-    'global_chat:join': accept,
+    'global_chat:join': enter('globalChatId', membersOfGroup),
     'global_chat:leave': accept,
     'global_chat:markRead': accept,
     'chat:sendMessage': accept,
@@ -85,9 +85,12 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
 
     'helper:start_watching'(sent) {
       const { helperId } = check(Watched, sent)
-      socket.emit('helper:watching_started', { helperId, success: true })
+      const isVisible = state.users.get(helperId)?.is_available_to_help ?? false
+      if (isVisible) caller.watched.add(helperId)
+      const outcome = isVisible ? { success: true } : { success: false, code: 'HELPER_NOT_VISIBLE' }
+      socket.emit('helper:watching_started', { helperId, ...outcome })
     },
-    'helper:stop_watching': accept,
+    'helper:stop_watching': sent => void caller.watched.delete(check(Watched, sent).helperId),
   }
 }
 
