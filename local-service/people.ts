@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { hashPassword } from './passwords'
+import { find, notFound } from './refusal'
 import type { AdminAccount, Person, State, User } from './state'
 
 type NewUser = Pick<User, 'full_name' | 'email' | 'phone'> & Partial<User>
@@ -62,8 +63,13 @@ export function newUser(fields: NewUser, password: string): User {
   }
 }
 
-/** Every account has an address, until it is deleted. */
-export const isDeleted = ({ email }: User) => email === ''
+/** Somebody who can be found and befriended: a deleted account is as unknown as one that never was. */
+export function findPerson(state: State, id: string | undefined): User {
+  const user = find(state.users, id)
+  // Every account has an address, until it is deleted.
+  if (user.email === '') throw notFound()
+  return user
+}
 
 /** A user as other people see them. */
 export const person = ({ id, full_name, avatar_url, rating }: User): Person => ({

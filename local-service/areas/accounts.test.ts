@@ -157,6 +157,8 @@ it('leaves nothing personal of a deleted account', async () => {
   expect(await seen('/friends')).toMatchObject({ data: [{ friend: { id: idOf('igor') } }] })
   expect(await seen('/users/favorites')).toMatchObject({ favorites: [] })
   expect(await seen(`/users/${idOf('olga')}/public`)).toMatchObject({ code: 'NOT_FOUND' })
+  const request = { token: friend, body: { friend_id: idOf('olga') } }
+  expect((await call('POST', '/friends/request', request)).body.code).toBe('NOT_FOUND')
   expect((await call('GET', '/auth/me', { token })).body.code).toBe('SESSION_REVOKED')
   const again = { ...account, email: 'olga@kivrel.example' }
   expect((await call('POST', '/auth/register', { body: again })).status).toBe(200)

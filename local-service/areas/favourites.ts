@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { person } from '../people'
+import { findPerson, person } from '../people'
 import { alreadyDone, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
@@ -16,7 +16,7 @@ export function favourites({ route, state }: Service) {
     state.favourites.find(favourite => favourite.user_id === user.id && favourite.helper_id === helperId)
 
   function add(user: User, helperId: string | undefined, note: string | null = null) {
-    const helper = find(state.users, helperId)
+    const helper = findPerson(state, helperId)
     if (helper === user) throw invalid('Нельзя добавить себя в избранное')
     const favourite = { id: randomUUID(), user_id: user.id, helper_id: helper.id, note }
     state.favourites.push(favourite)

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { readPhone } from '../fields'
 import { friendIn, friendshipOf, friendshipsOf, mutualHelps, newFriendship } from '../friendships'
-import { person } from '../people'
+import { findPerson, person } from '../people'
 import { newestFirst } from '../records'
 import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
 import type { Service } from '../service'
@@ -95,7 +95,7 @@ export function friends(service: Service) {
   }
 
   route('POST', '/friends/request', Ask, ({ user, input }) => {
-    const friend = find(state.users, input.friend_id)
+    const friend = findPerson(state, input.friend_id)
     if (friend === user) throw invalid('Нельзя добавить в друзья себя')
     if (isBlocked(state, user.id, friend.id)) throw forbidden()
 

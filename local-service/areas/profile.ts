@@ -4,8 +4,8 @@ import { openChat } from '../chats'
 import { phone } from '../fields'
 import { areFriends, mutualHelps } from '../friendships'
 import { checkPictures, keepPicture } from '../pictures'
-import { accountOf, isDeleted, ownRecord, person, whereIs } from '../people'
-import { find, invalid, notFound } from '../refusal'
+import { accountOf, findPerson, ownRecord, person, whereIs } from '../people'
+import { find, invalid } from '../refusal'
 import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
@@ -85,8 +85,7 @@ export function profile({ route, state, live }: Service) {
   })
 
   route('GET', '/users/:id/public', ({ user, params }) => {
-    const other = find(state.users, params.id)
-    if (isDeleted(other)) throw notFound()
+    const other = findPerson(state, params.id)
     const isFriend = areFriends(state, user.id, other.id)
     return {
       user: publicRecord(other),
