@@ -8,7 +8,7 @@ import { labelOf, place, type Place } from './places'
 import { newRequest, newResponse } from './records'
 import type { HelperLevel, HelpRequest, HelpResponse, Notification, State, User } from './state'
 
-/** "accounts" holds people, friendships and the administrator; "demo" adds requests and notifications. */
+/** "accounts" holds people, friendships and administrators; "demo" adds requests, favourites and notifications. */
 export type Seed = 'accounts' | 'demo'
 
 const password = 'Kivrel2026'
@@ -22,14 +22,25 @@ const people = {
     ...car('Renault', 'Duster', 2020, 'серый', 'suv'),
     ...equipment('has_jumper_cables', 'has_tow_rope', 'has_tools'),
     ...readyHelper('master', 640, 31, 4.9),
+    average_response_time: 240,
+    is_verified: true,
+    license_verified: true,
+    telegram_verified: true,
+    telegram_username: 'igor_m',
+    premium_status: 'gold',
     at: place(2),
   },
-  olga: { full_name: 'Ольга Литвин', ...car('Kia', 'Rio', 2017, 'красный', 'sedan') },
+  olga: {
+    full_name: 'Ольга Литвин',
+    ...car('Kia', 'Rio', 2017, 'красный', 'sedan'),
+    premium_status: 'bronze',
+  },
   dmitry: {
     full_name: 'Дмитрий Руденко',
     ...car('Toyota', 'RAV4', 2018, 'чёрный', 'suv'),
     ...equipment('has_compressor', 'has_fuel_canister', 'can_change_tire'),
     ...readyHelper('experienced', 180, 8, 4.7),
+    average_response_time: 1500,
     at: place(5),
   },
   sergey: {
@@ -37,6 +48,7 @@ const people = {
     ...car('УАЗ', 'Патриот', 2015, 'зелёный', 'suv'),
     ...equipment('has_tow_rope', 'is_mechanic'),
     ...readyHelper('novice', 95, 4, 4.5), // his next help raises his level
+    average_response_time: 5400,
     at: place(7),
   },
   pavel: { full_name: 'Павел Жуков', email_verified: false, phone_verified: false },
@@ -78,11 +90,14 @@ const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOSt
 export function plant(state: State, seed: Seed) {
   for (const key of keys) state.users.set(idOf(key), demoUser(key))
   plantFriendships(state)
-  plantAdmin(state)
+  plantAdmins(state)
   if (seed === 'accounts') return
   plantOpenRequest(state)
   plantFinishedRequest(state)
+  const favourite = { id: randomUUID(), user_id: idOf('anna'), helper_id: idOf('igor') }
+  state.favourites.push({ ...favourite, note: 'Быстро приехал, есть провода' })
   addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
+  plantAdminMessage(state)
 }
 
 function demoUser(key: PersonKey): User {
@@ -105,7 +120,14 @@ function demoUser(key: PersonKey): User {
   user.hidden.stars = user.rating * user.hidden.ratings
   if (at) {
     const standing = { accuracy: 12, source: 'gps', speed: null, heading: null, altitude: null }
-    user.hidden.position = { ...positionOf(at), ...standing, timestamp: Date.now() }
+    user.hidden.position = {
+      ...positionOf(at),
+      ...standing,
+      /** However long the service runs: who has sent no position yet still stands there. */
+      get timestamp() {
+        return Date.now()
+      },
+    }
   }
   return user
 }
@@ -121,31 +143,38 @@ function plantFriendships(state: State) {
   const befriend = (from: PersonKey, to: PersonKey, minutesAgo: number) =>
     Object.assign(ask(from, to, null, minutesAgo), { status: 'accepted', accepted_at: ago(minutesAgo - 1) })
 
-  befriend('anna', 'igor', 60 * days)
-  befriend('olga', 'anna', 45 * days)
+  befriend('anna', 'igor', 60 * days).groups[idOf('anna')] = 'Клуб'
+  befriend('olga', 'anna', 45 * days).groups[idOf('anna')] = 'Друзья'
   ask('sergey', 'anna', 'Ездим одной дорогой, давайте дружить!', 1 * days)
 }
 
-function plantAdmin(state: State) {
-  const id = '00000000-0000-4000-8000-000000000101'
-  state.admins.set(id, {
-    id,
-    username: 'admin',
-    email: 'admin@kivrel.example',
-    full_name: 'Администратор',
-    role: 'super_admin',
-    permissions: {
-      system_diagnostics: true,
-      user_management: true,
-      system_settings: true,
-      database_management: true,
-      logs_access: true,
-    },
-    last_login: null,
-    locked: false,
-    two_factor_code: null,
-    hidden: { password: hashPassword(adminPassword) },
-  })
+const supports = ['system_diagnostics', 'user_management', 'logs_access']
+const governs = [...supports, 'system_settings', 'database_management']
+
+/** The administrators; their order gives their ids. */
+const admins = [
+  { username: 'admin', full_name: 'Администратор', role: 'super_admin', may: governs, code: null },
+  { username: 'vera', full_name: 'Вера Лаптева', role: 'super_admin', may: governs, code: '123456' },
+  { username: 'kirill', full_name: 'Кирилл Белов', role: 'admin', may: supports, code: null },
+  { username: 'nina', full_name: 'Нина Орлова', role: 'moderator', may: ['user_management'], code: null },
+] as const
+
+function plantAdmins(state: State) {
+  for (const [index, { username, full_name, role, may, code }] of admins.entries()) {
+    const id = String(index + 1)
+    state.admins.set(id, {
+      id,
+      username,
+      email: `${username}@kivrel.example`,
+      full_name,
+      role,
+      permissions: Object.fromEntries(may.map(permission => [permission, true])),
+      last_login: null,
+      locked: false,
+      two_factor_code: code,
+      hidden: { password: hashPassword(adminPassword) },
+    })
+  }
 }
 
 type Wish = Pick<HelpRequest, 'problem_type' | 'amount' | 'description'>
@@ -244,4 +273,17 @@ function addNotification(
   const about = { sender: state.users.get(idOf(sender))!, data }
   const notification = { ...newNotification(idOf(owner), type, about), created_at: ago(minutesAgo) }
   state.notifications.set(notification.id, notification)
+}
+
+/** A long text, which lists have to cope with. Anna has read it. */
+function plantAdminMessage(state: State) {
+  const message = newNotification(idOf('anna'), 'admin_notification', {
+    title: 'Готовимся к зиме',
+    text:
+      'Зимой заявок больше обычного, поэтому просим проверить машину заранее: аккумулятор, тормозную жидкость, ' +
+      'щётки, резину. Положите в багажник провода, трос, фонарь и тёплые перчатки. Если едете помогать, напишите ' +
+      'автору заявки, когда вас ждать, и не торопитесь: на мостах и у воды часто лёд. Если ждёте помощи, включите ' +
+      'аварийные огни, поставьте знак и отойдите от проезжей части. Спасибо, что вы рядом!',
+  })
+  state.notifications.set(message.id, { ...message, is_read: true, created_at: ago(2 * days) })
 }

@@ -21,6 +21,7 @@ const texts = {
   friend_request: ['Новый запрос в друзья', '{name} хочет добавить вас в друзья'],
   friend_accepted: ['Запрос в друзья принят', '{name} теперь у вас в друзьях'],
   level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
+  admin_notification: ['{title}', '{text}'],
 } as const
 
 export type NotificationType = keyof typeof texts
@@ -34,19 +35,23 @@ interface About {
   reason?: string
   rating?: number
   amount?: number
+  /** What the administration writes. */
+  title?: string
+  text?: string
 }
 
 /** A notification as it begins. */
 export function newNotification(userId: string, type: NotificationType, about: About = {}): Notification {
   const { sender, request, data = request ? { help_request_id: request.id } : {}, ...values } = about
-  const fill = { name: sender?.full_name, ...values } as Record<string, unknown>
+  const words = { name: sender?.full_name, ...values } as Record<string, unknown>
+  const fill = (text: string) => text.replace(/\{(\w+)\}/g, (_, name: string) => String(words[name] ?? ''))
   const [title, body] = texts[type]
   return {
     id: randomUUID(),
     user_id: userId,
     type,
-    title,
-    body: body.replace(/\{(\w+)\}/g, (_, name: string) => String(fill[name] ?? '')),
+    title: fill(title),
+    body: fill(body),
     message_key: `notification.${type}.v1`,
     message_params: {},
     data,

@@ -8,6 +8,7 @@ export const places = [
   { street: 'улица Канта', houseNumber: '1', latitude: 54.7064, longitude: 20.5117 },
   { street: 'площадь Калинина', houseNumber: '7', latitude: 54.696, longitude: 20.4983 },
   { street: 'Солнечный бульвар', houseNumber: '25', latitude: 54.6981, longitude: 20.534 },
+  { street: 'Транспортная улица', houseNumber: '5', latitude: 54.715, longitude: 20.529 },
 ]
 
 export type Place = (typeof places)[number]

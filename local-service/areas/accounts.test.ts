@@ -155,7 +155,7 @@ it('leaves nothing personal of a deleted account', async () => {
   expect(requests.map(request => request.status)).toEqual(['cancelled'])
   const seen = async (path: string) => (await call('GET', path, { token: friend })).body
   expect(await seen('/friends')).toMatchObject({ data: [{ friend: { id: idOf('igor') } }] })
-  expect(await seen('/users/favorites')).toMatchObject({ favorites: [] })
+  expect(await seen('/users/favorites')).toMatchObject({ favorites: [{ helper: { id: idOf('igor') } }] })
   expect(await seen(`/users/${idOf('olga')}/public`)).toMatchObject({ code: 'NOT_FOUND' })
   const request = { token: friend, body: { friend_id: idOf('olga') } }
   expect((await call('POST', '/friends/request', request)).body.code).toBe('NOT_FOUND')

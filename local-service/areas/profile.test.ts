@@ -55,7 +55,7 @@ it('shows friends how often they have helped each other, and strangers not', asy
   const seen = await see('anna')
   expect(seen).toMatchObject({
     user: { id: idOf('igor'), car: { brand: 'Renault', type: 'suv', photo_url: null } },
-    stats: { requests: 0, helps: 31, avgResponseTime: null },
+    stats: { requests: 0, helps: 31, avgResponseTime: 4 },
     is_friend: true,
     friendship_stats: { mutual_helps: { i_helped_friend: 0, friend_helped_me: 1, total: 1 } },
   })

@@ -49,7 +49,10 @@ it.each([
     total_helps: 31,
     rating: 4.9,
     total_ratings: 31,
-    badges: [{ id: 'high_rating', icon: '⭐', label: 'Высокий рейтинг' }],
+    badges: [
+      { id: 'verified', icon: '✅', label: 'Проверенный помощник' },
+      { id: 'high_rating', icon: '⭐', label: 'Высокий рейтинг' },
+    ],
   })
 })
 

@@ -93,7 +93,7 @@ it('sends every field of a request and of a response, also those without a value
         rating: 4.9,
         phone: '+79000000002',
         completed_requests: 31,
-        is_verified: false,
+        is_verified: true,
         car_brand: 'Renault',
         car_model: 'Duster',
         car_color: 'серый',
