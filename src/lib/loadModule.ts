@@ -13,12 +13,37 @@ function onceForEach(work: (address: string) => Promise<unknown>) {
   }
 }
 
+const SILENCE_MS = 10_000
+const PAUSE_MS = 1000
+
+/** The whole file, or nothing: the line may be cut or fall silent in the middle. */
+async function fetchFile(address: string) {
+  const line = new AbortController()
+  let silence: ReturnType<typeof setTimeout> | undefined
+  const listenOn = () => {
+    clearTimeout(silence)
+    silence = setTimeout(() => line.abort(), SILENCE_MS)
+  }
+  try {
+    listenOn()
+    const { ok, status, headers, body } = await fetch(address, { signal: line.signal })
+    // Some answer with their own page: a server for what it doesn't have, a network for all that it doesn't let out.
+    const isGone = status === 404 || headers.get('content-type')?.startsWith('text/html')
+    if (!ok || isGone) throw Object.assign(new Error(String(status)), { isGone })
+    const reader = body!.getReader()
+    while (!(await reader.read()).done) listenOn()
+  } finally {
+    clearTimeout(silence)
+  }
+}
+
 const bring = onceForEach(async address => {
   try {
-    const response = await fetch(address)
-    if (!response.ok) throw new Error(String(response.status))
-    // The line may be cut in the middle of a file.
-    await response.arrayBuffer()
+    await fetchFile(address).catch(async error => {
+      if (error.isGone) throw error
+      await new Promise(later => setTimeout(later, PAUSE_MS))
+      await fetchFile(address)
+    })
   } catch (cause) {
     // The words of browsers, by which a script of an old release is known.
     throw new TypeError(`Failed to fetch dynamically imported module: ${address}`, { cause })

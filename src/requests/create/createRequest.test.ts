@@ -291,6 +291,8 @@ describe('publishing', () => {
     await publish()
     expect(toasts.value.at(-1)?.title).toBe('Заявка создана')
     expect(says()).toBeNull()
+    await publish()
+    expect(createHelpRequest, 'it is out already').toHaveBeenCalledOnce()
   })
 
   it('refuses a description of blanks', async () => {

@@ -1,6 +1,7 @@
 import { computed, onMounted, onUnmounted, reactive, ref, watch } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { useLoad } from '@/shell/loading/useLoad'
+import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from '../requestConfig'
 import t from './createTexts'
@@ -16,6 +17,7 @@ import { useRequestPublishing } from './useRequestPublishing'
 /** The form for a new help request, in four steps. */
 export function useCreateRequest() {
   const form = reactive<RequestForm>({ problemType: '', description: '', amount: 500 })
+  protectDraft(() => Boolean(form.description))
   const {
     content: settings,
     state: settingsState,

@@ -75,7 +75,10 @@ export function useRequestPublishing({
       if (hasPhotos) toast.success(t('success.body'), t('success.title'))
       else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
       // The request is out, even if a bad line keeps the next screen away.
-      await router.push('/map').catch(logger.debug)
+      await router.push('/map').catch(() => {
+        // Nobody shall send it again, or fear to lose it.
+        Object.assign(form, { description: '', amount: null })
+      })
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       if (statusOf(error) === 403 && refusalCode(error) === 'PHONE_NOT_VERIFIED') needsPhone.value = true

@@ -6,10 +6,10 @@ import { isStaleModuleError, removeModuleRecoveryMarker } from './staleModule'
 
 /** Recovers wherever a script of an old release can surface. Call it before the router makes its first step. */
 export function bindRecovery(router: Router) {
-  router.onError(error => {
+  router.onError((error, to) => {
     if (!isStaleModuleError(error)) return logger.error('Ошибка навигации:', error)
     logger.warn('Экран устарел после выпуска новой версии')
-    recoverStaleModule('router')
+    recoverStaleModule('router', { address: to.fullPath })
   })
   listen(window, 'error', ({ message }) => isStaleModuleError(message) && recoverStaleModule('error'))
   listen(window, 'unhandledrejection', event => {

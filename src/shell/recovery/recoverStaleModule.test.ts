@@ -53,6 +53,12 @@ it('reloads once for all failures of a step, without what the old release has st
   expect(dialog()).toBeNull()
 })
 
+it('leads on to the screen that somebody was going to', async () => {
+  const { recoverStaleModule } = await load()
+  await recoverStaleModule('router', { address: '/leaderboard?city=7' })
+  expect(String(replace.mock.lastCall)).toMatch(/^https:\/\/kivrel\.example\/leaderboard\?city=7&__kv/)
+})
+
 it('does not wait long for a worker that is silent', async () => {
   vi.stubGlobal('navigator', { onLine: true, serviceWorker: { controller: { postMessage() {} } } })
   const { recoverStaleModule } = await load()
@@ -104,6 +110,19 @@ describe('while somebody types', () => {
     await vi.advanceTimersByTimeAsync(MINUTE)
     expect([dialog(), replace.mock.calls]).toEqual([null, []])
     field.remove()
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(replace).toHaveBeenCalledOnce()
+  })
+
+  it('waits for a form whose fields are out of sight, too', async () => {
+    const { recoverStaleModule } = await load()
+    const { protectDraft } = await import('./typing')
+    let text = 'Анна'
+    protectDraft(() => Boolean(text))
+    await recoverStaleModule('promise rejection')
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    expect(replace).not.toHaveBeenCalled()
+    text = ''
     await vi.advanceTimersByTimeAsync(2000)
     expect(replace).toHaveBeenCalledOnce()
   })

@@ -12,6 +12,13 @@ const WORKER_ANSWER_MS = 1200
 
 let isRecovering = false
 
+interface Options {
+  /** Somebody has agreed to lose what they were typing. */
+  agreed?: boolean
+  /** Where they were going. */
+  address?: string
+}
+
 /** A reload would cost the screen that is still there, with all that somebody is writing. */
 const wouldLoseScreen = async () =>
   !document.querySelector('#app > .app-shell-loader') && !(await canReload())
@@ -20,63 +27,63 @@ const wouldLoseScreen = async () =>
  * A script of this page's release can't be loaded any more: reloads the page once, past all caches. When that
  * hasn't helped, or can't, a plain dialog says so. What somebody types isn't lost unless they have `agreed`.
  */
-export async function recoverStaleModule(source: string, agreed = false) {
+export async function recoverStaleModule(source: string, options: Options = {}) {
   if (isRecovering) return
   isRecovering = true
-  isRecovering = await reloadOnce(source, agreed)
+  isRecovering = await reloadOnce(source, options)
 }
 
 /** Whether the page is about to end. */
-async function reloadOnce(source: string, agreed: boolean): Promise<boolean> {
+async function reloadOnce(source: string, options: Options): Promise<boolean> {
   if (await wouldLoseScreen()) {
     logger.warn(`Модуль не загрузился без сети (${source})`)
     // The banner finds out what is missing, and says so.
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method: 'GET' })
     return false
   }
-  if (isTyping() && !agreed) {
+  if (isTyping() && !options.agreed) {
     // Whoever wants to go to a screen gets an answer; all else can wait.
-    if (source === 'router') offerRetry(source)
-    else afterTyping(() => recoverStaleModule(source))
+    if (source === 'router') offerRetry(source, options)
+    else afterTyping(() => recoverStaleModule(source, options))
     return false
   }
   if (!claimStaleModuleReload()) {
     logger.error(
       `Модуль не загрузился и после recovery-перезагрузки (${source}) — показываем безопасный экран`,
     )
-    offerRetry(source)
+    offerRetry(source, options)
     return false
   }
   logger.warn(`Модуль устарел после выпуска, перезагружаем страницу (${source})`)
   try {
-    await purgeAppCachesAndReload(agreed)
+    await purgeAppCachesAndReload(options)
     return true
   } catch {
     logger.error('Recovery-перезагрузка модуля не удалась')
-    offerRetry(source)
+    offerRetry(source, options)
     return false
   }
 }
 
-function offerRetry(source: string) {
+function offerRetry(source: string, options: Options) {
   showStaleModuleFallback(async () => {
-    if (await wouldLoseScreen()) return offerRetry(source)
+    if (await wouldLoseScreen()) return offerRetry(source, options)
     clearStaleModuleReloadMark()
-    void recoverStaleModule(`${source}:manual`, true)
+    void recoverStaleModule(`${source}:manual`, { ...options, agreed: true })
   })
 }
 
-async function purgeAppCachesAndReload(agreed: boolean) {
+async function purgeAppCachesAndReload({ agreed, address }: Options) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
   // Meanwhile somebody may have begun to type.
-  if (agreed) reload()
-  else afterTyping(reload)
+  if (agreed) reload(address)
+  else afterTyping(() => reload(address))
 }
 
-function reload() {
-  const address = new URL(location.href)
-  address.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
-  location.replace(address)
+function reload(address = '') {
+  const marked = new URL(address || location.href, location.href)
+  marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
+  location.replace(marked)
 }
 
 /** The worker gets a moment for what it holds. */

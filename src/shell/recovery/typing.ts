@@ -1,8 +1,21 @@
+import { onScopeDispose } from 'vue'
+
 const LOOK_AGAIN_MS = 2000
 const TYPED = 'textarea, input:not([type="checkbox"], [type="radio"], [type="hidden"])'
 
+/** Whether something is written, in a form whose fields aren't always there. */
+type Draft = () => boolean
+const drafts = new Set<Draft>()
+
+/** Keeps what such a form holds from being lost by a reload. */
+export function protectDraft(isWritten: Draft) {
+  drafts.add(isWritten)
+  onScopeDispose(() => drafts.delete(isWritten), true)
+}
+
 /** Whether a reload would cost what somebody has typed and not sent. */
 export const isTyping = () =>
+  [...drafts].some(isWritten => isWritten()) ||
   [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(field => field.value !== field.defaultValue)
 
 /** For every reload that nobody has asked for: it comes when what somebody types is sent or given up. */
