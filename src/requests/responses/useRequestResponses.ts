@@ -51,7 +51,7 @@ export function useRequestResponses(requestId: string) {
     const { success, output: response } = v.safeParse(HelpResponse, asRecord(event).response ?? event)
     if (success && (response.help_request_id ?? requestId) === requestId) list.add(response)
   }
-  function decide(responseId: unknown, status: ResponseStatus) {
+  function decide(responseId: unknown, status: HelpResponse['status']) {
     update(responseId, decided => {
       decided.status = status
       if (status !== 'accepted') return

@@ -1,0 +1,46 @@
+import { expect, it, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
+import { createHttpError } from '../errorTexts/apiErrorMessage'
+import { useSteps } from './useSteps'
+
+/** A list with one request, and the dialog in which its end is confirmed. */
+function open(status = 'active') {
+  const request = ref({ id: 'fuel', status })
+  const find = (id: unknown) => (id === 'fuel' ? request.value : undefined)
+  const [reload, done] = [vi.fn(), vi.fn()]
+  const end = { change: { status: 'completed' }, failed: () => 'Не завершено', done }
+  const steps = useSteps({ find, reload }, { end }, (_, change) => Object.assign(request.value, change))
+  steps.open('end', request.value)
+  return { ...steps, request, reload, done }
+}
+
+it('closes once the service has accepted the step', async () => {
+  const { send, opened, request, done } = open()
+  await send(async ({ id }) => ({ success: id === 'fuel' }))
+  expect([opened.value, request.value.status]).toEqual([undefined, 'completed'])
+  expect(done).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['a refusal', async () => ({ success: false, message: 'Рано' }), 'Рано'],
+  ['a failure', () => Promise.reject(createHttpError(409, { message: 'Уже завершено' })), 'Уже завершено'],
+  ['a reply that makes no sense', () => Promise.reject(new TypeError('data')), 'Не завершено'],
+])('stays open after %s, until the list shows that an earlier attempt was heard', async (_, ask, words) => {
+  const { send, opened, error, request, reload, done } = open()
+  await send(ask)
+  expect([opened.value, error.value]).toEqual(['end', words])
+  expect(reload).toHaveBeenCalledOnce()
+
+  request.value = { id: 'fuel', status: 'completed' }
+  await nextTick()
+  expect(opened.value).toBeUndefined()
+  expect(done).toHaveBeenCalledOnce()
+})
+
+it('forgets the failure of the step before', async () => {
+  const { send, open: openAgain, close, error, request } = open()
+  await send(() => Promise.reject(new Error()))
+  close()
+  openAgain('end', request.value)
+  expect(error.value).toBe('')
+})

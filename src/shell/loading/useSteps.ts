@@ -1,0 +1,64 @@
+import { computed, ref, watch } from 'vue'
+import type { Run } from '@/lib/useLatest'
+import { accepted } from './replies'
+import { useSending } from './useSending'
+
+export interface Step<Entry> {
+  /** What it makes of the entry. */
+  change: Partial<Entry>
+  /** What to say when nobody knows why it has failed. */
+  failed: () => string
+  done?: () => void
+}
+
+/**
+ * Steps on the entries of a list. Each is confirmed in a dialog, which stays open when the step fails, and closes as
+ * soon as the entry has taken it, be it by an earlier attempt whose reply was lost.
+ */
+export function useSteps<Kind extends string, Entry extends { id: string }>(
+  { find, reload }: { find: (id: unknown) => Entry | undefined; reload: () => unknown },
+  steps: Partial<Record<Kind, Step<Entry>>>,
+  /** Lets the list show a step that the service has accepted. */
+  show: (id: string, change: Partial<Entry>) => void,
+) {
+  const opened = ref<Kind>()
+  const entryId = ref<string>()
+  const entry = computed(() => find(entryId.value))
+  const step = computed(() => opened.value && steps[opened.value])
+  const { isSending, error, send, end } = useSending(take, () => step.value!.failed())
+
+  async function take(_: Run, ask: (entry: Entry) => Promise<unknown>) {
+    const [about, taken] = [entry.value, step.value]
+    if (!about || !taken) return
+    try {
+      accepted(await ask(about))
+      show(about.id, taken.change)
+    } catch (failure) {
+      void reload()
+      throw failure
+    }
+  }
+
+  function open(kind: Kind, { id }: Entry) {
+    if (opened.value) return
+    entryId.value = id
+    error.value = ''
+    opened.value = kind
+  }
+  function close() {
+    opened.value = undefined
+    end()
+  }
+
+  const isTaken = () =>
+    step.value &&
+    Object.entries(step.value.change).every(([field, value]) => entry.value?.[field as keyof Entry] === value)
+  watch(isTaken, taken => {
+    if (!taken) return
+    const { done } = step.value!
+    close()
+    done?.()
+  })
+
+  return { opened, entry, isSending, error, open, close, send }
+}
