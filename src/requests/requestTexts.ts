@@ -60,6 +60,7 @@ export default defineTexts('requests', {
   kilometres: ['км', 'km'],
   'distance.meters': ['{value} м', '{value} m'],
   'distance.kilometers': ['{value} км', '{value} km'],
+  coordinates: ['Координаты: {latitude}, {longitude}', 'Coordinates: {latitude}, {longitude}'],
   'date.missing': ['Дата не указана', 'No date'],
   'date.invalid': ['Неверная дата', 'Invalid date'],
   'eta.nearby': ['Рядом', 'Near'],

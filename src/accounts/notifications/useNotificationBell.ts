@@ -89,11 +89,7 @@ export function useNotificationBell() {
     })
   }
 
-  const {
-    isSending: isMarkingAll,
-    send: markAll,
-    error,
-  } = useSending(
+  const { isSending: isMarkingAll, send: markAll } = useSending(
     async run => {
       await apiService.markAllNotificationsRead()
       if (!run.current) return
@@ -101,9 +97,8 @@ export function useNotificationBell() {
       publishNotificationRefresh(owner.value, source)
     },
     () => t('markAllError'),
-    (_, fallback) => fallback,
+    (_, fallback) => void toast.error(fallback),
   )
-  watch(error, text => text && toast.error(text))
 
   return { list, state, reload, open, isMarkingAll, markAll }
 }

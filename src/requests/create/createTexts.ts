@@ -87,10 +87,6 @@ export default defineTexts('createRequest', {
     'Without GPS, enter the address and press “Find the address”. If that doesn’t work, you can enter the coordinates.',
   ],
   'location.required': ['Укажите, где вы находитесь', 'Tell us where you are'],
-  'location.coordinatesAddress': [
-    'Координаты: {latitude}, {longitude}',
-    'Coordinates: {latitude}, {longitude}',
-  ],
   'location.summaryMissing': ['Не определено', 'Unknown'],
   'location.summaryManualAddress': ['Вручную: {address}', 'By hand: {address}'],
   'location.summaryAuto': ['Определено автоматически', 'Found automatically'],

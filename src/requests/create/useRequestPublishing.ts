@@ -1,27 +1,25 @@
 import { ref, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
-import { interfaceLocale } from '@/lib/texts'
-import { useLatest } from '@/lib/useLatest'
-import { reverseGeocode } from '@/location/geocoding/geocodingService'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError, isNetworkError, statusOf } from '@/server/api/requestErrors'
+import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
-import { accepted, refusalCode } from '@/shell/loading/replies'
+import { accepted } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
   parseCreateHelpRequestSuccess,
 } from '../createHelpRequestContract'
+import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
 import type { RequestSettings } from './requestSettings'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 import type { FormMessage } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
 import type { RequestLocation } from './useRequestPlace'
-
-const LONGEST_ADDRESS = 255
 
 /** Sends the request once. Where nobody can say whether it arrived, the person looks first and then decides. */
 export function useRequestPublishing({
@@ -39,20 +37,18 @@ export function useRequestPublishing({
 }) {
   const router = useRouter()
   const toast = useToast()
-  const isPublishing = ref(false)
   /** The service wants a confirmed phone number first. */
   const needsPhone = ref(false)
-  const publishing = useLatest()
+  const { isSending: isPublishing, send: publish } = useSending(order, () => t('error.generic'), explain)
 
-  async function publish() {
-    if (isPublishing.value || !place.value) return
+  async function order(run: Run) {
+    if (!place.value) return
     message.clear()
     if (settings.value?.requestsPaused) return message.say('error.paused')
     if (form.description.trim().length < SHORTEST_DESCRIPTION) return message.say('error.descriptionShort')
 
-    const run = publishing.start()
-    isPublishing.value = true
-    // The form may change from here on.
+    // The form may change while the address is looked up.
+    const pictures = photos.value
     const { lat, lon, accuracy, source, confidence, address } = place.value
     const request = {
       problem_type: form.problemType,
@@ -63,73 +59,47 @@ export function useRequestPublishing({
       location_accuracy: accuracy,
       location_method: source,
       location_confidence: confidence,
+      address: address ?? (await findAddress(lat, lon)),
     }
-    const pictures = photos.value
-    try {
-      const whole = { ...request, address: address ?? (await findName(lat, lon)) }
-      if (!run.current) return
-      const reply = await apiService.createHelpRequest(whole, { signal: run.signal })
-      const { requestId } = parseCreateHelpRequestSuccess(reply)
-      const hasPhotos = !pictures.length || (await upload(requestId, pictures, run.signal))
-      if (!run.current) return
-      if (hasPhotos) toast.success(t('success.body'), t('success.title'))
-      else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
-      // The request is out, even if a bad line keeps the next screen away.
-      await router.push('/map').catch(() => {
-        // Nobody shall send it again, or fear to lose it.
-        Object.assign(form, { description: '', amount: null })
-      })
-    } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      if (statusOf(error) === 403 && refusalCode(error) === 'PHONE_NOT_VERIFIED') needsPhone.value = true
-      else explain(error, message)
-    } finally {
-      isPublishing.value = false
-    }
+    if (!run.current) return
+    const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
+    const hasPhotos = !pictures.length || (await upload(requestId, pictures, run))
+    if (!run.current) return
+    if (hasPhotos) toast.success(t('success.body'), t('success.title'))
+    else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
+    // The request is out, even if a bad line keeps the next screen away.
+    await router.push('/map').catch(() => {
+      // Nobody shall send it again, or fear to lose it.
+      Object.assign(form, { description: '', amount: null })
+    })
+  }
+
+  function explain(failure: unknown, fallback: string) {
+    const reason = whyRefused(failure)
+    const status = statusOf(failure)
+    if (reason === 'phoneNotVerified') needsPhone.value = true
+    else if (reason) message.say(`error.${reason}`)
+    else if (hasCode(failure, CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID))
+      message.say('error.invalidResponse')
+    else if (status === 401) message.say('error.signInRequired')
+    else if (status >= 500) message.say('error.server')
+    // Nobody knows better than the service why it has refused.
+    else if (status === 400)
+      message.say('error.invalidRequest', userFacingError(failure, t('error.invalidRequest')))
+    else if (status > 400) message.say('error.generic', userFacingError(failure, fallback))
+    else message.say(isNetworkError(failure) ? 'error.network' : 'error.generic')
   }
 
   return { isPublishing, needsPhone, publish }
 }
 
-async function findName(lat: number, lon: number) {
-  const place = await reverseGeocode(lat, lon, interfaceLocale.value)
-  const coordinates = { latitude: lat.toFixed(6), longitude: lon.toFixed(6) }
-  return place?.fullName.trim().slice(0, LONGEST_ADDRESS) || t('location.coordinatesAddress', coordinates)
-}
-
 /** The request stays published without its photos. */
-async function upload(requestId: string, photos: RequestPhotoItem[], signal: AbortSignal) {
+async function upload(requestId: string, photos: RequestPhotoItem[], run: Run) {
   try {
-    accepted(await apiService.uploadRequestImages(requestId, photos, { signal }))
+    accepted(await apiService.uploadRequestImages(requestId, photos, run))
     return true
   } catch (error) {
     logger.warn('The photos of a new request could not be uploaded', error)
     return false
   }
-}
-
-const BY_CODE = {
-  NEW_REQUESTS_PAUSED: 'error.paused',
-  PROBLEM_TYPE_DISABLED: 'error.problemDisabled',
-  AMOUNT_OUT_OF_RANGE: 'error.amountOutOfRange',
-  DAILY_REQUEST_LIMIT: 'error.dailyLimit',
-} as const
-const BY_STATUS = {
-  401: 'error.signInRequired',
-  409: 'error.activeRequest',
-  429: 'error.dailyLimit',
-} as const
-
-function explain(error: unknown, { say }: FormMessage) {
-  if (hasCode(error, CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID)) return say('error.invalidResponse')
-  const status = statusOf(error)
-  const known =
-    BY_CODE[refusalCode(error) as keyof typeof BY_CODE] ?? BY_STATUS[status as keyof typeof BY_STATUS]
-  if (known) say(known)
-  else if (status >= 500) say('error.server')
-  else if (status >= 400) {
-    // Nobody knows better than the service why it has refused.
-    const key = status === 400 ? 'error.invalidRequest' : 'error.generic'
-    say(key, userFacingError(error, t(key)))
-  } else say(isNetworkError(error) ? 'error.network' : 'error.generic')
 }

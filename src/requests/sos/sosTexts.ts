@@ -37,7 +37,6 @@ export default defineTexts('sos', {
     'Сервис не подтвердил заявку. Проверьте «Мои заявки», прежде чем повторить.',
     'The service has not confirmed the request. Look at “My requests” before you try again.',
   ],
-  coordinates: ['Координаты', 'Coordinates'],
   createdVia: ['Срочная заявка, отправлена кнопкой SOS.', 'Urgent request, sent with the SOS button.'],
   created: [
     'Заявка опубликована. Водители рядом уже видят её.',

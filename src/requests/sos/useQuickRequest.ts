@@ -1,21 +1,18 @@
 import { watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
-import { codedError } from '@/lib/codedError'
-import { interfaceLocale } from '@/lib/texts'
-import { asRecord } from '@/lib/unknown'
+import { codedError, hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
-import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { isPlace } from '@/location/locationFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
-import { refusalCode } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
+import { findAddress, whyRefused } from '../publishing'
 import { fetchRequestConfig } from '../requestConfig'
 import { getProblemTypeName } from '../requestWords'
 import { readQuickSettings } from './quickProblems'
@@ -74,14 +71,10 @@ async function findPlace() {
   const confidence = Number(fix?.confidence)
   if (!fix || !isPlace(fix.lat, fix.lon) || !(confidence > 20)) throw noPosition()
   const { lat, lon, accuracy, source } = fix
-
-  const place = await reverseGeocode(lat, lon, interfaceLocale.value)
-  const name = (place?.name || place?.fullName || '').trim()
-  const coordinates = `${t('coordinates')}: ${lat.toFixed(6)}, ${lon.toFixed(6)}`
   return {
     latitude: lat,
     longitude: lon,
-    address: name.length < 5 ? coordinates : name.slice(0, 255),
+    address: await findAddress(lat, lon, 'name'),
     location_accuracy: Math.max(Number(accuracy), 0) || 0,
     location_method: source || 'smart_geolocation',
     location_confidence: confidence,
@@ -90,23 +83,12 @@ async function findPlace() {
 
 const noPosition = () => codedError('NO_POSITION')
 
-const TEXTS_BY_CODE = {
-  NO_POSITION: 'locationError',
-  NEW_REQUESTS_PAUSED: 'paused',
-  PHONE_NOT_VERIFIED: 'phoneNotVerified',
-  PROBLEM_TYPE_DISABLED: 'problemDisabled',
-  AMOUNT_OUT_OF_RANGE: 'amountOutOfRange',
-  DAILY_REQUEST_LIMIT: 'dailyLimit',
-} as const
-const TEXTS_BY_STATUS = { 403: 'phoneNotVerified', 409: 'activeRequest', 429: 'dailyLimit' } as const
-
-function explain(error: unknown, fallback: string): string {
-  const reason = refusalCode(error) || String(asRecord(error).code).toUpperCase()
-  if (reason in TEXTS_BY_CODE) return t(TEXTS_BY_CODE[reason as keyof typeof TEXTS_BY_CODE])
-
-  const status = statusOf(error)
-  const known = TEXTS_BY_STATUS[status as keyof typeof TEXTS_BY_STATUS]
-  const meaning = known ? t(known) : fallback
+function explain(failure: unknown, fallback: string): string {
+  if (hasCode(failure, 'NO_POSITION')) return t('locationError')
+  const reason = whyRefused(failure)
+  if (reason) return t(reason)
+  const status = statusOf(failure)
   // Any other refusal explains itself. Without one the request may exist, and that is what people must look at.
-  return status >= 400 && status < 500 ? userFacingError(error, meaning) : meaning
+  if (status < 400 || status >= 500) return fallback
+  return userFacingError(failure, status === 403 ? t('phoneNotVerified') : fallback)
 }

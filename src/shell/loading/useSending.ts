@@ -11,8 +11,8 @@ export function useSending<Input = void>(
   deliver: (run: Run, input: Input) => Promise<unknown>,
   /** What to say when nobody knows why it has failed. */
   fallback: () => string,
-  /** For steps whose failures mean something of their own. */
-  explain: (failure: unknown, fallback: string) => string = failureText,
+  /** For steps whose failures mean something of their own. Without a text it is told elsewhere. */
+  explain: (failure: unknown, fallback: string) => string | void = failureText,
 ) {
   const attempt = shallowRef<{ input: Input }>()
   const error = ref('')
@@ -31,7 +31,7 @@ export function useSending<Input = void>(
     try {
       await deliver(run, input)
     } catch (failure) {
-      if (run.current && !isCancellationError(failure)) error.value = explain(failure, fallback())
+      if (run.current && !isCancellationError(failure)) error.value = explain(failure, fallback()) ?? ''
     } finally {
       finish()
     }
