@@ -1,11 +1,12 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRouter } from 'vue-router'
 import { asRecord } from '@/lib/unknown'
-import { useLatest, type Run } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { asFailure, isText } from '../errorTexts/failure'
 import { userFacingError } from '../errorTexts/userFacingError'
+import { useLoad } from '../loading/useLoad'
 import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
 import { otherRooms } from '../root/otherRooms'
@@ -23,9 +24,7 @@ import t from './shareTexts'
 export function useSharePicker(shared: () => SharedText | null, settle: (text: SharedText) => void) {
   const auth = useAuthStore()
   const router = useRouter()
-  const targets = shallowRef<ForwardTarget[]>([])
-  const isLoading = ref(false)
-  const loadError = ref('')
+  const { content: found, state, load } = useLoad(fetchTargets, () => t('loadError'))
   const {
     onItsWay: selected,
     error: actionError,
@@ -39,36 +38,18 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     },
   )
 
-  // A load that a changed sign-in interrupts comes to its end, too: it has failed.
-  const loads = useLatest({ changesSignIn: true })
-
   /** What the person chooses a chat for. Another text that arrives during a delivery waits for its end. */
   const offered = computed(() => (auth.isAuthenticated ? (selected.value?.text ?? shared()) : null))
   watch(
     offered,
     text => {
       if (!text) return
-      targets.value = []
+      found.value = null
       actionError.value = ''
       void load()
     },
     { immediate: true },
   )
-
-  async function load() {
-    const run = loads.start()
-    isLoading.value = true
-    loadError.value = ''
-    const [targetsResponse, friends] = await Promise.all([
-      apiService.getForwardTargets().catch(() => null),
-      fetchFriends().catch(() => null),
-    ])
-    if (!run.current) return
-    isLoading.value = false
-    targets.value = buildForwardTargets({ targetsResponse, friends })
-    if (targetsResponse && friends) return
-    loadError.value = t(targets.value.length ? 'partialLoad' : 'loadError')
-  }
 
   async function select(target: ForwardTarget) {
     const text = offered.value
@@ -99,7 +80,24 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     }
   }
 
+  const targets = computed(() => found.value?.targets ?? [])
+  const isLoading = computed(() => state.value === 'loading')
+  const loadError = computed(() => {
+    if (isLoading.value || found.value?.isWhole) return ''
+    return t(targets.value.length ? 'partialLoad' : 'loadError')
+  })
   return { offered, targets, isLoading, loadError, actionError, selected, load, select }
 }
 
+/** One of the two lists is better than none. */
+async function fetchTargets() {
+  const [targetsResponse, friends] = await Promise.all([
+    apiService.getForwardTargets().catch(() => null),
+    fetchFriends().catch(() => null),
+  ])
+  return {
+    targets: buildForwardTargets({ targetsResponse, friends }),
+    isWhole: Boolean(targetsResponse && friends),
+  }
+}
 const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()
