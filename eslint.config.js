@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { importsGoDown } from './scripts/importsGoDown.js'
 
 /** What stands below all rooms, each with what it may use besides itself. */
 const LAYERS = {
@@ -26,23 +27,19 @@ const ROOMS = [
   'admin',
 ]
 
-const folders = readdirSync('src', { withFileTypes: true })
-  .filter(entry => entry.isDirectory())
-  .map(({ name }) => name)
-const homeless = folders.filter(name => !(name in LAYERS) && !ROOMS.includes(name))
-if (homeless.length) throw new Error(`Give src/${homeless[0]} its place among the ROOMS of eslint.config.js.`)
-
-/**
- * @param {string} folder
- * @param {string[]} below
- * @returns {import('eslint').Linter.Config}
- */
-function usesOnly(folder, below) {
-  const others = folders.filter(name => name !== folder && !below.includes(name))
-  const regex = `(^@|\\.\\.)/(${others.join('|')})(/|$)`
-  const patterns = [{ regex, message: `src/${folder} lies below it.` }]
-  return { files: [`src/${folder}/**`], rules: { 'no-restricted-imports': ['error', { patterns }] } }
+for (const { name } of readdirSync('src', { withFileTypes: true }).filter(entry => entry.isDirectory())) {
+  if (!(name in LAYERS) && !ROOMS.includes(name))
+    throw new Error(`Give src/${name} its place among the ROOMS of eslint.config.js.`)
 }
+
+const mayUse = {
+  ...LAYERS,
+  ...Object.fromEntries(
+    ROOMS.map((room, place) => [room, [...Object.keys(LAYERS), ...ROOMS.slice(0, place)]]),
+  ),
+}
+/** Where a layer reaches the rooms, once they are needed. */
+const DOORS = ['shell/routes.ts', 'shell/root/otherRooms.ts', 'shell/start/bootstrapApp.ts']
 
 export default ts.config(
   { ignores: ['dist/', '.cache/'] },
@@ -60,7 +57,9 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
-  ...Object.entries(LAYERS).map(([layer, below]) => usesOnly(layer, below)),
-  ...ROOMS.map((room, place) => usesOnly(room, [...Object.keys(LAYERS), ...ROOMS.slice(0, place)])),
+  {
+    plugins: { house: { rules: { 'imports-go-down': importsGoDown(mayUse, DOORS) } } },
+    rules: { 'house/imports-go-down': 'error' },
+  },
   prettier,
 )
