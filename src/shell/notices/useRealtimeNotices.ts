@@ -4,6 +4,7 @@ import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf } from '@/server/live/events'
+import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
@@ -11,22 +12,6 @@ import { useInvitationsStore } from './invitationsStore'
 import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
 import { closeResponseNotices, responseNotices, showAcceptance, showNewResponse } from './responseNotices'
 import { showLocalNotification } from './showLocalNotification'
-
-type Id = string | number
-
-/** A message of any chat. Events of different age name its parts differently. */
-interface ChatMessage {
-  message?: {
-    sender_id?: Id
-    sender?: { id?: Id }
-    chat_id?: Id
-    chatId?: Id
-  }
-  sender_id?: Id
-  senderId?: Id
-  chat_id?: Id
-  chatId?: Id
-}
 
 const ARRIVAL_NOTICE_MS = 1500
 
@@ -63,14 +48,10 @@ export function useRealtimeNotices() {
     if (!isThere) await router.push({ name: 'chat', params: { requestId } })
   }
 
-  function hearMessage(told: ChatMessage) {
-    const { message } = told
-    const sender = message?.sender_id || message?.sender?.id || told.sender_id || told.senderId
-    const isOwn = Boolean(sender) && String(sender) === auth.user?.id
-    const chat = {
-      chat_id: told.chatId || told.chat_id || message?.chat_id || message?.chatId,
-      help_request_id: helpRequestIdOf(told),
-    }
+  function hearMessage(event: unknown) {
+    const { senderId, chatId } = normalizeIncomingChatMessage(event)
+    const isOwn = Boolean(senderId) && String(senderId) === auth.user?.id
+    const chat = { chat_id: chatId, help_request_id: helpRequestIdOf(event) }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.
@@ -78,7 +59,7 @@ export function useRealtimeNotices() {
   }
 
   useSocketEvents({
-    'chat:newMessage': hear(hearMessage),
+    'chat:newMessage': hearMessage,
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })
