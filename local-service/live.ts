@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
-import type { ServiceEvent } from '../src/server/live/events'
+import type { ServiceEvent, Told } from '../src/server/live/events'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
@@ -26,7 +26,6 @@ interface Place {
   longitude: number
 }
 
-type Told = Record<ServiceEvent, (payload: object) => void>
 export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
 
 /** The realtime socket: who is connected, and how events reach them. */

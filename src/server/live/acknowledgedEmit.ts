@@ -1,5 +1,6 @@
-import type { Socket } from 'socket.io-client'
 import { codedError } from '@/lib/codedError'
+import type { LiveSocket } from './connection'
+import type { ClientEvent } from './events'
 
 export interface AckOptions {
   /** How long to wait for the answer: 4 seconds if not given, and always between 0.1 and 30. */
@@ -10,8 +11,8 @@ export type Acknowledgement = { success: true } & Record<string, unknown>
 
 /** Sends an event and waits until the service has confirmed it. Every other ending is an error with a code. */
 export function emitWithAcknowledgement(
-  socket: Socket | null,
-  event: string,
+  socket: LiveSocket | null,
+  event: ClientEvent,
   payload: unknown,
   { timeoutMs }: AckOptions = {},
 ): Promise<Acknowledgement> {

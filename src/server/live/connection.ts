@@ -3,6 +3,7 @@ import { ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
 import { logger } from '../logger'
 import { errorReporter } from '../reports/errorReporter'
+import type { Sent, Told } from './events'
 import { createOutageTracker } from './outage'
 import { resolveRealtimeSocketUrl } from './socketAddress'
 
@@ -21,14 +22,15 @@ const WAIT = {
 
 const REALTIME_AUTH_ERROR_PATTERN = /authentication error|jwt expired|invalid token|unauthorized/i
 
+export type LiveSocket = Socket<Told, Sent>
 type ConnectError = Error & { type?: unknown; description?: unknown }
 
 /**
  * Keeps one socket connected for whoever is signed in, through tunnels, sleep, restarts of the service and
  * expired tokens. The socket client's own reconnection knows nothing of tokens and is switched off.
  */
-export function createConnection(equip: (socket: Socket) => void) {
-  const socket = shallowRef<Socket | null>(null)
+export function createConnection(equip: (socket: LiveSocket) => void) {
+  const socket = shallowRef<LiveSocket | null>(null)
   const isConnected = ref(false)
   const outage = createOutageTracker()
   /** Null while nobody is signed in. */
@@ -88,7 +90,7 @@ export function createConnection(equip: (socket: Socket) => void) {
   listen(window, 'online', wakeReconnect)
 
   function createSocket() {
-    const created = io(resolveRealtimeSocketUrl(), {
+    const created: LiveSocket = io(resolveRealtimeSocketUrl(), {
       auth: send => send({ token: (shown = token) }),
       transports: ['websocket', 'polling'],
       withCredentials: true,

@@ -40,6 +40,7 @@ export type ServiceEvent =
   | 'helpRequest:statusChanged'
   | 'new_response'
   | 'notification'
+  | 'notification:new'
   | 'payment:payer_confirmed'
   | 'payment:receiver_confirmed'
   | 'rating:new'
@@ -72,6 +73,10 @@ export type ClientEvent =
   | 'location:update'
   | 'map:join'
   | 'map:leave'
+
+/** Both as sockets want them. An answer goes to the function that is sent last. */
+export type Told = Record<ServiceEvent, (payload: object) => void>
+export type Sent = Record<ClientEvent, (...sent: unknown[]) => void>
 
 /** What the client tells only itself. */
 export type LocalEvent = 'notification:new' | 'socket:connected'

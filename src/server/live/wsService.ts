@@ -1,9 +1,8 @@
 import { callEach } from '@/lib/callEach'
-import type { Socket } from 'socket.io-client'
 import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
 import { emitWithAcknowledgement, type AckOptions } from './acknowledgedEmit'
-import { createConnection } from './connection'
+import { createConnection, type LiveSocket } from './connection'
 import type { ClientEvent, HeardEvent, LocalEvent, ServiceEvent } from './events'
 import { createMapSubscription } from './mapSubscription'
 
@@ -25,7 +24,7 @@ const rooms = [
   { kind: 'chat', field: 'chatId', joined: new Set<string>() },
   { kind: 'city_chat', field: 'cityChatId', joined: new Set<string>() },
   { kind: 'global_chat', field: 'globalChatId', joined: new Set<string>() },
-]
+] as const
 
 const connection = createConnection(equip)
 
@@ -35,10 +34,10 @@ const mapSubscription = createMapSubscription({
 })
 
 /** Events of this name come from this module and never from the service. */
-const isLocal = (event: HeardEvent) => event.startsWith('socket:')
+const isLocal = (event: HeardEvent): event is Exclude<HeardEvent, ServiceEvent> => event.startsWith('socket:')
 
 /** Gives a new socket everything that listens to it. */
-function equip(socket: Socket) {
+function equip(socket: LiveSocket) {
   for (const [event, handlers] of listeners) {
     if (!isLocal(event)) for (const handler of handlers) socket.on(event, handler)
   }
@@ -46,14 +45,13 @@ function equip(socket: Socket) {
     restoreRealtimeRooms(socket)
     dispatchLocal('socket:connected', { socketId: socket.id })
   })
-  const hear = (event: ServiceEvent, handler: Handler) => socket.on(event, handler)
-  hear('notification', notification => dispatchLocal('notification:new', { notification }))
-  hear('helpRequest:completed', () => void soundService.play('success'))
-  hear('rating:new', () => void soundService.play('success'))
-  hear('response:cancelled', () => void soundService.play('error'))
+  socket.on('notification', notification => dispatchLocal('notification:new', { notification }))
+  socket.on('helpRequest:completed', () => void soundService.play('success'))
+  socket.on('rating:new', () => void soundService.play('success'))
+  socket.on('response:cancelled', () => void soundService.play('error'))
 }
 
-function restoreRealtimeRooms(socket: Socket) {
+function restoreRealtimeRooms(socket: LiveSocket) {
   for (const { kind, field, joined } of rooms) {
     for (const id of joined) socket.emit(`${kind}:join`, { [field]: id })
   }
@@ -111,13 +109,11 @@ export const wsService = {
 
   /** Without a handler it removes everybody's, this module's own ones included. */
   off(event: HeardEvent, handler?: Handler) {
-    if (handler) {
-      listeners.get(event)?.delete(handler)
-      connection.socket?.off(event, handler)
-    } else {
-      listeners.delete(event)
-      connection.socket?.off(event)
-    }
+    if (handler) listeners.get(event)?.delete(handler)
+    else listeners.delete(event)
+    if (isLocal(event)) return
+    if (handler) connection.socket?.off(event, handler)
+    else connection.socket?.off(event)
   },
 
   /** Sends a message if there is a connection, and otherwise drops it. */
