@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { isNavigationFailure, NavigationFailureType, START_LOCATION, useRouter } from 'vue-router'
-import { listen } from '@/lib/listen'
+import { endWithScope, listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
@@ -83,11 +83,10 @@ export function useBackNavigation() {
 
   async function listenToBackButton() {
     try {
-      const handle = await appPlugin.addListener('backButton', back)
-      return () => void handle.remove()
+      return await appPlugin.addListener('backButton', back)
     } catch (error) {
       logger.warn('The back button is followed through the page instead:', error)
-      return listen(document, 'backbutton', back)
+      return { remove: listen(document, 'backbutton', back) }
     }
   }
 
@@ -95,13 +94,12 @@ export function useBackNavigation() {
     const isWayBack = from !== START_LOCATION && !from.meta.isEntrance
     if (!failure && !isGoingBack && isWayBack) visited.record(from.path, to.path)
   })
-  const stopListening = isNativeShell() ? listenToBackButton() : undefined
+  if (isNativeShell()) endWithScope(listenToBackButton())
   if (isNativeShell() || PHONE_BROWSER.test(navigator.userAgent)) interceptBack(back)
 
-  onScopeDispose(async () => {
+  onScopeDispose(() => {
     stopRecording()
     interceptBack(null)
-    ;(await stopListening)?.()
   })
   return { isExitHintShown }
 }
