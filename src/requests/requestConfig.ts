@@ -1,14 +1,31 @@
-import { asRecord } from '@/lib/unknown'
-import { withDeadline } from '@/lib/withDeadline'
-import { buildApiUrl } from '@/server/apiAddress'
-import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import * as v from 'valibot'
+import { count, defineContract, maybe, numeric, object } from '@/lib/defineContract'
+import { apiService } from '@/server/api/apiService'
+import type { Abortable } from '@/server/api/requestOptions'
 
-/** The operators' settings for new requests. Nothing in them is certain: each screen checks what it needs. */
-export const fetchRequestConfig = (signal?: AbortSignal) =>
-  withDeadline(20_000, async () => {
-    const headers = { Accept: 'application/json' }
-    const response = await fetch(buildApiUrl('/app/request-config'), { headers, cache: 'no-store', signal })
-    if (!response.ok) throw createHttpError(response.status)
-    const reply = asRecord(await response.json())
-    return { success: reply.success, data: asRecord(reply.data) }
-  })
+const text = v.fallback(v.string(), '')
+
+const RequestConfig = defineContract(
+  'REQUEST_CONFIG_INVALID',
+  object({
+    success: v.literal(true),
+    data: v.pipe(
+      object({
+        /** Roubles. */
+        minAmount: v.pipe(numeric, v.minValue(100)),
+        maxAmount: numeric,
+        maxRequestsPerDay: maybe(count),
+        requestsPaused: v.boolean(),
+        /** In the order in which they are offered; the labels are Russian. */
+        problemTypes: v.array(object({ value: text, label: text })),
+        capabilities: maybe(object({ responseCounterOffer: maybe(v.boolean()) })),
+      }),
+      v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),
+    ),
+  }),
+)
+
+/** What the operators allow in new requests. */
+export const fetchRequestConfig = async (options?: Abortable) =>
+  RequestConfig.read(await apiService.getRequestConfig(options)).data
+export type RequestConfig = Awaited<ReturnType<typeof fetchRequestConfig>>

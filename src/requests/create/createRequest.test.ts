@@ -45,7 +45,7 @@ let router: Router
 let leave: () => void
 
 async function open(config: object = settings) {
-  vi.stubGlobal('fetch', async () => Response.json({ success: true, data: config }))
+  vi.spyOn(apiService, 'getRequestConfig').mockResolvedValue({ success: true, data: config })
   const path = '/:all(.*)'
   router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
   const app = createApp({ setup: () => void (request = useCreateRequest()), render: () => null })

@@ -1,6 +1,6 @@
 import { formatFigure } from '@/ui/formatFigure'
 import t from './createTexts'
-import type { RequestSettings } from './requestSettings'
+import type { RequestConfig } from '../requestConfig'
 
 export const STEPS = ['type', 'details', 'price', 'confirm'] as const
 export type Step = (typeof STEPS)[number]
@@ -17,7 +17,7 @@ export interface RequestForm {
 export interface Progress {
   step: Step
   form: RequestForm
-  settings: RequestSettings | null
+  settings: RequestConfig | null
   /** The settings could not be loaded. */
   hasFailed: boolean
   hasPlace: boolean

@@ -1,7 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { useAuthStore } from '@/server/auth/authStore'
-import type { RequestSettings } from './requestSettings'
+import type { RequestConfig } from '../requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 
 /** Takes over what the assistant has written for the signed-in person. Anything else is dropped silently. */
@@ -12,7 +12,7 @@ export function useAssistantDrafts({
   showDetails,
 }: {
   form: RequestForm
-  settings: Ref<RequestSettings | null>
+  settings: Ref<RequestConfig | null>
   chooseAmount: (amount: number) => void
   showDetails: () => void
 }) {

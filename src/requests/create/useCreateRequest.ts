@@ -1,11 +1,12 @@
 import { computed, onMounted, onUnmounted, reactive, ref, watch } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { codedError } from '@/lib/codedError'
+import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from '../requestConfig'
 import t from './createTexts'
-import { readRequestSettings } from './requestSettings'
 import { STEPS, whatIsMissing, type RequestForm } from './requestSteps'
 import type { RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
@@ -22,10 +23,7 @@ export function useCreateRequest() {
     content: settings,
     state: settingsState,
     load: loadSettings,
-  } = useLoad(
-    async ({ signal }) => readRequestSettings(await fetchRequestConfig(signal)),
-    () => t('configError'),
-  )
+  } = useLoad(fetchSettings, () => t('configError'))
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message)
@@ -99,4 +97,13 @@ export function useCreateRequest() {
     publishing,
     drafts,
   }
+}
+
+/** Taken as a whole or not at all. */
+async function fetchSettings(run: Run) {
+  const settings = await fetchRequestConfig(run)
+  const { problemTypes, maxRequestsPerDay } = settings
+  const hasNames = problemTypes.length > 0 && problemTypes.every(({ value, label }) => value && label)
+  if (!hasNames || !maxRequestsPerDay) throw codedError('REQUEST_CONFIG_INCOMPLETE')
+  return settings
 }

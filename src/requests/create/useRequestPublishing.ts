@@ -15,7 +15,7 @@ import {
 } from '../createHelpRequestContract'
 import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
-import type { RequestSettings } from './requestSettings'
+import type { RequestConfig } from '../requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 import type { FormMessage } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
@@ -30,7 +30,7 @@ export function useRequestPublishing({
   place: { place },
 }: {
   form: RequestForm
-  settings: Ref<RequestSettings | null>
+  settings: Ref<RequestConfig | null>
   message: FormMessage
   photos: { photos: Ref<RequestPhotoItem[]> }
   place: { place: Ref<RequestLocation | null> }

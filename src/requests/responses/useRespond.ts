@@ -1,10 +1,10 @@
-import { computed, onMounted, reactive, ref, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { asRecord } from '@/lib/unknown'
-import { useLatest, type Run } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { accepted } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { fetchRequestConfig } from '../requestConfig'
@@ -16,29 +16,25 @@ export function useRespond(requestId: string) {
   const router = useRouter()
   const toast = useToast()
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
-  const isCounterOfferAllowed = ref(false)
-  const range = reactive({ minAmount: 100, maxAmount: 100_000 })
-  const asking = useLatest()
+  /** Without the settings the helper can still respond at the price of the request. */
+  const { content: config, load } = useLoad(fetchRequestConfig, () => '')
+  const isCounterOfferAllowed = computed(() => config.value?.capabilities?.responseCounterOffer === true)
+  const range = computed(() => {
+    const { minAmount = 100, maxAmount = 100_000 } = config.value ?? {}
+    return { minAmount, maxAmount }
+  })
   const { isSending, error, send } = useSending(respond, () => t('sendError'), userFacingError)
 
   /** Russian keyboards for numbers have a comma and no point. */
   const price = computed(() => offer.amount.replace(',', '.'))
-  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range))
+  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range.value))
   const canSend = computed(() => Boolean(offer.message.trim()) && isAmountValid.value)
   watch(
     () => offer.hasOwnPrice,
     () => (offer.amount = ''),
   )
 
-  /** Without the settings the helper can still respond at the price of the request. */
-  onMounted(async () => {
-    const run = asking.start()
-    const { data } = await fetchRequestConfig(run.signal).catch(() => ({ data: asRecord(null) }))
-    if (!run.current) return
-    isCounterOfferAllowed.value = asRecord(data.capabilities).responseCounterOffer === true
-    const [minAmount, maxAmount] = [Number(data.minAmount), Number(data.maxAmount)]
-    if (minAmount <= maxAmount) Object.assign(range, { minAmount, maxAmount })
-  })
+  void load()
 
   async function respond(run: Run) {
     if (!canSend.value) return

@@ -1,6 +1,6 @@
 import { codedError } from '@/lib/codedError'
-import { asRecord } from '@/lib/unknown'
 import type { ProblemType } from '../helpRequest'
+import type { RequestConfig } from '../requestConfig'
 
 /** What people may ask for with one press, in this order, and what they offer for it in roubles. */
 export const QUICK_SOS_PROBLEMS = Object.freeze([
@@ -19,16 +19,14 @@ interface QuickSettings {
 }
 
 /** What the operators' settings leave of the quick requests. */
-export function readQuickSettings(data: unknown): QuickSettings {
-  const { minAmount, maxAmount, problemTypes, requestsPaused } = asRecord(data)
-  const [least, most] = [Number(minAmount), Number(maxAmount)]
-  const isRange = 100 <= least && least <= most && most <= 100_000
-  if (!isRange || !Array.isArray(problemTypes)) throw codedError('QUICK_SOS_SETTINGS_INVALID')
+export function quickSettings(config: RequestConfig): QuickSettings {
+  const { minAmount, maxAmount, problemTypes, requestsPaused } = config
+  if (maxAmount > 100_000) throw codedError('QUICK_SOS_SETTINGS_INVALID')
 
-  const offered = problemTypes.map(type => String(asRecord(type).value))
+  const offered = problemTypes.map(({ value }) => value)
   const rewards = QUICK_SOS_PROBLEMS.filter(({ type }) => offered.includes(type)).map(({ type, amount }) => [
     type,
-    Math.round(Math.min(Math.max(amount, least), most)),
+    Math.round(Math.min(Math.max(amount, minAmount), maxAmount)),
   ])
-  return { isPaused: Boolean(requestsPaused), rewards: Object.fromEntries(rewards) }
+  return { isPaused: requestsPaused, rewards: Object.fromEntries(rewards) }
 }

@@ -6,12 +6,13 @@ import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
-import { readQuickSettings } from './quickProblems'
 import { useQuickRequest } from './useQuickRequest'
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
 vi.mock('@/location/geocoding/geocodingService', () => ({ reverseGeocode: vi.fn() }))
-vi.mock('@/server/api/apiService', () => ({ apiService: { createHelpRequest: vi.fn() } }))
+vi.mock('@/server/api/apiService', () => ({
+  apiService: { createHelpRequest: vi.fn(), getRequestConfig: vi.fn() },
+}))
 
 const settings = {
   minAmount: 100,
@@ -26,10 +27,11 @@ const isOpen = ref(false)
 let sos: ReturnType<typeof useQuickRequest>
 const getLocation = vi.mocked(smartGeolocation.getLocation)
 const createHelpRequest = vi.mocked(apiService.createHelpRequest)
+const getRequestConfig = vi.mocked(apiService.getRequestConfig)
 
 beforeEach(async () => {
   vi.useFakeTimers()
-  vi.stubGlobal('fetch', async () => Response.json({ success: true, data: settings }))
+  getRequestConfig.mockReset().mockResolvedValue({ success: true, data: settings })
   getLocation.mockReset().mockResolvedValue(fix)
   createHelpRequest.mockReset().mockResolvedValue(created)
   vi.mocked(reverseGeocode).mockReset().mockResolvedValue(null)
@@ -97,11 +99,15 @@ it('is silent once the dialog is closed, and sends nothing any more', async () =
   expect(useToast().toasts.value).toEqual([])
 })
 
-it('offers what the operators allow', () => {
-  const types = ['fuel', 'towing', 'sober_driver'].map(value => ({ value }))
-  const read = (changes: object) => readQuickSettings({ ...settings, problemTypes: types, ...changes })
-  expect(read({ minAmount: '1200' }).rewards).toEqual({ fuel: 1200, towing: 1500 })
-  expect(() => read({ minAmount: 99 })).toThrow('QUICK_SOS_SETTINGS_INVALID')
-  expect(() => read({ maxAmount: 100_001 })).toThrow('QUICK_SOS_SETTINGS_INVALID')
-  expect(() => read({ problemTypes: null })).toThrow('QUICK_SOS_SETTINGS_INVALID')
+it.each([
+  [{ minAmount: '1200' }, { fuel: 1200, towing: 1500 }],
+  [{ minAmount: 99 }, undefined],
+  [{ maxAmount: 100_001 }, undefined],
+  [{ problemTypes: null }, undefined],
+])('offers what the operators allow: %j', async (changes, rewards) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const problemTypes = ['fuel', 'towing', 'sober_driver'].map(value => ({ value }))
+  getRequestConfig.mockResolvedValue({ success: true, data: { ...settings, problemTypes, ...changes } })
+  await sos.loadSettings()
+  expect(sos.settings.value?.rewards).toEqual(rewards)
 })

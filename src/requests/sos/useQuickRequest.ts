@@ -15,7 +15,7 @@ import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
 import { findAddress, whyRefused } from '../publishing'
 import { fetchRequestConfig } from '../requestConfig'
 import { getProblemTypeName } from '../requestWords'
-import { readQuickSettings } from './quickProblems'
+import { quickSettings } from './quickProblems'
 import t from './sosTexts'
 
 /** Long enough for somebody who is asked for the permission first. */
@@ -30,7 +30,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     state,
     load,
   } = useLoad(
-    async ({ signal }) => readQuickSettings((await fetchRequestConfig(signal)).data),
+    async run => quickSettings(await fetchRequestConfig(run)),
     () => t('configError'),
   )
   const {

@@ -1,6 +1,15 @@
 import { buildLocationPayload, type ReportedFix } from '../../locationUpdate'
 import { form } from '../form'
-import { body, captured, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
+import {
+  anonymous,
+  body,
+  captured,
+  noRetry,
+  query,
+  seconds,
+  unshared,
+  type Abortable,
+} from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
 export interface NewHelpRequest {
@@ -24,6 +33,8 @@ const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
  * an earlier question still under way would answer with the state from before.
  */
 export const requestEndpoints = {
+  /** What the operators allow in new requests. */
+  getRequestConfig: (options?: Abortable) => GET`/app/request-config`(anonymous, uncached, noRetry, options),
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
     POST`/help-requests`(body(request), options),
   getHelpRequests: (params?: { status?: string; limit?: number }) =>
