@@ -72,7 +72,12 @@ it.each([
 })
 
 it('takes a confirmation only for the payment that was meant', () => {
-  const data = { id: ME, receiver_confirmed: true, status: 'completed' }
-  expect(() => parseReceiverConfirmation({ success: true, data }, ME)).not.toThrow()
-  expect(() => parseReceiverConfirmation({ success: true, data }, ANNA)).toThrow(INVALID)
+  const confirm = (change: object = {}) => {
+    const data = { id: ME, receiver_confirmed: true, status: 'completed', ...change }
+    return () => parseReceiverConfirmation({ success: true, data }, ME)
+  }
+  expect(confirm()).not.toThrow()
+  for (const change of [{ id: ANNA }, { receiver_confirmed: false }, { status: 'refused' }]) {
+    expect(confirm(change)).toThrow(INVALID)
+  }
 })

@@ -1,7 +1,9 @@
 import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
 import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { HelpResponse, isOfItsRequester, knownRequest, RESPONSE_STATUSES } from '../helpRequest'
+import { readPayment } from '../paymentContract'
 
 /* What the service says of a helper's own responses, and what it answers to the helper's steps. */
 
@@ -97,18 +99,8 @@ const StartedRoute = defineContract(
 )
 export const parseStartRouteReply = (reply: unknown) => StartedRoute.read(reply).data
 
-const ReceivedPayment = defineContract(
-  CODE,
-  object({
-    success,
-    data: object({
-      id: uuid,
-      receiver_confirmed: v.literal(true),
-      status: v.picklist(['pending', 'completed']),
-    }),
-  }),
-)
 export function parseReceiverConfirmation(reply: unknown, paymentId: string) {
-  const { data } = ReceivedPayment.read(reply)
-  if (data.id !== paymentId.toLowerCase()) throw new Error(`${CODE}: the reply is about another payment`)
+  const payment = readPayment(reply)
+  const isConfirmed = payment?.receiver_confirmed && payment.status
+  if (!isConfirmed || payment.id !== paymentId.toLowerCase()) throw codedError(CODE)
 }

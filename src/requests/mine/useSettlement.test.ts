@@ -10,8 +10,10 @@ vi.mock('@/server/api/apiService', () => ({
   apiService: { getPaymentOfRequest: vi.fn(), createSBPPayment: vi.fn(), confirmPaymentAsPayer: vi.fn() },
 }))
 
+const id = (end: string) => `6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e${end}`
+const [old, fresh] = [id('01'), id('02')]
 const request = {
-  id: 'request',
+  id: id('03'),
   amount: 700,
   agreed_amount: '900.00',
   helper: { phone: '+7900' },
@@ -23,7 +25,7 @@ const confirm = vi.mocked(apiService.confirmPaymentAsPayer)
 beforeEach(() => {
   setActivePinia(createPinia())
   find.mockReset().mockResolvedValue({ success: true, data: null })
-  create.mockReset().mockResolvedValue({ success: true, data: { id: 'new' } })
+  create.mockReset().mockResolvedValue({ success: true, data: { id: fresh } })
   confirm.mockReset().mockResolvedValue({ success: true })
 })
 
@@ -32,14 +34,14 @@ it('records the agreed amount once, and repeats only its confirmation', async ()
   confirm.mockRejectedValueOnce(createHttpError(503))
   await expect(settle(request)).rejects.toThrow()
   await settle(request)
-  expect(create.mock.calls).toEqual([[{ help_request_id: 'request', amount: 900, helper_phone: '+7900' }]])
-  expect(confirm.mock.lastCall).toEqual(['new', 'СБП перевод 900 ₽ от '])
+  expect(create.mock.calls).toEqual([[{ help_request_id: request.id, amount: 900, helper_phone: '+7900' }]])
+  expect(confirm.mock.lastCall).toEqual([fresh, 'СБП перевод 900 ₽ от '])
 })
 
 it.each([
-  ['one of this request', { data: { id: 'old', help_request_id: 'request' } }, 'old'],
-  ['one of another request', { data: { id: 'old', help_request_id: 'other' } }, 'new'],
-  ['none', createHttpError(404), 'new'],
+  ['one of this request', { data: { id: old, help_request_id: request.id } }, old],
+  ['one of another request', { data: { id: old, help_request_id: id('04') } }, fresh],
+  ['none', createHttpError(404), fresh],
 ])('when an earlier attempt has left %s', async (_, answer, payment) => {
   find.mockImplementation(async () => {
     if (answer instanceof Error) throw answer

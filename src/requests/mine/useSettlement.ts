@@ -1,10 +1,9 @@
-import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted } from '@/shell/loading/replies'
 import type { HelpRequest } from '../helpRequest'
+import { readPayment } from '../paymentContract'
 import { getAgreedAmount } from '../requestPricing'
 import t from './myRequestsTexts'
 
@@ -27,10 +26,8 @@ export function useSettlement() {
 /** Recorded by an earlier attempt whose reply was lost, or in the chat. */
 async function findPayment({ id }: HelpRequest): Promise<string | null> {
   try {
-    const reply = asRecord(await apiService.getPaymentOfRequest(id))
-    const payment = asRecord(reply.data ?? reply)
-    const isOurs = String(payment.help_request_id ?? payment.helpRequestId) === id
-    return isOurs && payment.id ? String(payment.id) : null
+    const payment = readPayment(await apiService.getPaymentOfRequest(id))
+    return payment?.help_request_id === id ? payment.id : null
   } catch (failure) {
     if (statusOf(failure) === 404) return null
     throw failure
@@ -39,8 +36,7 @@ async function findPayment({ id }: HelpRequest): Promise<string | null> {
 
 async function recordPayment({ id, helper }: HelpRequest, amount: number): Promise<string> {
   const transfer = { help_request_id: id, amount, helper_phone: helper?.phone }
-  const reply = accepted(await apiService.createSBPPayment(transfer))
-  const paymentId = asRecord(reply.data).id ?? reply.id
-  if (!paymentId) throw createHttpError(200, { message: t('pay.createError') })
-  return String(paymentId)
+  const payment = readPayment(await apiService.createSBPPayment(transfer))
+  if (!payment) throw createHttpError(200, { message: t('pay.createError') })
+  return payment.id
 }

@@ -1,0 +1,15 @@
+import * as v from 'valibot'
+import { eitherSpelling, maybe, uuid } from '@/lib/defineContract'
+import { accepted } from '@/shell/loading/replies'
+
+/** What both sides have said of the money that went from one to the other. */
+const Payment = eitherSpelling({
+  id: uuid,
+  help_request_id: maybe(uuid),
+  receiver_confirmed: maybe(v.boolean()),
+  status: maybe(v.picklist(['pending', 'completed'])),
+})
+
+/** The payment that a reply holds, or null when there is none. */
+export const readPayment = (reply: unknown) =>
+  v.parse(v.fallback(v.nullable(Payment), null), accepted(reply).data ?? reply)
