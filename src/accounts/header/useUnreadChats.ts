@@ -44,5 +44,6 @@ export function useUnreadChats() {
 function readUnreadCount(reply: unknown): number {
   const { data, unread_count, count } = asRecord(reply)
   const inner = asRecord(data)
-  return ([inner.unread_count, inner.count, data, unread_count, count].find(Number.isFinite) as number) ?? 0
+  const isNumber = (value: unknown): value is number => Number.isFinite(value)
+  return [inner.unread_count, inner.count, data, unread_count, count].find(isNumber) ?? 0
 }

@@ -12,8 +12,13 @@ import {
 
 const reply = { success: true, data: [{ id: 'a' }, { id: 7 }], count: 5, unread_count: 3 }
 
-it('takes a reply only as a whole', () => {
-  expect(parseNotificationsResponse(reply)).toEqual({ items: reply.data, count: 5, unreadCount: 3 })
+it('reads whatever can be read of a notification that has an id', () => {
+  const data = [{ id: 'a', title: null, createdAt: '2026-12-23', data: '{}', sender: 'Анна' }, { id: 7 }]
+  expect(parseNotificationsResponse({ ...reply, data })).toEqual({
+    items: [{ id: 'a', created_at: '2026-12-23', data: '{}' }, { id: '7' }],
+    count: 5,
+    unreadCount: 3,
+  })
 })
 it.each([
   ['nothing', null],
@@ -25,7 +30,7 @@ it.each([
   ['an item twice', { ...reply, data: [{ id: 7 }, { id: '7' }] }],
   ['an item that is none', { ...reply, data: ['a'] }],
 ])('refuses %s', (_, broken) =>
-  expect(() => parseNotificationsResponse(broken)).toThrow(new TypeError('Invalid notifications response')),
+  expect(() => parseNotificationsResponse(broken)).toThrow('NOTIFICATIONS_CONTRACT_INVALID'),
 )
 
 const list = setNotificationUnreadCount(

@@ -1,19 +1,46 @@
-import { asRecord, isRecord } from '@/lib/unknown'
+import * as v from 'valibot'
+import { defineContract, eitherSpelling, maybe, object } from '@/lib/defineContract'
+import { Person } from '@/server/person'
+
+const text = v.fallback(v.optional(v.string()), undefined)
+const whole = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
 /** A notification as the service sends it. Only the id is certain. */
-export interface AppNotification {
-  id: string
-  type?: string
-  title?: string
-  body?: string
-  message_key?: string
-  message_params?: unknown
+const AppNotification = eitherSpelling({
+  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty()),
+  type: text,
+  title: text,
+  body: text,
+  message_key: text,
+  message_params: v.optional(v.unknown()),
   /** An object, or its JSON text. */
-  data?: unknown
-  is_read?: boolean
-  created_at?: string
-  createdAt?: string
-  sender?: { id?: string; full_name?: string; avatar_url?: string | null } | null
+  data: v.optional(v.unknown()),
+  is_read: maybe(v.boolean()),
+  created_at: text,
+  timestamp: maybe(v.union([v.string(), v.number()])),
+  sender: maybe(Person),
+})
+export type AppNotification = v.InferOutput<typeof AppNotification>
+
+const Notifications = defineContract(
+  'NOTIFICATIONS_CONTRACT_INVALID',
+  v.pipe(
+    object({
+      success: v.literal(true),
+      data: v.pipe(
+        v.array(AppNotification),
+        v.check(items => new Set(items.map(({ id }) => id)).size === items.length),
+      ),
+      count: whole,
+      unread_count: whole,
+    }),
+    v.check(({ data, count }) => count >= data.length),
+  ),
+)
+
+export function parseNotificationsResponse(reply: unknown) {
+  const { data: items, count, unread_count: unreadCount } = Notifications.read(reply)
+  return { items, count, unreadCount }
 }
 
 /** Every function here gives a new state, or the same one when nothing changes. */
@@ -43,35 +70,21 @@ const withItems = (
   offset: items.length,
 })
 
-const idOf = (item: unknown) => String(asRecord(item).id ?? '').trim()
 export const isUnread = ({ is_read }: AppNotification) => is_read !== true
-
-const invalid = () => new TypeError('Invalid notifications response')
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0
-
-export function parseNotificationsResponse(reply: unknown) {
-  const { success, data, count, unread_count: unreadCount } = asRecord(reply)
-  if (success !== true || !Array.isArray(data) || !isCount(count) || !isCount(unreadCount)) throw invalid()
-  const ids = new Set(data.filter(isRecord).map(idOf).filter(Boolean))
-  if (count < data.length || ids.size < data.length) throw invalid()
-  return { items: data as readonly AppNotification[], count, unreadCount }
-}
 
 export function applyNotificationPage(
   state: NotificationListState,
   page: readonly AppNotification[],
   { limit, append = false }: { limit: number; append?: boolean },
 ): NotificationListState {
-  if (!Array.isArray(page)) throw invalid()
-  const named = page.filter(idOf)
   const held = new Map<string, AppNotification>()
   // What has come in meanwhile moves the pages: their ends may overlap.
-  for (const item of [...(append ? state.items : []), ...named]) {
-    if (!held.has(idOf(item))) held.set(idOf(item), item)
+  for (const item of [...(append ? state.items : []), ...page]) {
+    if (!held.has(item.id)) held.set(item.id, item)
   }
   return {
     ...withItems(state, [...held.values()]),
-    hasMore: !(limit > 0) || named.length >= limit,
+    hasMore: !(limit > 0) || page.length >= limit,
     error: null,
   }
 }
@@ -90,7 +103,7 @@ export const setNotificationUnreadCount = (
 ): NotificationListState => ({ ...state, unreadCount: Math.max(0, Number(count) || 0) })
 
 export function markNotificationReadInState(state: NotificationListState, id: string): NotificationListState {
-  const read = state.items.find(item => idOf(item) === String(id) && isUnread(item))
+  const read = state.items.find(item => item.id === id && isUnread(item))
   if (!read) return state
   const items = state.items.map(item => (item === read ? { ...item, is_read: true } : item))
   return setNotificationUnreadCount(withItems(state, items), state.unreadCount - 1)
@@ -103,7 +116,7 @@ export const markAllNotificationsReadInState = (state: NotificationListState): N
 })
 
 export function removeNotificationFromState(state: NotificationListState, id: string): NotificationListState {
-  const removed = state.items.find(item => idOf(item) === String(id))
+  const removed = state.items.find(item => item.id === id)
   if (!removed) return state
   const items = state.items.filter(item => item !== removed)
   return setNotificationUnreadCount(withItems(state, items), state.unreadCount - Number(isUnread(removed)))

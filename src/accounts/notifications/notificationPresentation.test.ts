@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale, translate } from '@/lib/texts'
-import { parseJson } from '@/lib/unknown'
-import type { AppNotification } from './notificationList'
 import {
   formatNotificationDayLabel,
   formatNotificationRelativeTime,
@@ -37,8 +35,7 @@ it('says what the service names by a key in the language of the page', () => {
   ]) {
     expect(localizeNotification({ ...named, ...other })).toEqual(own)
   }
-  const empty = parseJson('{ "id": "n", "title": null }') as AppNotification
-  expect(localizeNotification(empty)).toEqual({ title: '', body: '' })
+  expect(localizeNotification({ id: 'n' })).toEqual({ title: '', body: '' })
 })
 
 it.each([

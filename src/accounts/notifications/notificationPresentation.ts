@@ -1,5 +1,5 @@
 import { defineTexts, interfaceLocale, pluralOf } from '@/lib/texts'
-import { asRecord, isRecord, parseJson } from '@/lib/unknown'
+import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
 import t from './notificationTexts'
@@ -20,9 +20,7 @@ export function localizeNotification(notification: AppNotification): { title: st
   const params = typeof given === 'string' ? parseJson(given) : given
   const template = templates.get(message_key)
   const isMeant = template?.types.includes(type) && isRecord(params) && !Object.keys(params).length
-  return isMeant
-    ? { title: template!.say('title'), body: template!.say('body') }
-    : { title: title ?? '', body: body ?? '' }
+  return isMeant ? { title: template!.say('title'), body: template!.say('body') } : { title, body }
 }
 
 const fromService = ['Сообщение сервиса', 'Message from the service'] as const
@@ -93,8 +91,7 @@ export function groupNotificationsByDay(
 ): Record<string, AppNotification[]> {
   const days: Record<string, AppNotification[]> = {}
   for (const item of items) {
-    const when = item.created_at ?? item.createdAt ?? asRecord(item).timestamp
-    const day = localDay(new Date((when as string | undefined) ?? NaN))
+    const day = localDay(new Date(item.created_at ?? item.timestamp ?? NaN))
     ;(days[day] ??= []).push(item)
   }
   return days

@@ -1,6 +1,7 @@
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
+import { asRecord, isRecord } from '@/lib/unknown'
 import { apiService } from '../api/apiService'
 import { isCancellationError, isRefusal } from '../api/requestErrors'
 import { API_CONNECTIVITY_SUCCESS_EVENT } from '../connectivity'
@@ -200,24 +201,18 @@ const UNUSABLE_USER = 'Некорректные данные пользоват�
 
 /** The person in a reply of the service: in its data, as its data, or the reply itself. */
 function readUser(reply: unknown): User {
-  const { success, data, id } = (reply ?? {}) as {
-    success?: unknown
-    data?: { user?: unknown }
-    id?: unknown
-  }
-  const found = normalizeUser(success && data ? (data.user ?? data) : id && reply)
+  const { success, data, id } = asRecord(reply)
+  const found = normalizeUser(success && data ? (asRecord(data).user ?? data) : id && reply)
   if (!found) throw new Error(UNUSABLE_USER)
   return found
 }
 
 /** The changed fields; some servers wrap their reply a second time. */
 function unwrapProfileResponse(reply: unknown): object {
-  type Reply = { success?: unknown; data?: unknown } | null | undefined
-  const { success, data } = (reply ?? {}) as { success?: unknown; data?: Reply }
-  const fields = data?.success === true ? data.data : success === true ? data : null
-  if (!fields || typeof fields !== 'object' || Array.isArray(fields)) {
-    throw new Error('Некорректный ответ обновления профиля')
-  }
+  const { success, data } = asRecord(reply)
+  const inner = asRecord(data)
+  const fields = inner.success === true ? inner.data : success === true && data
+  if (!isRecord(fields)) throw new Error('Некорректный ответ обновления профиля')
   return fields
 }
 

@@ -2,6 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { singleFlight } from '@/lib/singleFlight'
+import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
@@ -246,15 +247,14 @@ async function revokeOnServer(
   for (let tried = 0; tried < 2; tried++) {
     try {
       const options = { authToken: newestToken ?? undefined, pushRegistration }
-      const reply = (await apiService.logoutSession(refreshToken, options)) as Revocation
-      if (reply?.success === true || reply?.data?.success === true) return true
+      const reply = asRecord(await apiService.logoutSession(refreshToken, options))
+      if (reply.success === true || asRecord(reply.data).success === true) return true
     } catch (error) {
       logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
     }
   }
   return false
 }
-type Revocation = { success?: unknown; data?: { success?: unknown } } | null
 
 /** A stage that fails, or that the phone never answers, keeps no other from running. */
 const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean> =>
