@@ -42,26 +42,46 @@ test('the start screen stays until the first screen is there', async ({ page }) 
 
 const loads = (service: TestService) => () => service.countReceived({ path: '/nowhere' })
 
-for (const lost of ['js', 'css']) {
-  test(`a page that has lost its main ${lost} file on the way is loaded again`, async ({
-    page,
-    service,
-    allowErrors,
-  }) => {
-    allowErrors(/ERR_CONNECTION_RESET/)
-    await page.route(`**/assets/index-*.${lost}`, route => route.abort('connectionreset'), { times: 1 })
-    await page.goto('/nowhere', { waitUntil: 'commit' })
-    await expect.poll(loads(service), { timeout: 20_000 }).toBe(2)
-    await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
-  })
-}
+test('a page that has lost its main script on the way is loaded again', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_CONNECTION_RESET/)
+  await page.route('**/assets/index-*.js', route => route.abort('connectionreset'), { times: 1 })
+  await page.goto('/nowhere', { waitUntil: 'commit' })
+  await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
+  expect(await loads(service)()).toBe(2)
+})
+
+test('styles that were lost on the way are asked for again, without another load of the page', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_CONNECTION_RESET/)
+  await page.route('**/assets/index-*.css', route => route.abort('connectionreset'), { times: 1 })
+  const styles = page.waitForResponse('**/assets/index-*.css')
+  await page.goto('/nowhere', { waitUntil: 'commit' })
+  expect((await styles).ok()).toBe(true)
+  await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
+  expect(await loads(service)()).toBe(1)
+})
 
 test('a main file that stays away doesn’t keep the page loading', async ({ page, service, allowErrors }) => {
   allowErrors(/404/)
   await service.fault({ path: '/assets/index-*.js', status: 404, times: 0 })
+  // How long the page means to wait, for each of its loads; no time has to pass.
+  await page.addInitScript(() => {
+    const pauses: unknown[] = JSON.parse(sessionStorage.getItem('pauses') ?? '[]')
+    globalThis.setTimeout = ((reload: () => void, pause: number) => {
+      sessionStorage.setItem('pauses', JSON.stringify([...pauses, pause]))
+      if (!pauses.length) reload()
+    }) as typeof setTimeout
+  })
   await page.goto('/nowhere', { waitUntil: 'commit' })
-  await expect.poll(loads(service), { timeout: 20_000 }).toBe(2)
-  await page.waitForTimeout(4000)
+  const pauses = () => page.evaluate(() => sessionStorage.getItem('pauses'))
+  await expect.poll(() => pauses().catch(() => null)).toBe('[3000,15000]')
   expect(await loads(service)()).toBe(2)
 })
 

@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import { letPass } from './letPass'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
@@ -34,7 +35,6 @@ test('who is no longer ready in one tab is followed through no other', async ({ 
   await page.getByText('Готов помогать').click()
   await expect(page.getByRole('switch')).not.toBeChecked()
   await service.forgetReceived()
-  await followed.clock.fastForward(10_000)
-  await followed.waitForTimeout(1000)
+  await letPass(followed, 30)
   expect(await count()).toBe(0)
 })

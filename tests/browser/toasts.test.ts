@@ -45,7 +45,9 @@ test('a toast goes with a finger, but stays after a short drag with the mouse', 
   await page.mouse.down()
   await page.mouse.move(x + 160, y + 20, { steps: 5 })
   await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x - 40)
-  await page.waitForTimeout(100) // a drag, not a flick
+  // Back again before it is let go, so that no speed makes it a flick.
+  await page.mouse.move(x + 190, y + 20)
+  await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x - 10)
   await page.mouse.up()
   await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x)
 
