@@ -93,6 +93,22 @@ function lostScripts(): Plugin {
   }
 }
 
+/** The page starts with one script. */
+const firstScript = { name: 'main', tags: ['$initial' as const] }
+
+/**
+ * What several screens use comes in few files: each costs a bad line a moment of its own, and there would be more than
+ * a hundred, most of them smaller than the request for them.
+ */
+const sharedScripts = {
+  name: 'shared',
+  minShareCount: 2,
+  entriesAware: true,
+  entriesAwareMergeThreshold: 3_000,
+}
+const chunkFileNames = ({ name }: { name: string }) =>
+  `assets/${name.startsWith('shared') ? 'shared' : '[name]'}-[hash].js`
+
 export default defineConfig({
   plugins: [
     lostScripts(),
@@ -102,7 +118,10 @@ export default defineConfig({
     serviceWorker(),
   ],
   resolve,
-  build: { target },
+  build: {
+    target,
+    rolldownOptions: { output: { chunkFileNames, codeSplitting: { groups: [firstScript, sharedScripts] } } },
+  },
   test: {
     projects: [
       { extends: true, test: { name: 'client', environment: 'jsdom', include: ['src/**/*.test.ts'] } },
