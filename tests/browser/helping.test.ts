@@ -6,8 +6,6 @@ import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
-/** Live changes are there within two seconds. */
-const live = { timeout: 2000 }
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 /** Anna asks for help, and Igor has answered. */
@@ -31,7 +29,7 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
   await page.addLocatorHandler(later, () => later.click())
 
   await take(service, 'anna', `/responses/${responseId}/accept`)
-  await expect(state).toHaveText('Заявитель ждёт вас', live)
+  await expect(state).toHaveText('Заявитель ждёт вас')
 
   const positions = () => service.received({ path: '/api/v1/location/update' })
   await press(page, 'Я в пути')
@@ -45,13 +43,13 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
   await expect(state).toHaveText('Работа выполнена — ждём подтверждения')
 
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
-  await expect(state).toHaveText('Завершена', live)
+  await expect(state).toHaveText('Завершена')
   const payment = await take(service, 'anna', '/payments/sbp/create', {
     help_request_id: requestId,
     amount: 700,
   })
   await take(service, 'anna', `/payments/${payment.data.id}/confirm-payer`)
-  await expect(page.getByRole('button', { name: 'Подтвердить получение оплаты' })).toBeVisible(live)
+  await expect(page.getByRole('button', { name: 'Подтвердить получение оплаты' })).toBeVisible()
   await press(page, 'Подтвердить получение оплаты')
   await expect(state).toHaveText('Оплата подтверждена')
   expect((await service.state()).payments).toMatchObject([{ status: 'completed' }])

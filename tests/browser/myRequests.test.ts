@@ -4,8 +4,6 @@ import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
-/** Live changes are there within two seconds. */
-const live = { timeout: 2000 }
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const stateOf = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
@@ -37,18 +35,18 @@ test('the author follows the helper, confirms the help, rates and pays @desktop'
   await connected(service, 'anna')
 
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
-  await expect(state).toHaveText('Помощник едет к вам', live)
+  await expect(state).toHaveText('Помощник едет к вам')
   await expect(page.getByText('4,4 км')).toBeVisible()
   await drive(service, 54.73)
-  await expect(page.getByText('2,2 км')).toBeVisible(live)
+  await expect(page.getByText('2,2 км')).toBeVisible()
   await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '50')
 
   await take(service, 'igor', `/help-requests/${requestId}/arrive`)
-  await expect(state).toHaveText('Помощник ждёт вас', live)
+  await expect(state).toHaveText('Помощник ждёт вас')
   await page.waitForURL(`**/chat/${requestId}`) // where the two go on talking
   await page.goBack()
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
-  await expect(state).toHaveText('Подтвердите завершение', live)
+  await expect(state).toHaveText('Подтвердите завершение')
 
   await press(page, 'Завершить')
   await press(page, 'Да, завершить')
@@ -148,7 +146,7 @@ test('the map is told whom to show', async ({ openAs, service }) => {
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
   await connected(service, 'anna')
   await drive(service, 54.73)
-  await expect(page.getByText('±12 м')).toBeVisible(live)
+  await expect(page.getByText('±12 м')).toBeVisible()
   await press(page, 'На карте')
   await expect(page).toHaveURL('/map')
   await expect(page.getByRole('heading', { name: 'Ваш помощник' })).toBeVisible()

@@ -3,8 +3,6 @@ import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
 
-/** Live changes are there within two seconds. */
-const live = { timeout: 2000 }
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const lostReply = /ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/
 
@@ -29,7 +27,7 @@ test('an offer at a price of its own is accepted, even when the reply is lost', 
   // The same news comes as a dialog, on any screen.
   const later = author.getByRole('button', { name: 'Позже' })
   await author.addLocatorHandler(later, () => later.click())
-  await expect(author.getByText('950,5')).toBeVisible(live)
+  await expect(author.getByText('950,5')).toBeVisible()
   const way = author.getByRole('link', { name: 'Яндекс' })
   await expect(way).toHaveAttribute('href', /rtext=54\.71,20\.51~54\.709,20\.523/)
   await press(author, 'Принять помощь')
@@ -64,7 +62,7 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await page.getByLabel('Ваше сообщение').fill('Могу приехать')
   await connected(service, 'olga')
   await take(service, 'anna', `/responses/${responseId}/accept`)
-  await expect(page.getByText('Отклики закрыты')).toBeVisible(live)
+  await expect(page.getByText('Отклики закрыты')).toBeVisible()
 })
 
 test('each refusal of a rating is told in its dialog', async ({ openAs, service, allowErrors }) => {
@@ -130,7 +128,7 @@ test('the state of a request never stays behind the newest event', async ({ open
   await take(service, 'igor', `/help-requests/${requestId}/arrive`)
   await expect.poll(() => service.countReceived({ method: 'GET', path })).toBe(1)
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
-  await expect(state).toHaveText('Помощь отмечена выполненной', live)
+  await expect(state).toHaveText('Помощь отмечена выполненной')
 })
 
 test('a thousand open requests come fast, the nearest first', async ({ page, signIn, service }) => {

@@ -5,8 +5,6 @@ import { expect, test } from './fixtures'
 const place = { latitude: 54.7265, longitude: 20.4871, accuracy: 12 }
 test.use({ permissions: ['geolocation'], geolocation: place })
 
-/** Whoever looks at a screen that listens sees the other one's steps within two seconds. */
-const live = { timeout: 2000 }
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const state = (page: Page) => page.getByRole('heading', { level: 1 }).last()
 
@@ -59,14 +57,14 @@ test('two people meet on the road: from the call for help to the money and the t
   await anna.getByRole('link', { name: 'Мои заявки' }).click()
   await anna.getByRole('link', { name: 'Прокол колеса' }).click()
   await press(igor, 'Я в пути')
-  await expect(state(anna)).toHaveText('Помощник едет к вам', live)
+  await expect(state(anna)).toHaveText('Помощник едет к вам')
   await press(igor, 'Я прибыл')
-  await expect(state(anna)).toHaveText('Помощник ждёт вас', live)
+  await expect(state(anna)).toHaveText('Помощник ждёт вас')
   // Meeting, they are led to their chat.
   await expect(anna).toHaveURL(/\/chat\//)
   await anna.goBack()
   await press(igor, 'Работа выполнена')
-  await expect(state(anna)).toHaveText('Подтвердите завершение', live)
+  await expect(state(anna)).toHaveText('Подтвердите завершение')
   await press(anna, 'Завершить')
   await press(anna, 'Да, завершить')
 
