@@ -35,7 +35,8 @@ async function buildParts() {
           ...modules.map(name => [`src/${name}`, `src/${name}.ts`]),
         ]),
         preserveEntrySignatures: 'allow-extension',
-        output: { entryFileNames: '[name].js' },
+        // Each part in a file of its own, which is loaded only by what needs it.
+        output: { entryFileNames: '[name].js', codeSplitting: true },
       },
     },
   })

@@ -1,5 +1,10 @@
 import type { Page } from '@playwright/test'
 
+/** From now on time stands still for a page whose clock is installed, but for what a test lets pass. */
+export async function stopTime(page: Page) {
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000)
+}
+
 /** Seconds pass for a page whose clock is installed. Whatever it sends in them has arrived at the service by then. */
 export async function letPass(page: Page, seconds: number) {
   for (let second = 0; second < seconds; second++) {

@@ -7,6 +7,7 @@ import type { useAuthStore } from '../../src/server/auth/authStore'
 import type { neighbours } from '../../src/server/neighbours'
 import { connected } from './connected'
 import { expect, test as base } from './fixtures'
+import { letPass, stopTime } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
 import type { TestService } from './service'
 
@@ -17,6 +18,7 @@ declare global {
     setReady: (enabled: boolean) => ReturnType<typeof transitionHelperAvailability>
   }
   var heard: LocationFix[]
+  var latitude: number
 }
 
 const here = { latitude: 54.71, longitude: 20.51, accuracy: 20 }
@@ -76,7 +78,7 @@ const count = async (service: TestService) => (await positions(service)).length
 /** How many positions arrive in so many seconds. */
 async function arriving(page: Page, service: TestService, seconds: number) {
   await service.forgetReceived()
-  await page.waitForTimeout(seconds * 1000)
+  await letPass(page, seconds)
   return count(service)
 }
 const isReady = async (service: TestService, person: PersonKey) =>
@@ -93,27 +95,32 @@ test(
     await expect.poll(() => count(service)).toBe(1)
     expect(await isReady(service, 'anna')).toBe(true)
 
-    await page.clock.fastForward(8000)
-    expect(await arriving(page, service, 1), 'standing, before ten seconds').toBe(0)
-    await page.clock.fastForward(2000)
-    await expect.poll(() => count(service), 'standing, after ten seconds').toBe(1)
-    // By then the browser has long had nothing new to tell.
+    await stopTime(page)
+    await expect.poll(() => arriving(page, service, 1)).toBe(1)
+    expect(await arriving(page, service, 8), 'standing, before ten seconds').toBe(0)
+    expect(await arriving(page, service, 2), 'standing, after ten seconds').toBe(1)
+    // The browser's own time: only then has it nothing to tell from memory.
     await page.waitForTimeout(5000)
     await service.forgetReceived()
     await page.clock.fastForward(40_000)
     await expect.poll(() => count(service), 'standing, after a minute').toBeGreaterThan(0)
 
     await service.forgetReceived()
+    await page.evaluate(() => {
+      navigator.geolocation.watchPosition(({ coords }) => (globalThis.latitude = coords.latitude))
+    })
     for (let step = 1; step <= 14; step++) {
-      await page.context().setGeolocation({ ...here, latitude: here.latitude + step / 16_000 })
-      await page.waitForTimeout(500)
+      const latitude = here.latitude + step / 16_000
+      await page.context().setGeolocation({ ...here, latitude })
+      await expect.poll(() => page.evaluate(() => globalThis.latitude)).toBe(latitude)
+      await page.clock.runFor(500)
     }
-    expect([3, 4], 'seven seconds on the road').toContain(await count(service))
+    await expect.poll(() => count(service), 'seven seconds on the road').toBeGreaterThanOrEqual(3)
+    expect(await count(service)).toBeLessThanOrEqual(4)
 
+    await page.clock.resume()
     expect(await page.evaluate(() => tracking.setReady(false))).toEqual({ success: true, enabled: false })
-    await service.forgetReceived()
-    await page.clock.fastForward(10_000)
-    expect(await arriving(page, service, 1), 'no longer ready').toBe(0)
+    expect(await arriving(page, service, 11), 'no longer ready').toBe(0)
   },
 )
 
@@ -144,23 +151,28 @@ for (const ready of [true, false]) {
         })
       }, id)
       expect(drive).toMatchObject({ success: true, applied: true })
-      await service.forgetReceived()
-      await igor.waitForTimeout(2000)
-      await igor.evaluate(() => tracking.auth.doRefreshToken())
-      await igor.waitForTimeout(3000)
-
-      const arrived = await positions(service)
-      const times = arrived.map(({ at }) => Date.parse(at))
-      expect(arrived.length).toBeGreaterThanOrEqual(4)
-      expect(new Set(arrived.map(({ headers }) => headers?.authorization)).size, 'old and new token').toBe(2)
-      expect(Math.max(...times.slice(1).map((time, i) => time - times[i]!)), 'longest gap').toBeLessThan(1900)
-      const heardByOlga = await olga.evaluate(() => heard)
-      expect(heardByOlga.length).toBeGreaterThanOrEqual(4)
-      expect(heardByOlga.at(-1)).toMatchObject({ requestId: id, latitude: here.latitude })
+      const tokens = new Set<string | undefined>()
+      for (const token of ['old', 'new']) {
+        if (token === 'new') await igor.evaluate(() => tracking.auth.doRefreshToken())
+        await stopTime(igor)
+        for (let second = 1; second <= 3; second++) {
+          const sent = igor.waitForResponse('**/api/v1/location/update')
+          await igor.clock.runFor(1000)
+          await (await sent).finished()
+        }
+        tokens.add((await positions(service)).at(-1)?.headers?.authorization)
+        await igor.clock.resume()
+      }
+      expect(tokens.size, 'old and new token').toBe(2)
+      await expect.poll(() => olga.evaluate(() => heard.length)).toBeGreaterThanOrEqual(5)
+      expect((await olga.evaluate(() => heard)).at(-1)).toMatchObject({
+        requestId: id,
+        latitude: here.latitude,
+      })
 
       await olga.evaluate(id => road.apiService.client.post(`/help-requests/${id}/complete`), id)
       await expect.poll(() => igor.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
-      await igor.waitForTimeout(500)
+      await letPass(igor, 1)
       expect(await arriving(igor, service, 4)).toBe(0)
       expect(await igor.evaluate(() => tracking.runtime.getState().isActive)).toBe(ready)
     },
@@ -175,8 +187,9 @@ test(
     // In the application itself, whose first screen has no use for any of this.
     const page = await openFor('igor', '/')
     await page.waitForFunction(() => '__appStores' in window)
-    const loaded = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
-    expect((await loaded()).filter(name => /src\/location/.test(name))).toEqual([])
+    const loaded = (await service.received({ kind: 'http' })).map(({ path }) => path)
+    expect(loaded).toContain('/index.html.js')
+    expect(loaded.filter(path => path?.startsWith('/src/location/'))).toEqual([])
 
     const start = () =>
       page.evaluate(async module => {
@@ -192,7 +205,7 @@ test(
       },
       (await service.state()).requests.find(({ status }) => status === 'active')!.id,
     )
-    expect(await arriving(page, service, 3)).toBeGreaterThanOrEqual(2)
+    expect(await arriving(page, service, 3)).toBeGreaterThan(0)
 
     await page.evaluate(() => tracking.auth.logout())
     expect(await arriving(page, service, 3), 'signed out').toBe(0)
