@@ -121,13 +121,28 @@ test('the worker clears what a release has stored, and nothing else', async ({ p
 test.describe('on a first visit', () => {
   test.use({ serviceWorkers: 'block' })
 
-  test('scripts that get lost cost nobody what they type', async ({ page, service, allowErrors }) => {
+  /** The page asks for what a script imports together with it. */
+  async function findImportOf(script: RegExp, page: Page) {
+    const asked: string[] = []
+    page.on('request', request => asked.push(new URL(request.url()).pathname))
+    await page.goto('/register')
+    await expect(page.locator('.toasts')).toBeAttached()
+    await page.close()
+    return asked[asked.findIndex(path => script.test(path)) + 1]!
+  }
+
+  test('scripts that get lost cost nobody what they type', async ({
+    page,
+    browser,
+    service,
+    allowErrors,
+  }) => {
     test.slow()
     allowErrors(/Failed to load resource/)
     // What accompanies the screens, a script that it imports, and its styles.
     const files = [
       '/assets/AppCompanions-*.js',
-      '/assets/chatNotifications-*.js',
+      await findImportOf(/AppCompanions-.*js$/, await browser.newPage()),
       '/assets/AppCompanions-*.css',
     ]
     const mend = await Promise.all(files.map(path => service.fault({ path, cut: true, times: 0 })))
