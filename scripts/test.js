@@ -31,7 +31,8 @@ await install()
 
 console.log('Checking types, style, units and build, then the journeys in a browser…')
 const results = await Promise.all([step('types'), step('lint'), step('build'), step('unit', readUnits)])
-// The journeys take the build above, and the second run the parts that the first has built. Those that measure time come last, one by one, with the machine to themselves.
+// The journeys take the build above, and the second run the parts that the first has built. Those that measure time
+// come last, one by one, with the machine to themselves.
 process.env.CLIENT_DIR = 'dist'
 results.push(await step('journeys', readJourneys, '--grep-invert @timed'))
 process.env.PARTS_DIR = '.cache/parts'

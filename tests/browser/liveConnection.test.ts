@@ -1,3 +1,4 @@
+import { stopTime } from './letPass'
 import { expect, test } from './road'
 
 test('a lost connection comes back on its own and goes on where it was', async ({
@@ -23,7 +24,7 @@ test('a lost connection comes back on its own and goes on where it was', async (
     (await service.received({ kind: 'socket' })).filter(({ event }) => event === 'map:join').length
   expect(await connections()).toBe(1)
   expect(await mapSubscriptions()).toBe(1)
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000)
+  await stopTime(page)
 
   for (const [before, { action, waits }] of [
     { action: 'disconnect', waits: 500 },

@@ -80,8 +80,8 @@ async function purgeAppCachesAndReload({ agreed, address }: Options) {
   else afterTyping(() => reload(address))
 }
 
-function reload(address = '') {
-  const marked = new URL(address || location.href, location.href)
+function reload(address = location.href) {
+  const marked = new URL(address, location.href)
   marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
   location.replace(marked)
 }
