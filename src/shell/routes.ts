@@ -21,8 +21,6 @@ declare module 'vue-router' {
     fillsWindow?: boolean
     /** The entry of the bottom navigation that leads here. */
     tab?: 'home' | 'map' | 'chats' | 'profile'
-    /** It begins below the banner that tells of a broken connection. */
-    startsBelowBanner?: boolean
     /** The button for a quick call for help would be in the way. */
     hidesQuickSos?: boolean
 
@@ -108,8 +106,7 @@ const AdminSupportView = notReady
 const AdminAssistantView = notReady
 const AdminCallStatsView = notReady
 
-const visitor = { startsBelowBanner: true }
-const account = { ...visitor, isDark: true }
+const account = { isDark: true }
 const signIn = { ...account, noindex: true, hidesQuickSos: true }
 const entrance = { isEntrance: true, isTop: true }
 
@@ -188,7 +185,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/admin/support', name: 'admin-support', component: AdminSupportView, meta: admin('user_management') },
   { path: '/admin/assistant', name: 'admin-assistant', component: AdminAssistantView, meta: admin(['super_admin', 'admin', 'moderator']) },
   { path: '/admin/call-stats', name: 'admin-call-stats', component: AdminCallStatsView, meta: admin('system_diagnostics') },
-  { path: '/legal', name: 'legal', component: LegalView, meta: { ...visitor, requiresAuth: false } },
+  { path: '/legal', name: 'legal', component: LegalView, meta: { requiresAuth: false } },
   { path: '/delete-account', name: 'delete-account', component: DeleteAccountView, alias: '/account-deletion', meta: { ...account, requiresAuth: false } },
-  { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView, meta: { ...visitor, noindex: true } },
+  { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView, meta: { noindex: true } },
 ]

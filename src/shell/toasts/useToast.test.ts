@@ -34,10 +34,13 @@ it('shows five at most; the oldest counts as closed', () => {
   expect(shown()).toEqual(['1'])
 })
 
-it('keeps a toast without duration until it is closed', () => {
-  const id = addToast({ message: 'Идёт запись', duration: 0 })!
+it.each([
+  ['has no duration', { message: 'Идёт запись', duration: 0 }],
+  ['is too long to be read in passing', { message: 'Выход не подтверждён. '.repeat(5) }],
+])('keeps a toast that %s until it is closed', (_, toast) => {
+  const id = addToast(toast)!
   vi.advanceTimersByTime(600_000)
-  expect(shown()).toEqual(['Идёт запись'])
+  expect(shown()).toEqual([toast.message])
   removeToast(id)
   expect(shown()).toEqual([])
 })

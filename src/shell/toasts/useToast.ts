@@ -17,6 +17,8 @@ export interface ToastItem extends Said {
 const MOST_VISIBLE = 5
 const MOST_REMEMBERED = 50
 const SHOWN_MS = 5000
+/** What takes longer to read stays until it is closed. */
+const MOST_READ_MEANWHILE = 100
 /** What has just gone, for whatever reason, isn't said again so soon. */
 const REFUSED_MS = 30_000
 
@@ -32,7 +34,7 @@ function addToast({
   type = 'info',
   title = '',
   message,
-  duration = SHOWN_MS,
+  duration = message.length > MOST_READ_MEANWHILE ? 0 : SHOWN_MS,
 }: Pick<ToastItem, 'message'> & Partial<Omit<ToastItem, 'id'>>): number | null {
   const said = { type, title, message }
   const visible = toasts.value.find(toast => isSame(toast, said))
