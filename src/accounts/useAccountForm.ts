@@ -1,10 +1,11 @@
-import { computed, nextTick, ref, shallowRef, useTemplateRef, watch } from 'vue'
+import { computed, ref, shallowRef, useTemplateRef, watch } from 'vue'
 import { useRouter, type RouteLocationRaw } from 'vue-router'
 import { codedError } from '@/lib/codedError'
 import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
+import { leadToMissing } from '@/ui/missing'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
 export const formMistake = (localeKey: string, field?: string) =>
@@ -49,8 +50,7 @@ export function useAccountForm(describe: (failure: unknown) => string) {
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       failure.value = isStaleModuleError(error) ? codedError('ERR_NETWORK') : error
-      await nextTick()
-      form.value?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+      await leadToMissing(form.value)
       // It may stand below the keyboard.
       form.value?.querySelector('[role="alert"]')?.scrollIntoView({ block: 'center' })
     } finally {

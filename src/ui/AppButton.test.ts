@@ -2,14 +2,23 @@ import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import AppButton from './AppButton.vue'
 
-it('says why it is disabled, and says so to readers too', () => {
+it('stays within reach while something is missing, says what, and is pressed in vain', async () => {
+  const pressed = vi.fn()
   const button = mount(AppButton, {
-    props: { disabled: true, reason: 'Выберите, что случилось' },
+    props: { reason: 'Выберите, что случилось' },
+    attrs: { onClick: pressed },
     slots: { default: 'Далее' },
   })
-  const control = button.get<HTMLButtonElement>('button').element
-  expect(control.disabled).toBe(true)
-  expect(button.get(`#${control.getAttribute('aria-describedby')}`).text()).toBe('Выберите, что случилось')
+  const control = button.get('button')
+  expect(button.get(`#${control.attributes('aria-describedby')}`).text()).toBe('Выберите, что случилось')
+  expect(control.attributes()).toMatchObject({ 'aria-disabled': 'true' })
+  expect(control.attributes()).not.toHaveProperty('disabled')
+  await control.trigger('click')
+  expect(pressed).not.toHaveBeenCalled()
+
+  await button.setProps({ reason: null })
+  await control.trigger('click')
+  expect(pressed).toHaveBeenCalledOnce()
 })
 
 it('takes no second press while it is busy, not even from the Enter key of its form', async () => {

@@ -15,6 +15,7 @@ export const loginTexts = defineTexts('login', {
   identity: ['Email или телефон', 'Email or phone number'],
   password,
   remember: ['Запомнить меня', 'Remember me'],
+  missing: ['Заполните оба поля', 'Fill in both fields'],
   submitting: ['Входим…', 'Signing in…'],
   register: createAccount,
   forgot: forgotten,

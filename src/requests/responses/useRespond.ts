@@ -28,7 +28,11 @@ export function useRespond(requestId: string) {
   /** Russian keyboards for numbers have a comma and no point. */
   const price = computed(() => offer.amount.replace(',', '.'))
   const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range.value))
-  const canSend = computed(() => Boolean(offer.message.trim()) && isAmountValid.value)
+  /** Why it can't be sent yet. */
+  const missing = computed(() => {
+    if (!offer.message.trim()) return t('messageMissing')
+    return isAmountValid.value ? null : t('counterOffer.range', range.value)
+  })
   watch(
     () => offer.hasOwnPrice,
     () => (offer.amount = ''),
@@ -37,7 +41,7 @@ export function useRespond(requestId: string) {
   void load()
 
   async function respond(run: Run) {
-    if (!canSend.value) return
+    if (missing.value) return
     const proposed = offer.hasOwnPrice ? normalizeAmount(price.value) : null
     const response = {
       message: offer.message.trim(),
@@ -48,5 +52,5 @@ export function useRespond(requestId: string) {
     if (run.current) await router.push('/my-responses')
   }
 
-  return { offer, isCounterOfferAllowed, range, isAmountValid, canSend, isSending, error, send }
+  return { offer, isCounterOfferAllowed, range, isAmountValid, missing, isSending, error, send }
 }
