@@ -76,7 +76,8 @@ beforeEach(async () => {
   await runtime.stop()
   phone.calls.length = 0
   vi.useFakeTimers()
-  vi.stubGlobal('navigator', { geolocation: {}, permissions: { query: async () => ({ state: 'granted' }) } })
+  const permission = Object.assign(new EventTarget(), { state: 'granted' })
+  vi.stubGlobal('navigator', { geolocation: {}, permissions: { query: async () => permission } })
   window.dispatchEvent(new Event(LOCATION_PRIVACY_RESUME_EVENT))
   positions.getLocation.mockImplementation(async () => here())
   sendLocationUpdate.mockReset().mockResolvedValue({ apiSuccess: true })

@@ -1,9 +1,11 @@
+import { watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 import { neighbours, type LocationRuntime } from '@/server/neighbours'
 import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
+import { locationAccess } from './locationAccess'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
 
@@ -103,14 +105,21 @@ async function release() {
   locationRun.adjustPace()
 }
 
+const isWanted = () =>
+  Boolean(activeRequest.id()) || intents.isHeld() || getStoredUser()?.is_available_to_help === true
+
 /** Nobody's position is sent who is neither on the way to a request nor ready for one. */
 async function stopUnlessWanted() {
-  const isWanted = activeRequest.id() || intents.isHeld() || getStoredUser()?.is_available_to_help === true
-  if (!isWanted && locationRun.getState().isActive) await locationRun.stop()
+  if (!isWanted() && locationRun.getState().isActive) await locationRun.stop()
 }
 // The person may have withdrawn their readiness in another tab.
 listen(window, 'storage', ({ key, newValue }) => {
   if (key === 'user' && newValue) void stopUnlessWanted()
+})
+
+// Whoever wanted to be found before they allowed it.
+watch(locationAccess, access => {
+  if (access === 'open' && isWanted()) void start()
 })
 
 /** The drive to a request is over: positions become rare again, or end. */

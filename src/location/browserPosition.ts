@@ -1,5 +1,6 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
+import { heedFailure, locationAccess, readPermission } from './locationAccess'
 import { isPlace, type LocationFix } from './locationFix'
 
 export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 5000 }
@@ -41,27 +42,34 @@ export const measurePosition = (options: PositionOptions) =>
     for (const { id } of silent) geolocation.clearWatch(id)
     geolocation.getCurrentPosition(
       position => resolve(toFix(position)),
-      () => resolve(null),
+      failure => {
+        void heedFailure(failure)
+        resolve(null)
+      },
       options,
     )
     for (const { begin } of silent) begin()
   })
 
-/** The code with which browsers say that the person has refused. */
-const PERMISSION_DENIED = 1
 /** Some people never answer the question. */
 const TO_DECIDE_MS = 60_000
 
-/** Whether the browser may tell where it is. It asks whoever hasn't decided yet. */
-export async function mayLocate(): Promise<boolean> {
-  const { geolocation, permissions } = navigator
+/**
+ * Whether the browser may tell where it is. It asks whoever hasn't decided yet; whoever has refused is asked again only
+ * when they want something that needs it.
+ */
+export async function mayLocate({ userInitiated = false } = {}): Promise<boolean> {
+  const { geolocation } = navigator
   if (!geolocation) return false
-  const permission = await permissions?.query({ name: 'geolocation' }).catch(() => null)
-  if (permission?.state === 'granted') return true
+  if ((await readPermission()) === 'granted') return true
+  if (locationAccess.value !== 'open' && !userInitiated) return false
   const answer = new Promise<boolean>(resolve =>
     geolocation.getCurrentPosition(
-      () => resolve(true),
-      ({ code }) => resolve(code !== PERMISSION_DENIED),
+      () => {
+        locationAccess.value = 'open'
+        resolve(true)
+      },
+      failure => resolve(heedFailure(failure)),
       BROWSER_OPTIONS,
     ),
   )

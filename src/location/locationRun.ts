@@ -9,6 +9,7 @@ import { plugins } from '@/phone/nativePlugins'
 import { activeRequest, intents } from './activeRequest'
 import { mayLocate } from './browserPosition'
 import { liveDelivery, type DeliveryStep } from './liveDelivery'
+import { locationAccess } from './locationAccess'
 import type { LocationFix } from './locationFix'
 import { isNativeLocationRuntime } from './locationUsagePolicy'
 import { startSendingPositions } from './positionSender'
@@ -109,7 +110,7 @@ function begin(token: string, userInitiated: boolean): Run {
     end() {},
   }
   run = mine
-  mine.started = (isNativeLocationRuntime() ? startPhone(mine, userInitiated) : startBrowser(mine)).then(
+  mine.started = (isNativeLocationRuntime() ? startPhone : startBrowser)(mine, userInitiated).then(
     async started => {
       if (isCurrent(mine)) {
         if (!started.success) run = null
@@ -126,8 +127,8 @@ function begin(token: string, userInitiated: boolean): Run {
   return mine
 }
 
-async function startBrowser(mine: Run): Promise<LocationStart> {
-  if (!(await mayLocate())) return failed('LOCATION_PERMISSION_DENIED')
+async function startBrowser(mine: Run, userInitiated: boolean): Promise<LocationStart> {
+  if (!(await mayLocate({ userInitiated }))) return failed('LOCATION_PERMISSION_DENIED')
   if (!isCurrent(mine)) return REPLACED
   const sending = startSendingPositions({
     getRequestId: activeRequest.id,
@@ -149,10 +150,12 @@ async function startPhone(mine: Run, userInitiated: boolean): Promise<LocationSt
   const reply = await trackOnPhone(token, userInitiated)
   // Renewed while the phone asked for permission, which undoes the start. The person has answered now.
   if (mine.token !== token && isCurrent(mine)) return startPhone(mine, false)
-  if (!reply.success || !isCurrent(mine)) return reply
-
   const isForegroundOnly =
     reply.backgroundConsentDenied || reply.backgroundPermissionDenied || reply.backgroundEnabled === false
+  const isRefused = isForegroundOnly || reply.code === 'LOCATION_PERMISSION_DENIED'
+  if (reply.success || isRefused) locationAccess.value = isRefused ? 'refused' : 'open'
+  if (!reply.success || !isCurrent(mine)) return reply
+
   const mode = isForegroundOnly ? 'foreground-only' : 'native'
   const listening = smartGeolocation.subscribeRealtime(publish).catch(() => () => {})
   Object.assign(mine, {

@@ -7,8 +7,8 @@ export default defineTexts('profile', {
     'Switch it on so that drivers nearby see you on the map',
   ],
   trackingFailed: [
-    'Не удалось включить геолокацию. Разрешите доступ к ней и попробуйте снова.',
-    'Your location could not be switched on. Allow access to it and try again.',
+    'Не удалось включить геолокацию. Попробуйте ещё раз.',
+    'Your location could not be switched on. Please try again.',
   ],
   saveFailed: [
     'Не удалось изменить готовность. Попробуйте ещё раз.',

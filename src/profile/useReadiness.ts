@@ -1,7 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { transitionHelperAvailability } from '@/location/helperAvailability'
+import { locationAccess } from '@/location/locationAccess'
 import { plugins } from '@/phone/nativePlugins'
 import { useAuthStore } from '@/server/auth/authStore'
 import t from './profileTexts'
@@ -12,6 +13,8 @@ export function useReadiness() {
   const user = useKnownUser()
   const isChanging = ref(false)
   const failure = ref('')
+  /** They want to be ready, but keep their position back. */
+  const isHeldBack = ref(false)
 
   async function change(enabled: boolean) {
     if (isChanging.value) return
@@ -29,12 +32,17 @@ export function useReadiness() {
       persistAvailability: available => auth.updateProfile({ is_available_to_help: available }),
     })
     isChanging.value = false
-    if (!outcome.success) failure.value = t(outcome.stage === 'tracking' ? 'trackingFailed' : 'saveFailed')
+    const hasTrackingFailed = !outcome.success && outcome.stage === 'tracking'
+    isHeldBack.value = hasTrackingFailed && locationAccess.value !== 'open'
+    if (outcome.success || isHeldBack.value) return
+    failure.value = t(hasTrackingFailed ? 'trackingFailed' : 'saveFailed')
   }
+  watch(locationAccess, access => access === 'open' && isHeldBack.value && change(true))
 
   const isReady = computed({
     get: () => user.value?.is_available_to_help === true,
     set: wanted => void change(wanted),
   })
-  return { isReady, isChanging, failure }
+  const needsPosition = computed(() => isReady.value || isHeldBack.value)
+  return { isReady, isChanging, failure, needsPosition }
 }

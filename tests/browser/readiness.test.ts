@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
+import { pretendToBeAPhone } from './nativeShell'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
@@ -18,6 +19,60 @@ test('a readiness that could not be saved is told beside its switch, for as long
   await ready.click()
   await expect(failure).toBeHidden()
   await expect(page.getByRole('switch')).toBeChecked()
+})
+
+test('who was ready before a reload is found after it, without a press', async ({ openAs, service }) => {
+  const page = await openAs('anna', '/profile')
+  await page.getByText('Готов помогать').click()
+  await expect(page.getByRole('switch')).toBeChecked()
+  await page.goto('/my-requests')
+  await service.forgetReceived()
+  await page.reload()
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(0)
+})
+
+test('the phone of who was ready sends again after a restart, and asks for nothing', async ({
+  page,
+  signIn,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket/)
+  const success = { success: true }
+  const SmartLocation = { updateAuthToken: success, startSmartTracking: success }
+  await pretendToBeAPhone(page.context(), service, { SmartLocation })
+  await signIn(page, 'igor')
+  await page.goto('/my-requests')
+  const starts = () =>
+    page.evaluate(() =>
+      nativeCalls.flatMap(([name, options]) => (name.endsWith('startSmartTracking') ? [options] : [])),
+    )
+  await expect.poll(starts).toMatchObject([{ background: true, userInitiated: false }])
+})
+
+test('who keeps their position back reads how to allow it, and is ready once they have', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('anna', '/profile')
+  await page.context().clearPermissions()
+  await page.getByText('Готов помогать').click()
+  const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })
+  await expect(advice).toContainText('значок слева от адреса')
+  await expect(page.getByRole('switch')).not.toBeChecked()
+
+  await page.context().grantPermissions(['geolocation'])
+  await expect(page.getByRole('switch')).toBeChecked()
+  await expect(advice).toBeHidden()
+
+  // Taken back and given again, also after a reload
+  await page.context().clearPermissions()
+  await page.reload()
+  await expect(advice).toBeVisible()
+  await service.forgetReceived()
+  await page.context().grantPermissions(['geolocation'])
+  await expect(advice).toBeHidden()
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(0)
 })
 
 test('who is no longer ready in one tab is followed through no other', async ({ openAs, service }) => {

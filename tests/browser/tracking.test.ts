@@ -184,8 +184,8 @@ test(
   { tag: '@timed' },
   async ({ openFor, service }) => {
     test.slow()
-    // In the application itself, whose first screen has no use for any of this.
-    const page = await openFor('igor', '/')
+    // In the application itself, whose first screen has no use for any of this unless somebody is ready to help.
+    const page = await openFor('olga', '/')
     await page.waitForFunction(() => '__appStores' in window)
     const loaded = (await service.received({ kind: 'http' })).map(({ path }) => path)
     expect(loaded).toContain('/index.html.js')

@@ -1,5 +1,6 @@
 import { onScopeDispose, reactive, watch } from 'vue'
 import { backgroundLocation } from '@/location/backgroundLocation'
+import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -100,7 +101,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     const bound = await binding.catch(() => null)
     if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
   }
-  watch(responses, resumeTracking)
+  watch([responses, locationAccess], resumeTracking)
 
   return { busy, failures, goOn, confirmPayment }
 }

@@ -1,9 +1,8 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
-import { isNativeShell } from '@/lib/nativeShell'
 import { createTrackingRecovery } from '@/phone/trackingRecovery'
 import { useAuthStore } from '@/server/auth/authStore'
 
-/** Whoever is ready to help stays found: the phone takes up sending their position after every interruption. */
+/** Whoever is ready to help stays found: their position is sent again after every reload or interruption. */
 export function useTracking(rootReady: Ref<boolean>) {
   const auth = useAuthStore()
   const isReady = () => auth.user?.is_available_to_help === true
@@ -11,7 +10,7 @@ export function useTracking(rootReady: Ref<boolean>) {
 
   const { recover, dispose } = createTrackingRecovery({
     readState: () => ({
-      enabled: isNativeShell() && rootReady.value,
+      enabled: rootReady.value,
       authToken: auth.token,
       verified: isVerified(),
       ready: isReady(),

@@ -1,0 +1,30 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('locationAccess', {
+  title: ['Разрешите доступ к геопозиции', 'Allow access to your location'],
+  asks: [
+    'Без неё вас не найдут. Браузер спросит ещё раз.',
+    'Nobody can find you without it. The browser will ask once more.',
+  ],
+  allow: ['Разрешить', 'Allow'],
+  apple: [
+    'Нажмите значок слева в адресной строке → «Настройки веб-сайта» → «Геопозиция» → «Разрешить».',
+    'Tap the icon on the left of the address bar → Website Settings → Location → Allow.',
+  ],
+  'apple.installed': [
+    'Откройте «Настройки» → «Конфиденциальность и безопасность» → «Службы геолокации» → «Сайты Safari» → «При использовании».',
+    'Open Settings → Privacy & Security → Location Services → Safari Websites → While Using.',
+  ],
+  android: [
+    'Нажмите значок слева от адреса сайта → «Разрешения» и включите местоположение.',
+    'Tap the icon to the left of the address → Permissions, and turn location on.',
+  ],
+  'android.installed': [
+    'Откройте настройки телефона → «Приложения» → Kivrel → «Разрешения» → «Местоположение» → «Разрешить всегда».',
+    'Open the phone’s settings → Apps → Kivrel → Permissions → Location → Allow all the time.',
+  ],
+  desktop: [
+    'Нажмите значок слева от адреса сайта и включите местоположение.',
+    'Click the icon to the left of the address, and turn location on.',
+  ],
+})
