@@ -1,6 +1,7 @@
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
+import { askForHelp, offerHelp, take } from './requestSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
@@ -73,6 +74,30 @@ test('who keeps their position back reads how to allow it, and is ready once the
   await page.context().grantPermissions(['geolocation'])
   await expect(advice).toBeHidden()
   await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(0)
+})
+
+test('who keeps their position back on the way to somebody reads it there', async ({ openAs, service }) => {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'olga', requestId)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const page = await openAs('olga', `/my-responses?response=${responseId}`)
+  await page.context().clearPermissions()
+  const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })
+  await page.getByRole('button', { name: 'Я в пути' }).click()
+  await expect(advice).toBeVisible()
+
+  await page.context().grantPermissions(['geolocation'])
+  await expect(advice).toBeHidden()
+  await page.getByRole('button', { name: 'Я в пути' }).click()
+  await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
+
+  await page.context().clearPermissions()
+  await page.reload()
+  await expect(advice).toBeVisible()
+  await service.forgetReceived()
+  await page.context().grantPermissions(['geolocation'])
+  await expect(advice).toBeHidden()
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(2)
 })
 
 test('who is no longer ready in one tab is followed through no other', async ({ openAs, service }) => {
