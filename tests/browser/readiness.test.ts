@@ -13,7 +13,7 @@ test('a readiness that could not be saved is told beside its switch, for as long
   allowErrors(/500/)
   const page = await openAs('anna', '/profile')
   const ready = page.getByText('Готов помогать')
-  const failure = page.getByRole('banner').getByRole('alert')
+  const failure = page.getByRole('main').getByRole('alert')
   await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', status: 500, body: {} })
   await ready.click()
   await expect(failure).toHaveText('Не удалось изменить готовность. Попробуйте ещё раз.')
