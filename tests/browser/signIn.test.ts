@@ -49,8 +49,11 @@ test('requests refused at once share one renewal, and a lost reply to it signs n
   const restoreLine = await service.fault({ path: '/api/v1/auth/refresh', run: true, cut: true, times: 0 })
   const failure = await page.evaluate(() => road.apiService.getFriends().catch(error => error.code as string))
   expect(failure).toBe('ERR_NETWORK')
-  expect((await stored(page)).every(Boolean)).toBe(true)
+  const [spent] = await stored(page)
+  expect(spent).toBeTruthy()
   await restoreLine()
+  // Also when nobody asks for anything: the service repeats the reply only for a minute.
+  await expect.poll(async () => (await stored(page))[0]).not.toBe(spent)
   expect(await page.evaluate(() => road.apiService.getFriends())).toMatchObject({ success: true })
 })
 

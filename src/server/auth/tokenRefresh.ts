@@ -3,6 +3,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '../api/apiService'
 import { isRefusal } from '../api/requestErrors'
+import { connectivityBackoffDelay } from '../connectivity'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
 import { neighbours, type LocationRuntime } from '../neighbours'
@@ -30,7 +31,7 @@ export interface Tokens {
 
 const BEFORE_EXPIRY_MS = 5 * 60_000
 const SOONEST_MS = 60_000
-/** Longer than the request of another tab can take: whoever sends its refresh token again is refused. */
+/** Longer than the request of another tab should take. Then its refresh token is sent again. */
 const PATIENCE_MS = 25_000
 /** Browsers fire a longer timer at once. */
 const LONGEST_TIMER_MS = 2 ** 31 - 1
@@ -39,6 +40,8 @@ const LONGEST_TIMER_MS = 2 ** 31 - 1
 export function createTokenRefresh(session: Session) {
   const { token, generation } = session
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** Renewals in a row that have brought no answer. */
+  let unanswered = 0
 
   /** The tokens to go on with, or null when there is nothing to renew or the sign-in has changed. */
   const doRefreshToken = singleFlight(
@@ -93,7 +96,10 @@ export function createTokenRefresh(session: Session) {
     } catch (error) {
       // Refused because another tab has used the refresh token: its new one lies in the storage.
       if (!isCurrent() || (isRefusal(error) && (await storedInsteadOf(refreshToken)))) return null
-      if (!isRefusal(error)) logger.warn('The sign-in could not be renewed', safeAuthErrorMetadata(error))
+      if (!isRefusal(error)) {
+        logger.warn('The sign-in could not be renewed', safeAuthErrorMetadata(error))
+        renewSoon()
+      }
       throw error
     }
   }
@@ -145,10 +151,17 @@ export function createTokenRefresh(session: Session) {
   /** Renews the token five minutes before it ends. */
   function scheduleTokenRefresh() {
     stopTokenRefresh()
+    unanswered = 0
     if (!token.value) return
     const expiry = readTokenExpiry(token.value)
     if (expiry === null) return logger.warn('Cannot decode JWT for refresh scheduling')
     waitUntil(Date.now() + Math.max(expiry - Date.now() - BEFORE_EXPIRY_MS, SOONEST_MS))
+  }
+
+  /** The old tokens may be spent already, and the service repeats a lost reply only for a minute. */
+  function renewSoon() {
+    stopTokenRefresh()
+    if (token.value) waitUntil(Date.now() + connectivityBackoffDelay(++unanswered))
   }
 
   function waitUntil(moment: number) {

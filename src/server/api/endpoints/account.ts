@@ -50,7 +50,8 @@ export const accountEndpoints = {
   login: (credentials: Credentials, options?: Abortable) =>
     POST`/auth/login`(formEncoded(credentials), anonymous, noRefresh, options),
   getMe: () => GET`/auth/me`(),
-  refreshToken: (refreshToken: string) => POST`/auth/refresh`(body({ refreshToken })),
+  /** Spends the refresh token. For a minute the service gives the same reply again to whoever has lost it. */
+  refreshToken: (refreshToken: string) => POST`/auth/refresh`(body({ refreshToken }), { retrySafe: true }),
   logoutSession: async (refreshToken: string | null, { authToken, pushRegistration }: LogoutOptions = {}) => {
     const ending = { refreshToken: refreshToken ?? '', push_registration: pushRegistration }
     return POST`/auth/logout`(body(ending), captured(authToken), noRefresh, seconds(12), noRetry)
