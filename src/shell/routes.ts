@@ -56,7 +56,7 @@ const DeleteAccountView: Screen = () => import('@/accounts/deletion/DeleteAccoun
 
 const CreateRequestView: Screen = () => import('@/requests/create/CreateRequestView.vue')
 const MyRequestsView: Screen = () => import('@/requests/mine/MyRequestsView.vue')
-const MyHelpersView: Screen = () => import('@/requests/history/MyHelpersView.vue')
+const MyHelpsView: Screen = () => import('@/requests/history/MyHelpsView.vue')
 const LeaderboardView: Screen = () => import('@/requests/leaderboard/LeaderboardView.vue')
 const MyResponsesView: Screen = () => import('@/requests/helping/MyResponsesView.vue')
 const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.vue')
@@ -154,7 +154,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/dashboard', name: 'dashboard', component: DashboardView, meta: { ...user, tab: 'home', place: 3, isTop: true } },
   { path: '/create-request', name: 'create-request', component: CreateRequestView, meta: { ...user, place: 5 } },
   { path: '/my-requests', name: 'my-requests', component: MyRequestsView, meta: { ...user, place: 6 } },
-  { path: '/my-helps', name: 'my-helps', component: MyHelpersView, meta: user },
+  { path: '/my-helps', name: 'my-helps', component: MyHelpsView, meta: user },
   { path: '/leaderboard', name: 'leaderboard', component: LeaderboardView, meta: user },
   { path: '/my-responses', name: 'my-responses', component: MyResponsesView, meta: user },
   { path: '/chats', redirect: '/my-chats' },

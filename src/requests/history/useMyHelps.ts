@@ -21,15 +21,19 @@ export function useMyHelps() {
   const ratings = ref<Record<string, Rating>>({})
   const { friendshipWith, addFriend: ask } = useFriendships()
   const { content, state, errorTitle, load } = useLoad(
-    async run => parseMyHelps(await apiService.getMyResponses('accepted', run), auth.user?.id ?? ''),
+    async run => {
+      if (!auth.user) await auth.checkAuth().catch(() => {})
+      return parseMyHelps(await apiService.getMyResponses('accepted', run), auth.user?.id ?? '')
+    },
     () => t('loadError'),
   )
   const helps = computed(() => content.value ?? [])
   const rating = useLatest()
 
-  watch(helps, () => void loadRatings(rating.start()))
+  watch(helps, loadRatings)
 
-  async function loadRatings({ signal }: Run) {
+  async function loadRatings() {
+    const { signal } = rating.start()
     const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
     ratings.value = Object.fromEntries(rated.map(({ id }) => [id, ratings.value[id] ?? 'loading']))
     await Promise.all(
@@ -51,7 +55,7 @@ export function useMyHelps() {
   useSocketEvents({ 'helpRequest:completed': load, 'socket:connected': load })
   void load()
 
-  return { helps, ratings, state, errorTitle, load, friendshipWith, addFriend }
+  return { helps, ratings, loadRatings, state, errorTitle, load, friendshipWith, addFriend }
 }
 
 function readRating(reply: unknown, requestId: string): Rating {
