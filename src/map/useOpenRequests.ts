@@ -1,13 +1,12 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, toRaw } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
-import { mergedReload } from '@/lib/mergedReload'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { useLoad } from '@/shell/loading/useLoad'
+import { useOwnList } from '@/shell/loading/useOwnList'
 import t from './mapTexts'
 
 /** The nearest may be among the oldest, so none is left out. */
@@ -15,7 +14,7 @@ const MOST_REQUESTS = 1000
 
 /** All who need help now, the nearest first once the own position is known. */
 export function useOpenRequests() {
-  const { content, state, errorTitle, load } = useLoad(fetchRequests, () => t('loadError'))
+  const { entries, state, errorText, retry, reload } = useOwnList(fetchRequests, () => t('loadError'))
   const here = shallowRef<{ lat: number; lon: number }>()
   const locating = useLatest()
 
@@ -27,7 +26,8 @@ export function useOpenRequests() {
 
   const nearest = computed(() => {
     const own = here.value
-    const rows = (content.value ?? []).map(request => {
+    // Watching each field of a thousand requests would take an old phone too long.
+    const rows = toRaw(entries.value).map(request => {
       const { latitude: lat, longitude: lon } = request
       return { ...request, distance: own && lat && lon ? distanceKm(own, { lat, lon }) : null }
     })
@@ -35,20 +35,18 @@ export function useOpenRequests() {
     return rows.sort((one, other) => wayTo(one) - wayTo(other))
   })
 
-  const reload = mergedReload(load)
   useSocketEvents({
     'helpRequest:created': reload,
     'helpRequest:statusChanged': reload,
     'helpRequest:removed': reload,
     'socket:connected': reload,
   })
-  void load()
   void locate()
 
-  return { requests: nearest, state, errorTitle, load }
+  return { requests: nearest, state, errorText, retry }
 }
 
-async function fetchRequests() {
-  const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS })
+async function fetchRequests(run: Run) {
+  const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS }, run)
   return readHelpRequests(reply).filter(({ status }) => status === 'active')
 }

@@ -1,3 +1,5 @@
+import { listen } from '@/lib/listen'
+
 /** What the native shell or the browser reports about the network; any field may be missing. */
 export interface ReportedNetwork {
   connected?: boolean | null
@@ -88,6 +90,15 @@ export const connectivityProbeDelay = ({ lastProbeAt = 0 }): number =>
 
 export const API_CONNECTIVITY_SUCCESS_EVENT = 'kivrel:api-connectivity-success'
 export const API_CONNECTIVITY_FAILURE_EVENT = 'kivrel:api-connectivity-failure'
+
+/** Our own question whether the service can be reached was answered. */
+export const API_PROBE_SUCCESS_EVENT = 'kivrel:api-probe-success'
+
+/** Calls whenever the service answers, whoever has asked it. Like every listener it ends with its scope. */
+export function onServiceReached(call: () => void) {
+  listen(window, API_CONNECTIVITY_SUCCESS_EVENT, call)
+  listen(window, API_PROBE_SUCCESS_EVENT, call)
+}
 
 const announced = {
   [API_CONNECTIVITY_SUCCESS_EVENT]: { every: 5000, last: 0 },

@@ -9,6 +9,7 @@ vi.mock('../auth/stopBackgroundLocation', () => ({
 }))
 
 const log = vi.fn()
+let minute = 0
 beforeEach(() => {
   vi.resetAllMocks()
   vi.spyOn(console, 'error').mockImplementation(log)
@@ -24,14 +25,28 @@ it.each([
   await expect(client.get('/a')).rejects.toMatchObject({ userMessage })
 })
 
-it('says when there is no connection, and tells the page', async () => {
-  const announced = vi.fn()
-  addEventListener('kivrel:api-connectivity-failure', event => announced((event as CustomEvent).detail))
+it('says when there is no connection', async () => {
   const { client } = testClient(() => 'lost')
   await expect(client.post('/a', {}, noRetry)).rejects.toMatchObject({
     userMessage: 'Нет связи с сервером. Проверьте подключение к интернету',
   })
-  expect(announced).toHaveBeenCalledWith({ code: 'ERR_NETWORK', method: 'POST' })
+})
+
+it.each([
+  ['nobody', 'lost', 'failure'],
+  ['a proxy', { status: 502, data: '<h1>Bad Gateway</h1>' }, 'failure'],
+  ['the service, however busy', { status: 503, data: { success: false } }, 'success'],
+  ['the service', { status: 409 }, 'success'],
+] as const)('tells the page who has answered: %s', async (_, answer, told) => {
+  vi.useFakeTimers({ now: Date.now() + 60_000 * ++minute }) // it isn't told too often
+  const heard = vi.fn()
+  for (const name of ['success', 'failure'])
+    addEventListener(`kivrel:api-connectivity-${name}`, () => heard(name), { once: true })
+  await testClient(() => answer)
+    .client.post('/a', {}, noRetry)
+    .catch(() => {})
+  expect(heard.mock.calls).toEqual([[told]])
+  vi.useRealTimers()
 })
 
 it.each(['<!doctype html><title>Wi-Fi</title>', '{"success":true,"da'])(

@@ -17,7 +17,7 @@ import { logger } from '../logger'
 import { appForegroundMarker } from './appForegroundMarker'
 import { logFailure, userMessageFor } from './failures'
 import { createRenewal } from './renewal'
-import { isNetworkError, isRefusal, replyOfEarlierSignIn } from './requestErrors'
+import { isRefusal, isUnanswered, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, createSessionScope } from './sessionScope'
 import { createTransport } from './transport'
 
@@ -124,11 +124,10 @@ export function createApiClient(standard: AxiosAdapter = axios.getAdapter(axios.
 /** Tells the page that the service has answered, or that it could not be reached. */
 function announce(failure: AxiosError) {
   const { response, code = 'ERR_NETWORK', config } = failure
-  if (response) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
-  else if (isNetworkError(failure)) {
+  if (isUnanswered(failure)) {
     const method = config?.method?.toUpperCase() ?? 'UNKNOWN'
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code, method })
-  }
+  } else if (response) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
 }
 
 export const { client, setToken, takeFailedQueueForRevision } = createApiClient()

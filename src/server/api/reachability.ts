@@ -1,6 +1,7 @@
+import { API_PROBE_SUCCESS_EVENT } from '../connectivity'
 import { logger } from '../logger'
 import { client } from './client'
-import { isNetworkError } from './requestErrors'
+import { isUnanswered } from './requestErrors'
 
 /** Whether the service itself answers, and not a hotel's sign-in page. */
 export async function canReachApi(timeout = 5000): Promise<boolean> {
@@ -16,7 +17,9 @@ export async function canReachApi(timeout = 5000): Promise<boolean> {
     })
     const { status, version, service } = health
     const named = typeof version === 'string' && version.trim() !== ''
-    return status === 'OK' && named && (service ?? 'kivrel-api') === 'kivrel-api'
+    const isReached = status === 'OK' && named && (service ?? 'kivrel-api') === 'kivrel-api'
+    if (isReached) window.dispatchEvent(new Event(API_PROBE_SUCCESS_EVENT))
+    return isReached
   } catch (error) {
     logger.warn('🌐 API reachability check failed:', (error as Error).message)
     return false
@@ -26,5 +29,5 @@ export async function canReachApi(timeout = 5000): Promise<boolean> {
 /** Whether something that could not be sent should wait on the device for a better connection. */
 export async function shouldQueueOffline(error: unknown = null): Promise<boolean> {
   if ((error as { retryable?: boolean } | null)?.retryable === false) return false
-  return (!navigator.onLine || isNetworkError(error)) && !(await canReachApi())
+  return (!navigator.onLine || isUnanswered(error)) && !(await canReachApi())
 }

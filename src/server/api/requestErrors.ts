@@ -1,5 +1,6 @@
 import { AxiosError } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
+import { asRecord } from '@/lib/unknown'
 
 interface Failure {
   name?: unknown
@@ -60,6 +61,17 @@ export const isTransportFailure = (error: unknown): boolean =>
 /** The status of the service's answer; 0 when there was none. */
 export const statusOf = (error: unknown): number =>
   (error as { response?: { status?: number } } | null)?.response?.status ?? 0
+
+/**
+ * No word from the service itself: the request or its reply was lost, or a proxy says in its own words that there is
+ * nobody behind it.
+ */
+export function isUnanswered(error: unknown): boolean {
+  const { response } = asRecord(error)
+  const isFromProxy =
+    [502, 503, 504].includes(statusOf(error)) && !('success' in asRecord(asRecord(response).data))
+  return isFromProxy || isNetworkError(error)
+}
 
 /** The service has answered that the token no longer allows this. */
 export const isRefusal = (error: unknown): boolean => [401, 403].includes(statusOf(error))

@@ -1,8 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { logger } from '@/server/logger'
-import { failureText } from './replies'
+import { useLoadFailure } from './useLoadFailure'
 
 /** What a screen shows once it is loaded. Only the newest attempt counts, and the content stays until it has come. */
 export function useLoad<Content>(
@@ -12,7 +11,7 @@ export function useLoad<Content>(
 ) {
   const content = shallowRef<Content | null>(null)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorTitle = ref('')
+  const failure = useLoadFailure(load, fallback)
   const loading = useLatest()
 
   async function load() {
@@ -23,12 +22,12 @@ export function useLoad<Content>(
       if (!run.current) return
       content.value = loaded
       state.value = 'ready'
+      failure.forget()
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
-      logger.warn('A screen is without its content', error)
-      errorTitle.value = failureText(error, fallback())
+      failure.explain(error)
       state.value = 'error'
     }
   }
-  return { content, state, errorTitle, load }
+  return { content, state, errorTitle: failure.text, load }
 }

@@ -18,7 +18,7 @@ it('asks again while a list is on its way, and shows the newest that has come', 
   const { lists, list } = open()
   for (const asked of [2, 3]) {
     void list.reload()
-    await vi.waitFor(() => expect(lists).toHaveLength(asked))
+    await vi.waitFor(() => expect(lists).toHaveLength(asked), 5000)
   }
   const states = []
   for (const [number, state] of [

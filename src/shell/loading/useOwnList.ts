@@ -1,9 +1,13 @@
 import { ref, type Ref } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
+import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { logger } from '@/server/logger'
-import { failureText } from './replies'
+import { keepUpToDate } from './keepUpToDate'
+import { useLoadFailure } from './useLoadFailure'
+
+/** A list that takes longer may have been lost: whoever waits for the next one waits no longer for it. */
+const PATIENCE_MS = 2000
 
 /** A list that changes under people's eyes: by their own steps and by the other side's. */
 export function useOwnList<Entry extends { id: string }>(
@@ -13,7 +17,7 @@ export function useOwnList<Entry extends { id: string }>(
 ) {
   const entries = ref([]) as Ref<Entry[]>
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorText = ref('')
+  const failure = useLoadFailure(() => reload(), fallback)
   const loading = useLatest()
   /** All lists that are on their way together have one run, and it ends with the last that was asked for. */
   let run: Run | undefined
@@ -31,17 +35,17 @@ export function useOwnList<Entry extends { id: string }>(
       shown = number
       entries.value = loaded
       state.value = 'ready'
+      failure.forget()
     } catch (error) {
-      if (!mine.current || number < asked || isCancellationError(error)) return
-      logger.warn('A list could not be loaded', error)
-      errorText.value = failureText(error, fallback())
+      if (!mine.current || number < shown || isCancellationError(error)) return
+      failure.explain(error)
       state.value = 'error'
     } finally {
       if (mine.current && number === asked) loading.end()
     }
   }
-  /** In silence, as long as all goes well, and without waiting for a list that may have been lost. */
-  const reload = mergedReload(async () => void load())
+  /** In silence, as long as all goes well. */
+  const reload = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
   function retry() {
     state.value = 'loading'
     return load()
@@ -72,6 +76,7 @@ export function useOwnList<Entry extends { id: string }>(
     giveUpOldList()
   }
 
+  keepUpToDate(reload)
   void load()
-  return { entries, state, errorText, retry, reload, find, update, add, remove }
+  return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove }
 }

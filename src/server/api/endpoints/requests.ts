@@ -37,8 +37,8 @@ export const requestEndpoints = {
   getRequestConfig: (options?: Abortable) => GET`/app/request-config`(anonymous, uncached, noRetry, options),
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>
     POST`/help-requests`(body(request), options),
-  getHelpRequests: (params?: { status?: string; limit?: number }) =>
-    GET`/help-requests`(query(params), uncached, unshared),
+  getHelpRequests: (params?: { status?: string; limit?: number }, options?: Abortable) =>
+    GET`/help-requests`(query(params), uncached, unshared, options),
   getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
   getHelpRequest: (requestId: string, options?: Abortable) =>
     GET`/help-requests/${requestId}`(unshared, options),

@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { keepUpToDate } from './keepUpToDate'
+
+const live = vi.hoisted(() => ({ isConnected: false }))
+vi.mock('@/server/live/wsService', () => ({ wsService: live }))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function look(isHidden: boolean) {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+it('asks only where nobody tells and somebody looks', () => {
+  const reload = vi.fn()
+  const scope = effectScope()
+  scope.run(() => keepUpToDate(reload))
+  const asksIn = (seconds: number) => {
+    reload.mockClear()
+    vi.advanceTimersByTime(seconds * 1000)
+    return reload.mock.calls.length
+  }
+  expect(asksIn(30)).toBe(3)
+  live.isConnected = true
+  expect(asksIn(30)).toBe(0)
+
+  live.isConnected = false
+  look(true)
+  expect(asksIn(30)).toBe(0)
+  look(false)
+  expect(reload, 'as soon as somebody looks').toHaveBeenCalledOnce()
+
+  scope.stop()
+  look(false)
+  expect(asksIn(30)).toBe(0)
+})

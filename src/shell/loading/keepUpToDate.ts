@@ -1,0 +1,18 @@
+import { onScopeDispose } from 'vue'
+import { listen } from '@/lib/listen'
+import { wsService } from '@/server/live/wsService'
+
+const PAUSE_MS = 10_000
+
+/**
+ * For whoever waits for what others do. The live connection tells of it; as long as there is none, the service is asked
+ * again and again. Nobody asks for a page that is out of sight: it catches up when people come back to it, and then
+ * also with what they have done in another window.
+ */
+export function keepUpToDate(reload: () => unknown) {
+  const lookAgain = () => void (document.hidden || reload())
+  const timer = setInterval(() => wsService.isConnected || lookAgain(), PAUSE_MS)
+  onScopeDispose(() => clearInterval(timer), true)
+  listen(document, 'visibilitychange', lookAgain)
+  listen(window, 'focus', lookAgain)
+}

@@ -1,0 +1,52 @@
+import { ref } from 'vue'
+import { pause } from '@/lib/pause'
+import { defineTexts } from '@/lib/texts'
+import { useLatest, type Run } from '@/lib/useLatest'
+import { isUnanswered } from '@/server/api/requestErrors'
+import { connectivityBackoffDelay, onServiceReached } from '@/server/connectivity'
+import { logger } from '@/server/logger'
+import { failureText } from './replies'
+
+const t = defineTexts('loading', {
+  unanswered: [
+    'Нет связи с сервером. Как только она появится, всё загрузится само',
+    'The server can’t be reached. This will load by itself as soon as it can',
+  ],
+})
+
+/**
+ * Why something could not be loaded. What has failed for want of a connection is loaded again by itself as soon as the
+ * service answers anybody; if it fails then, too, ever later.
+ */
+export function useLoadFailure(
+  loadAgain: () => unknown,
+  /** What to say when nobody knows why it has failed. */
+  fallback: () => string,
+) {
+  const text = ref('')
+  const waiting = useLatest()
+  let wait: Run | undefined
+  let attempts = 0
+
+  function explain(error: unknown) {
+    logger.warn('Something could not be loaded', error)
+    const isLost = isUnanswered(error)
+    text.value = isLost ? t('unanswered') : failureText(error, fallback())
+    if (isLost) wait = waiting.start()
+  }
+  function forget() {
+    waiting.end()
+    attempts = 0
+  }
+
+  onServiceReached(async () => {
+    const mine = wait
+    wait = undefined
+    if (!mine?.current) return
+    await pause(attempts && connectivityBackoffDelay(attempts), mine.signal)
+    if (!mine.current) return
+    attempts++
+    loadAgain()
+  })
+  return { text, explain, forget }
+}
