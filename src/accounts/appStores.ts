@@ -2,12 +2,6 @@ import { settings } from '@/settings'
 
 const { hostname } = new URL(settings.origin)
 
-/** Where the application is to be had. An empty address isn't shown. */
-export const APP_STORES = [
-  { name: 'Google Play', address: settings.links.googlePlay },
-  { name: 'RuStore', address: settings.links.android },
-].filter(store => store.address)
-
 /** What stands around the links to the stores, in the language of the page they stand on. */
 export const APP_STORE_TEXTS = {
   ru: {

@@ -41,11 +41,20 @@ const calls = (page: Page, operation: string) =>
 
 test('a queued update is applied by a press', async ({ context, service, page }) => {
   await open({ context, service, page }, { getNextBundle: newer })
-  const overlay = page.getByRole('dialog', { name: '✨ Готово!' })
+  const overlay = page.getByRole('dialog', { name: 'Готово!' })
   await expect(overlay).toContainText('v1.3.368')
   await overlay.getByRole('button', { name: 'Перезагрузить приложение' }).click()
   await expect(page.getByRole('dialog', { name: 'Устанавливаем...' })).toBeVisible()
   expect(await calls(page, 'set')).toEqual([{ id: 'newer' }])
+})
+
+test('an update that only a store has leads there', async ({ context, service, page }) => {
+  await open({ context, service, page })
+  await tell(page, 'majorAvailable', { version: '2.0.0' })
+  const overlay = page.getByRole('dialog', { name: 'Нужен APK' })
+  await expect(overlay.getByRole('link', { name: 'RuStore' })).toHaveAttribute('href', /^https:/)
+  await overlay.getByRole('button', { name: 'Пропустить' }).click()
+  await expect(overlay).toBeHidden()
 })
 
 test('nothing covers a call', async ({ context, service, page }) => {
@@ -60,24 +69,24 @@ test('nothing covers a call', async ({ context, service, page }) => {
     }, active)
   await setCall(true)
   await expect(overlay).toBeHidden()
-  await tell(page, 'downloadFailed')
+  await tell(page, 'updateFailed')
   await setCall(false)
   await expect(overlay).toBeHidden()
-  await tell(page, 'downloadFailed')
+  await tell(page, 'updateFailed')
   await expect(overlay).toContainText('Упс! Ошибка')
 })
 
-test('a failed download can be skipped or tried again', async ({ context, service, page }) => {
+test('after a failed update people go on or try again', async ({ context, service, page }) => {
   await open({ context, service, page })
   const failure = page.getByRole('dialog', { name: 'Упс! Ошибка' })
-  await tell(page, 'downloadFailed', { message: 'Нет места на телефоне' })
+  await tell(page, 'updateFailed', { message: 'Нет места на телефоне' })
   await expect(failure).toContainText('Нет места на телефоне')
   await failure.getByRole('button', { name: 'Пропустить' }).click()
   await expect(failure).toBeHidden()
 
-  await tell(page, 'downloadFailed')
+  await tell(page, 'updateFailed')
   await failure.getByRole('button', { name: 'Попробовать снова' }).click()
-  await expect(page.getByRole('dialog', { name: '✨ Готово!' })).toContainText('v1.3.368')
+  await expect(page.getByRole('dialog', { name: 'Готово!' })).toContainText('v1.3.368')
   expect(await calls(page, 'download')).toEqual([updater.getLatest])
   expect(await calls(page, 'next')).toEqual([{ id: 'newer' }])
 })

@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('app.update', {
   'title.error': ['Упс! Ошибка', 'Oops! Something went wrong'],
-  'title.ready': ['✨ Готово!', '✨ Done!'],
+  'title.ready': ['Готово!', 'Done!'],
   'title.available': ['Нужен APK', 'A new APK is needed'],
   'title.installing': ['Устанавливаем...', 'Installing...'],
   'title.preparing': ['Подготовка...', 'Preparing...'],
@@ -35,7 +35,7 @@ export default defineTexts('app.update', {
   preparing: ['Подготовка загрузки...', 'Preparing the download...'],
   reloadApp: ['Перезагрузить приложение', 'Reload the app'],
   tapToApply: ['Нажмите для применения обновления', 'Tap to apply the update'],
-  retry: ['🔄 Попробовать снова', '🔄 Try again'],
+  retry: ['Попробовать снова', 'Try again'],
   skip: ['Пропустить', 'Skip'],
   failed: ['Не удалось загрузить обновление', 'The update could not be downloaded'],
   newVersion: ['Новая версия', 'New version'],

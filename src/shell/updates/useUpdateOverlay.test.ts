@@ -63,6 +63,16 @@ it('gives a download up that stands still for a minute, and a new try its own mi
   }
 })
 
+it('bothers with a failed download only whoever waits for it', () => {
+  const { state, retryUpdateDownload } = overlay()
+  const failed = { type: 'downloadFailed', payload: { message: 'Нет места' } } as const
+  updates.tell(failed)
+  expect(state.showOverlay).toBe(false)
+  void retryUpdateDownload()
+  updates.tell(failed)
+  expect(state).toMatchObject({ showOverlay: true, status: 'error', errorMessage: 'Нет места' })
+})
+
 it('stays in sight until a download that was asked for is queued', () => {
   const { state, retryUpdateDownload } = overlay()
   void retryUpdateDownload()

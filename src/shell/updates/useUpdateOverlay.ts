@@ -28,6 +28,8 @@ export function useUpdateOverlay() {
     lastProgressAt: 0,
   })
 
+  const isDownloadShown = () => state.showOverlay && state.status === 'downloading'
+
   /** Nothing covers a call. */
   function show(news: Partial<typeof state>) {
     Object.assign(state, { errorMessage: '' }, news, { showOverlay: !isCriticalSessionActive() })
@@ -54,11 +56,13 @@ export function useUpdateOverlay() {
         break
       case 'majorAvailable':
       case 'breakingAvailable':
-        show({ status: 'available', version: version || t('newVersion') })
+        show({ status: 'available', version: version ?? '' })
         break
       case 'downloadFailed':
       case 'updateFailed':
       case 'bootstrapFailed':
+        // Nobody waits for what the phone downloads by itself, and it will try again.
+        if (type === 'downloadFailed' && !isDownloadShown()) break
         show({ status: 'error', errorMessage: payload.message || payload.error || t('error.unknown') })
         break
       case 'appReloaded':
@@ -88,7 +92,6 @@ export function useUpdateOverlay() {
     }
   }
 
-  const isDownloadShown = () => state.showOverlay && state.status === 'downloading'
   watch([isDownloadShown, () => state.lastProgressAt], ([isShown], _, onCleanup) => {
     if (!isShown) return
     const timer = setTimeout(() => {
