@@ -5,5 +5,14 @@ import { existsSync } from 'node:fs'
 // The build reads this file by itself, and the local service needs the same settings.
 if (existsSync('.env.local')) process.loadEnvFile('.env.local')
 
-// Maps work without the internet: without a tile server they get their tiles from the service itself.
-process.env.VITE_HOSTS ??= '{"streetTiles":""}'
+// Maps and their traffic work without the internet: where no host is set, they come from the service itself.
+const ownHosts = [
+  'streetTiles',
+  'satelliteTiles',
+  'yandexTrafficTiles',
+  'hereTrafficTiles',
+  'hereTraffic',
+  'hereRouting',
+]
+process.env.VITE_HOSTS ??= JSON.stringify(Object.fromEntries(ownHosts.map(host => [host, ''])))
+process.env.VITE_MAP_START ??= '54.71,20.51'

@@ -20,6 +20,8 @@ export async function startPageServer({ port, service }) {
         '/api': service,
         '/media': service,
         '/tiles': service,
+        '/satellite': service,
+        '/traffic': service,
         '/socket.io': { target: service, ws: true },
       },
     },

@@ -2,9 +2,10 @@ import { expect, it } from 'vitest'
 import { readSettings } from './settings'
 
 it('takes what is set and keeps the rest of a group', () => {
-  const { origin, links, stunServers } = readSettings({
+  const { origin, links, stunServers, mapStart } = readSettings({
     VITE_ORIGIN: ' https://help.example/ ',
     VITE_LINKS: '{"max":"","telegram":"https://t.example/</script>"}',
+    VITE_MAP_START: '54.71, 20.51',
     VITE_STUN_SERVERS: 'stun:a.example, stun:b.example',
   })
   expect([origin, links.max, links.telegram, stunServers]).toEqual([
@@ -13,6 +14,7 @@ it('takes what is set and keeps the rest of a group', () => {
     'https://t.example/%3C/script%3E',
     ['stun:a.example', 'stun:b.example'],
   ])
+  expect(mapStart).toEqual({ lat: 54.71, lon: 20.51 })
   expect(links.googlePlay).toContain('https://')
 })
 
@@ -20,6 +22,8 @@ it.each([
   [{ VITE_ORIGIN: 'help.example' }, 'VITE_ORIGIN must be an address that begins with https://'],
   [{ VITE_ORIGIN: 'localhost:4600' }, 'VITE_ORIGIN must be an address'],
   [{ VITE_VOICE_RELAY: 'https://a.example' }, 'VITE_VOICE_RELAY must be an address that begins with wss://'],
+  [{ VITE_MAP_START: '54.71;20.51' }, 'VITE_MAP_START must be a latitude and a longitude'],
+  [{ VITE_MAP_START: '20.51,-254.71' }, 'VITE_MAP_START must be a latitude and a longitude'],
   [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'VITE_LINKS must be an address'],
   [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
   [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],

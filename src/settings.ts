@@ -19,6 +19,13 @@ export function readSettings(env: Record<string, unknown>) {
   const origin = (name: string, byDefault: string, scheme?: string) =>
     address(name, text(name, byDefault), scheme).origin
 
+  function place(name: string, byDefault: string) {
+    const value = text(name, byDefault)
+    const [, lat = NaN, lon = NaN] = /^(-?[\d.]+), ?(-?[\d.]+)$/.exec(value)?.map(Number) ?? []
+    if (Math.abs(lat) <= 90 && Math.abs(lon) <= 180) return { lat, lon }
+    throw new Error(`${name} must be a latitude and a longitude like "${byDefault}", not "${value}".`)
+  }
+
   /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
   function group<Entries extends Record<string, string>>(
     name: string,
@@ -47,6 +54,8 @@ export function readSettings(env: Record<string, unknown>) {
     routingApiUrl: text('VITE_ROUTING_API_URL'),
     /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */
     mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN'),
+    /** Where a map begins that knows no place: latitude and longitude. */
+    mapStart: place('VITE_MAP_START', '55.755819,37.617644'),
     /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
     mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
     /** Relay for live talks with the assistant. */
@@ -85,7 +94,7 @@ export function readSettings(env: Record<string, unknown>) {
     hosts: group(
       'VITE_HOSTS',
       {
-        /** Empty where the service itself has the tiles. */
+        // The hosts of tiles and traffic are empty where the service itself has them.
         streetTiles: 'https://tile.openstreetmap.org',
         satelliteTiles: 'https://server.arcgisonline.com',
         openStreetMap: 'https://www.openstreetmap.org',

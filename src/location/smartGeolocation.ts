@@ -5,6 +5,7 @@ import { localStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
 import { phonePosition } from '@/phone/smartLocation'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
+import { settings } from '@/settings'
 import { BROWSER_OPTIONS, measurePosition, watchPosition } from './browserPosition'
 import { readSensors, type SensorReadings } from './deviceSensors'
 import { locateByIp } from './ipLocation'
@@ -114,8 +115,7 @@ function readKept(): LocationFix | null {
 
 /** Where a map begins when nothing at all is known. Never anybody's position. */
 const defaultPoint = (): LocationFix => ({
-  lat: 55.755819,
-  lon: 37.617644,
+  ...settings.mapStart,
   accuracy: 100_000,
   source: 'default',
   confidence: 5,
