@@ -23,6 +23,13 @@ export const friendshipOf = (state: State, one: string, other: string) =>
 export const areFriends = (state: State, one: string, other: string) =>
   friendshipOf(state, one, other)?.status === 'accepted'
 
+/** Whether one of two people wants nothing of the other. */
+export const isBlocked = (state: State, one: string, other: string) =>
+  state.blocks.some(
+    ({ user_id, blocked_id }) =>
+      (user_id === one && blocked_id === other) || (user_id === other && blocked_id === one),
+  )
+
 /** The other one of a friendship. */
 export const friendIn = ({ user_id, friend_id }: Friendship, userId: string) =>
   user_id === userId ? friend_id : user_id

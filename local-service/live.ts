@@ -1,6 +1,7 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
 import type { ServiceEvent, Told } from '../src/server/live/events'
+import { isBlocked } from './friendships'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
@@ -49,8 +50,12 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     void socket.join([`user:${user.id}`, `session:${session.sid}`])
   })
 
-  function toThose(areMeant: (caller: Caller) => boolean, event: ServiceEvent, payload: object) {
-    for (const socket of io.of('/').sockets.values()) if (areMeant(socket.data)) socket.emit(event, payload)
+  /** News of a helper. Two people of whom one has blocked the other never hear of each other. */
+  function tellOf(helperId: string, event: ServiceEvent, news: object, isMeant: (caller: Caller) => boolean) {
+    for (const socket of io.of('/').sockets.values()) {
+      if (!isMeant(socket.data) || isBlocked(state, socket.data.user.id, helperId)) continue
+      socket.emit(event, { helperId, ...news })
+    }
   }
 
   return {
@@ -69,16 +74,18 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     toAllBut: (userIds: string[], event: ServiceEvent, payload: object) =>
       io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
 
-    /** To everybody who follows the map. */
-    toMap: (event: ServiceEvent, payload: object) => toThose(({ bounds }) => !!bounds, event, payload),
+    /** How a helper is, to everybody who follows the map. */
+    toMap: (helperId: string, event: ServiceEvent, news: object = {}) =>
+      tellOf(helperId, event, news, ({ bounds }) => !!bounds),
 
     /** Where a helper is: to themselves, and to those who watch them or have the place in sight. */
     toFollowers: (helperId: string, event: ServiceEvent, place: Place) =>
-      toThose(
+      tellOf(
+        helperId,
+        event,
+        place,
         ({ user, watched, bounds }) =>
           user.id === helperId || watched.has(helperId) || (!!bounds && isWithin(bounds, place)),
-        event,
-        { helperId, ...place },
       ),
 
     isConnected: (userId: string) => (io.of('/').adapter.rooms.get(`user:${userId}`)?.size ?? 0) > 0,

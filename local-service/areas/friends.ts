@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { readPhone } from '../fields'
-import { friendIn, friendshipOf, friendshipsOf, mutualHelps, newFriendship } from '../friendships'
+import { friendIn, friendshipOf, friendshipsOf, isBlocked, mutualHelps, newFriendship } from '../friendships'
 import { findPerson, person } from '../people'
 import { newestFirst } from '../records'
 import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
@@ -174,13 +174,6 @@ export function friends(service: Service) {
     return { data: { data } }
   })
 }
-
-/** Whether one of two people wants nothing of the other. */
-const isBlocked = (state: State, one: string, other: string) =>
-  state.blocks.some(
-    ({ user_id, blocked_id }) =>
-      (user_id === one && blocked_id === other) || (user_id === other && blocked_id === one),
-  )
 
 /** People by a part of their name or by their whole phone number. */
 function search(state: State, user: User, query: string) {

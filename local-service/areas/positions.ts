@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { distanceKm, way } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
+import { isBlocked } from '../friendships'
 import { person } from '../people'
 import { change, driveRecord } from '../records'
 import { check } from '../routes'
@@ -82,6 +83,7 @@ export function positions(service: Service) {
     for (const helper of state.users.values()) {
       const { position } = helper.hidden
       if (helper === user || !helper.is_available_to_help || !position) continue
+      if (isBlocked(state, user.id, helper.id)) continue
       if (!helper.is_online && include_offline !== 'true') continue
       if (everywhere || distanceKm(position, { latitude, longitude }) <= radius)
         helpers.push(onMap(helper, position))

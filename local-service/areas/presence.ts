@@ -18,8 +18,8 @@ export function presence({ live, state }: Service) {
     }
     if (!user.is_available_to_help) return
     if (isOnline) {
-      live.toMap('helper:came_online', { helperId: user.id, ...whereIs(user), timestamp: Date.now() })
-    } else live.toMap('helper:went_offline', { helperId: user.id })
+      live.toMap(user.id, 'helper:came_online', { ...whereIs(user), timestamp: Date.now() })
+    } else live.toMap(user.id, 'helper:went_offline')
   }
 
   function leave(user: User) {

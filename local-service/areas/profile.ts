@@ -80,7 +80,7 @@ export function profile({ route, state, live }: Service) {
     if (isNewPhone) Object.assign(user, { phone_verified: false, telegram_verified: false })
 
     const isReady = user.is_available_to_help
-    if (isReady !== wasReady) live.toMap('helper:status_changed', readiness(user))
+    if (isReady !== wasReady) live.toMap(user.id, 'helper:status_changed', readiness(user))
     return { data: ownRecord(user), ...(isReady && !wasReady && { helperActivationReceipt: randomUUID() }) }
   })
 
@@ -130,10 +130,11 @@ export function profile({ route, state, live }: Service) {
   })
 }
 
-function readiness(user: User) {
-  const { id: helperId, is_available_to_help } = user
-  return { helperId, is_available_to_help, ...whereIs(user), timestamp: Date.now() }
-}
+const readiness = (user: User) => ({
+  is_available_to_help: user.is_available_to_help,
+  ...whereIs(user),
+  timestamp: Date.now(),
+})
 
 function publicRecord(user: User) {
   const { created_at, is_online, last_seen, is_available_to_help, help_radius_km } = user

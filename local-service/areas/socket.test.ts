@@ -39,6 +39,25 @@ it('shows ready helpers to those who have them in sight', async () => {
   ])
 })
 
+it('hides a helper from whoever has blocked them', async () => {
+  const { join } = await serviceForTest()
+  const [anna, igor] = [await join('anna'), await join('igor')]
+  await anna.emit('map:join', { protocol: 2, bounds })
+  await anna.call('POST', `/friends/${igor.id}/block`)
+  await anna.heard()
+
+  await anna.emit('helper:start_watching', { helperId: igor.id })
+  await igor.emit('location:update', place(1))
+  await igor.call('PATCH', '/auth/profile', { is_available_to_help: false })
+  await igor.call('PATCH', '/auth/profile', { is_available_to_help: true })
+
+  expect(await anna.heard()).toMatchObject([
+    ['helper:watching_started', { success: false, code: 'HELPER_NOT_VISIBLE' }],
+  ])
+  const { helpers } = (await anna.call('GET', '/users/available-helpers')).body
+  expect(helpers.map((helper: { id: string }) => helper.id)).not.toContain(igor.id)
+})
+
 it.each([
   ['chat:join', 'chatId'],
   ['city_chat:join', 'cityChatId'],

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import type { ClientEvent } from '../../src/server/live/events'
 import { latitude, longitude } from '../fields'
+import { isBlocked } from '../friendships'
 import type { Caller, LiveSocket } from '../live'
 import { find, forbidden, Refusal } from '../refusal'
 import { check } from '../routes'
@@ -85,7 +86,8 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
 
     'helper:start_watching'(sent) {
       const { helperId } = check(Watched, sent)
-      const isVisible = state.users.get(helperId)?.is_available_to_help ?? false
+      const isReady = state.users.get(helperId)?.is_available_to_help ?? false
+      const isVisible = isReady && !isBlocked(state, user.id, helperId)
       if (isVisible) caller.watched.add(helperId)
       const outcome = isVisible ? { success: true } : { success: false, code: 'HELPER_NOT_VISIBLE' }
       socket.emit('helper:watching_started', { helperId, ...outcome })
