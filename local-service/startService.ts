@@ -11,6 +11,7 @@ import { favourites } from './areas/favourites'
 import { chats } from './areas/chats'
 import { friends } from './areas/friends'
 import { geocoding } from './areas/geocoding'
+import { maps } from './areas/maps'
 import { media } from './areas/media'
 import { notifications } from './areas/notifications'
 import { payments } from './areas/payments'
@@ -24,7 +25,6 @@ import { responses } from './areas/responses'
 import { road } from './areas/road'
 import { socket } from './areas/socket'
 import { startUp } from './areas/startUp'
-import { tiles } from './areas/tiles'
 import { verification } from './areas/verification'
 import { plant } from './demo'
 import { createLive } from './live'
@@ -70,7 +70,7 @@ const areas: ((service: Service) => void)[] = [
   payments,
   ratings,
   progress,
-  tiles,
+  maps,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */
