@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { openChat } from './chats'
 import { newFriendship } from './friendships'
+import { fuelStations } from './fuelStations'
+import { newMapEvent, type Report } from './mapEvents'
 import { newNotification, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
 import { newUser } from './people'
@@ -8,7 +10,10 @@ import { labelOf, place, type Place } from './places'
 import { newRequest, newResponse } from './records'
 import type { HelperLevel, HelpRequest, HelpResponse, Notification, State, User } from './state'
 
-/** "accounts" holds people, friendships and administrators; "demo" adds requests, favourites and notifications. */
+/**
+ * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications and what is
+ * on the map.
+ */
 export type Seed = 'accounts' | 'demo'
 
 const password = 'Kivrel2026'
@@ -98,6 +103,8 @@ export function plant(state: State, seed: Seed) {
   state.favourites.push({ ...favourite, note: 'Быстро приехал, есть провода' })
   addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
   plantAdminMessage(state)
+  plantMapEvents(state)
+  state.fuelStations = fuelStations
 }
 
 function demoUser(key: PersonKey): User {
@@ -286,4 +293,56 @@ function plantAdminMessage(state: State) {
       'аварийные огни, поставьте знак и отойдите от проезжей части. Спасибо, что вы рядом!',
   })
   state.notifications.set(message.id, { ...message, is_read: true, created_at: ago(2 * days) })
+}
+
+/** What drivers have reported today and before. More people have voted than there are here. */
+function plantMapEvents(state: State) {
+  function add(reporter: PersonKey, minutesAgo: number, event: Omit<Report, 'user_id'>) {
+    const planted = newMapEvent({ ...event, user_id: idOf(reporter) }, ago(minutesAgo))
+    state.mapEvents.set(planted.id, planted)
+    state.users.get(idOf(reporter))!.events_reported_count += 1
+    return planted
+  }
+
+  const accident = add('igor', 25, {
+    event_type: 'accident',
+    latitude: 54.7098,
+    longitude: 20.5165,
+    description: 'Две машины в правом ряду, объезд слева.',
+    confirmations_count: 3,
+  })
+  add('dmitry', 5 * hours, {
+    event_type: 'road_work',
+    latitude: 54.7155,
+    longitude: 20.493,
+    description: 'Сужение до одной полосы.',
+    confirmations_count: 12,
+    reports_count: 1,
+  })
+  add('olga', 2 * days, {
+    event_type: 'bad_road',
+    latitude: 54.7011,
+    longitude: 20.512,
+    description: 'Глубокая яма у правого бордюра.',
+    confirmations_count: 1,
+  })
+  add('sergey', 3 * hours, {
+    event_type: 'custom',
+    latitude: 54.7035,
+    longitude: 20.529,
+    custom_name: 'Кофе и шиномонтаж',
+    custom_icon: '☕',
+    custom_icon_type: 'emoji',
+  })
+
+  const comment = (author: PersonKey, minutesAgo: number, message: string) =>
+    state.eventComments.push({
+      id: randomUUID(),
+      event_id: accident.id,
+      user_id: idOf(author),
+      message,
+      created_at: ago(minutesAgo),
+    })
+  comment('dmitry', 12, 'Уже разъезжаются.')
+  comment('anna', 8, 'Стояла там десять минут.')
 }

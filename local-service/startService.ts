@@ -10,7 +10,9 @@ import { adminSession } from './areas/adminSession'
 import { favourites } from './areas/favourites'
 import { chats } from './areas/chats'
 import { friends } from './areas/friends'
+import { fuelStations } from './areas/fuelStations'
 import { geocoding } from './areas/geocoding'
+import { mapEvents } from './areas/mapEvents'
 import { maps } from './areas/maps'
 import { media } from './areas/media'
 import { notifications } from './areas/notifications'
@@ -70,6 +72,8 @@ const areas: ((service: Service) => void)[] = [
   payments,
   ratings,
   progress,
+  mapEvents,
+  fuelStations,
   maps,
 ]
 

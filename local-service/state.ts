@@ -1,3 +1,5 @@
+import type { EventType } from './mapEvents'
+
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
 
 export interface User {
@@ -204,6 +206,55 @@ export interface GroupChat {
   members: string[]
 }
 
+/** What somebody warns other drivers of. */
+export interface MapEvent {
+  id: string
+  event_type: EventType
+  latitude: number
+  longitude: number
+  address: string | null
+  description: string | null
+  severity: string
+  /** Only events of the type "custom" have a name and a sign of their own. */
+  custom_name: string | null
+  custom_icon: string | null
+  custom_icon_type: 'emoji' | 'image' | null
+  user_id: string
+  confirmations_count: number
+  reports_count: number
+  created_at: string
+  /** From then on nobody sees it. */
+  expires_at: string
+}
+
+export interface EventComment {
+  id: string
+  event_id: string
+  user_id: string
+  message: string
+  created_at: string
+}
+
+export interface EventVote {
+  event_id: string
+  user_id: string
+  vote_type: 'confirm' | 'report'
+}
+
+type FuelStatus = 'available' | 'limited' | 'unavailable'
+
+export interface FuelStation {
+  id: string
+  latitude: number
+  longitude: number
+  name: string
+  brand: string
+  openingHours: string
+  fuelTypes: string[]
+  /** What drivers report. */
+  availability: { status: FuelStatus; fuels: Record<string, FuelStatus>; queue: boolean } | null
+}
+
 export interface AdminAccount {
   id: string
   username: string
@@ -263,6 +314,11 @@ export function emptyState() {
     notifications: new Map<string, Notification>(),
     chats: new Map<string, Chat>(),
     groupChats: new Map<string, GroupChat>(),
+    mapEvents: new Map<string, MapEvent>(),
+    eventComments: [] as EventComment[],
+    /** By event and voter. */
+    eventVotes: new Map<string, EventVote>(),
+    fuelStations: [] as FuelStation[],
     admins: new Map<string, AdminAccount>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],

@@ -5,6 +5,7 @@ import { chatEndpoints } from './endpoints/chats'
 import { friendEndpoints } from './endpoints/friends'
 import { groupChatEndpoints } from './endpoints/groupChats'
 import { helperEndpoints } from './endpoints/helpers'
+import { mapEndpoints } from './endpoints/map'
 import { notificationEndpoints } from './endpoints/notifications'
 import { paymentEndpoints } from './endpoints/payments'
 import { requestEndpoints } from './endpoints/requests'
@@ -27,6 +28,7 @@ export const apiService = {
   ...assistantEndpoints,
   ...requestEndpoints,
   ...helperEndpoints,
+  ...mapEndpoints,
   ...chatEndpoints,
   ...groupChatEndpoints,
   ...friendEndpoints,

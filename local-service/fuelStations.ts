@@ -1,0 +1,45 @@
+import type { FuelStation } from './state'
+
+/** The filling stations of Kaliningrad, with every kind of report on them. */
+export const fuelStations: FuelStation[] = [
+  {
+    id: 'node/4310000001',
+    latitude: 54.7168,
+    longitude: 20.4968,
+    name: 'Маяк на Победе',
+    brand: 'Маяк',
+    openingHours: '24/7',
+    fuelTypes: ['92', '95', '98', 'dt'],
+    availability: { status: 'available', fuels: { 95: 'available' }, queue: false },
+  },
+  {
+    id: 'node/4310000002',
+    latitude: 54.7082,
+    longitude: 20.5275,
+    name: 'Маяк',
+    brand: 'Маяк',
+    openingHours: '24/7',
+    fuelTypes: ['92', '95', 'dt'],
+    availability: { status: 'limited', fuels: { 95: 'limited' }, queue: true },
+  },
+  {
+    id: 'way/210000003',
+    latitude: 54.7009,
+    longitude: 20.5055,
+    name: '',
+    brand: 'Берег',
+    openingHours: '06:00-23:00',
+    fuelTypes: ['92', '95', 'lpg'],
+    availability: null,
+  },
+  {
+    id: 'legacy/7',
+    latitude: 54.6975,
+    longitude: 20.53,
+    name: 'АЗС № 7',
+    brand: '',
+    openingHours: '',
+    fuelTypes: [],
+    availability: { status: 'unavailable', fuels: {}, queue: false },
+  },
+]
