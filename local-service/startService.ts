@@ -9,6 +9,7 @@ import { accounts } from './areas/accounts'
 import { adminSession } from './areas/adminSession'
 import { favourites } from './areas/favourites'
 import { chats } from './areas/chats'
+import { demonstration, sendDemoPage } from './areas/demonstration'
 import { friends } from './areas/friends'
 import { fuelStations } from './areas/fuelStations'
 import { geocoding } from './areas/geocoding'
@@ -46,6 +47,8 @@ export interface Options {
   clientDir?: string
   /** Opens the test controls under `/__test/`. */
   testControls?: boolean
+  /** Gives the pages a position in Kaliningrad, wherever the computer is. */
+  demonstration?: boolean
   /** Prints letters and error reports, which nobody else would see. */
   print?: (line: string) => void
 }
@@ -113,8 +116,9 @@ export async function startService(options: Options) {
     print,
   }
   if (options.testControls) testControls(service)
+  if (options.demonstration) demonstration(service)
   for (const area of areas) area(service)
-  await app.register(scope => serveClient(scope, options.clientDir))
+  await app.register(scope => serveClient(scope, options))
 
   // The name would open a second server for ::1, one that the socket knows nothing of.
   await app.listen({ port: options.port, host: '127.0.0.1' })
@@ -148,10 +152,13 @@ function readBodies(app: FastifyInstance) {
 }
 
 /** The built client: its files as they are, and the application page for every other address. */
-async function serveClient(app: FastifyInstance, clientDir?: string) {
-  const root = clientDir && resolve(clientDir)
-  const page = root && existsSync(root)
-  if (page) {
+async function serveClient(app: FastifyInstance, { clientDir, demonstration }: Options) {
+  const root = clientDir ? resolve(clientDir) : ''
+  const hasPage = existsSync(root)
+  const sendPage = (reply: FastifyReply) =>
+    demonstration ? sendDemoPage(reply, root) : reply.sendFile('index.html')
+
+  if (hasPage) {
     await app.register(compress, { encodings: ['gzip'] })
     await app.register(files, {
       root,
@@ -162,14 +169,16 @@ async function serveClient(app: FastifyInstance, clientDir?: string) {
           path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
         ),
     })
+    app.get('/', (_request, reply) => sendPage(reply))
   }
+
   app.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0]!
     const lastSegment = path.slice(path.lastIndexOf('/') + 1)
-    if (!page || request.method !== 'GET' || lastSegment.includes('.') || /^\/(api|__test)\//.test(path)) {
+    if (!hasPage || request.method !== 'GET' || lastSegment.includes('.') || /^\/(api|__test)\//.test(path)) {
       throw notFound()
     }
-    return reply.sendFile('index.html')
+    return sendPage(reply)
   })
 }
 

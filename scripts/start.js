@@ -19,6 +19,8 @@ Sign in with the password Kivrel2026 as
 /** The local service shows the built application. */
 async function startBuilt() {
   await build()
+  process.env.KIVREL_DEMO = '1'
+  console.log('Your position is made up: for this demonstration you are in Kaliningrad.')
   const { register } = await import('tsx/esm/api')
   register()
   await import('../local-service/main')
