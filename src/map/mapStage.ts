@@ -1,0 +1,43 @@
+import type { Layer, Map } from 'leaflet'
+import { inject, type InjectionKey, type Ref } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+
+/** Whoever looks at the map follows themselves. */
+export const ONESELF = 'oneself'
+
+/** What stands above what; the numbers lie between those of the library's own panes. */
+export const PANES = {
+  eventMarkers: 620,
+  helperMarkers: 630,
+  selfMarker: 640,
+  requestMarkers: 650,
+  selectedMarker: 660,
+} as const
+export type PaneName = keyof typeof PANES
+
+/** The map as its layers know it. Each is a component that lives no longer than the map. */
+export interface MapStage {
+  /** Never keep it, or what lies on it, in `ref` or `reactive`: the library breaks on proxies. */
+  map: Map
+  /** Puts a layer on the map, and tells whether the map has taken it. */
+  attach(layer: Layer): boolean
+  signedIn: Readonly<Ref<boolean>>
+  showHelpers: Readonly<Ref<boolean>>
+  /** Whom the map keeps in sight: ONESELF or a helper, by id. */
+  followed: Ref<string | null>
+  /** Shows a place that somebody has asked for, and follows nobody any more. */
+  flyTo(place: LatLon, zoom?: number, seconds?: number): void
+  /** Goes on with whoever is followed, unless the map is still on its way somewhere. */
+  keepInSight(place: LatLon): void
+  /** A view that was restored or looked for is nobody's to change. */
+  isViewChosen(): boolean
+  /** Has the live positions of what is in view sent at once, and not only after the next move. */
+  tellView(): void
+  /** Ends them. */
+  leaveView(): void
+}
+
+export const mapStage: InjectionKey<Readonly<Ref<MapStage | undefined>>> = Symbol('mapStage')
+
+/** For the layers of the map. They are there only while the map is. */
+export const useMapStage = () => inject(mapStage)!.value!

@@ -1,0 +1,41 @@
+import type { LatLng, Marker } from 'leaflet'
+import type { LatLon } from '@/lib/parseLatLon'
+import { distanceMeters } from '@/lib/distanceMeters'
+
+/** Who moves evenly seems to drive; everything else comes to rest gently. */
+interface Motion {
+  ms: number
+  even?: boolean
+}
+
+const LEAST_METERS = 0.5
+const running = new WeakMap<Marker, number>()
+
+const isStill = () => document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches
+const toLatLon = ({ lat, lng }: LatLng): LatLon => ({ lat, lon: lng })
+
+/** Moves a marker from where it stands now. A newer move takes over from an older one. */
+export function moveMarker(marker: Marker, to: LatLon, { ms, even = false }: Motion) {
+  stopMarker(marker)
+  const from = toLatLon(marker.getLatLng())
+  const place = (part: number) =>
+    marker.setLatLng([from.lat + (to.lat - from.lat) * part, from.lon + (to.lon - from.lon) * part])
+  if (!(ms > 0) || isStill() || distanceMeters(from, to) < LEAST_METERS) return void place(1)
+
+  const begun = performance.now()
+  function step(now: number) {
+    const part = Math.min(Math.max((now - begun) / ms, 0), 1)
+    place(even ? part : 1 - (1 - part) ** 3)
+    if (part < 1) running.set(marker, requestAnimationFrame(step))
+    else running.delete(marker)
+  }
+  running.set(marker, requestAnimationFrame(step))
+}
+
+/** It stays where it has come to. */
+export function stopMarker(marker: Marker) {
+  cancelAnimationFrame(running.get(marker) ?? 0)
+  running.delete(marker)
+}
+
+export const isMoving = (marker: Marker) => running.has(marker)

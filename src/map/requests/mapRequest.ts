@@ -1,0 +1,64 @@
+import IconBattery from '~icons/ph/battery-charging-duotone'
+import IconCar from '~icons/ph/car-profile-duotone'
+import IconFuel from '~icons/ph/gas-pump-duotone'
+import IconSiren from '~icons/ph/siren-duotone'
+import IconTaxi from '~icons/ph/taxi-duotone'
+import IconTire from '~icons/ph/tire-duotone'
+import IconWrench from '~icons/ph/wrench-duotone'
+import dayjs from 'dayjs'
+import type { HelpRequest } from '@/requests/helpRequest'
+import { interfaceLocale } from '@/lib/texts'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { asRecord } from '@/lib/unknown'
+import { formatFigure } from '@/ui/formatFigure'
+import t from './mapRequestTexts'
+
+const problems = {
+  battery: ['problem.battery', IconBattery],
+  fuel: ['problem.fuel', IconFuel],
+  tire: ['problem.tire', IconTire],
+  towing: ['problem.towing', IconCar],
+  sober_driver: ['problem.soberDriver', IconTaxi],
+  road_conflict: ['problem.roadConflict', IconSiren],
+  other: ['problem.other', IconWrench],
+} as const
+
+/** A request as the map shows it. Its hosts may add how far it is, and public lists call some things by other names. */
+export type MapRequest = HelpRequest & { distance?: string | number | null; [more: string]: unknown }
+
+export function placeOfRequest(request: MapRequest): LatLon | null {
+  const [lat, lon] = Array.isArray(request.coordinates) ? request.coordinates : []
+  return parseLatLon(request.lat ?? request.latitude ?? lat, request.lon ?? request.longitude ?? lon)
+}
+
+/** What a request says on the map, in the language of now. */
+export function describeRequest(request: MapRequest) {
+  const type = String(request.type || request.problem_type)
+  const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
+  const problem = t(name)
+  const amount = Number(request.amount)
+  const reward = amount > 0 && amount < Infinity ? t('priceValue', { amount: formatFigure(amount) }) : ''
+  const price = reward || t('priceOnAgreement')
+  return {
+    icon,
+    problem,
+    reward,
+    price,
+    isUrgent: request.is_urgent === true || request.priority === 'urgent',
+    heading: String(request.title || request.problem_type_name || problem),
+    description: request.description || t('descriptionFallback'),
+    age: formatAge(request.created_at ?? asRecord(request).createdAt),
+    label: t('markerTitle', { problem, price }),
+  }
+}
+
+function formatAge(value: unknown) {
+  const time = dayjs(value as string)
+  if (!value || !time.isValid()) return ''
+  const minutes = dayjs().diff(time, 'minute')
+  if (minutes < 1) return t('justNow')
+  if (minutes < 60) return t('minutesAgo', { count: minutes })
+  if (minutes < 24 * 60) return t('hoursAgo', { count: Math.floor(minutes / 60) })
+  const form = { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' } as const
+  return time.toDate().toLocaleString(interfaceLocale.value, form)
+}
