@@ -1,5 +1,5 @@
 import type { Layer, Map } from 'leaflet'
-import { inject, type InjectionKey, type Ref } from 'vue'
+import { inject, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 
 /** Whoever looks at the map follows themselves. */
@@ -15,6 +15,12 @@ export const PANES = {
 } as const
 export type PaneName = keyof typeof PANES
 
+export interface MapHelper {
+  id: string
+  name: string
+  place: LatLon
+}
+
 /** The map as its layers know it. Each is a component that lives no longer than the map. */
 export interface MapStage {
   /** Never keep it, or what lies on it, in `ref` or `reactive`: the library breaks on proxies. */
@@ -25,6 +31,12 @@ export interface MapStage {
   showHelpers: Readonly<Ref<boolean>>
   /** Whom the map keeps in sight: ONESELF or a helper, by id. */
   followed: Ref<string | null>
+  /** Where the person is, as far as the map shows it. */
+  ownPlace: Ref<LatLon | null>
+  /** The helpers who have a marker. */
+  helpers: ShallowRef<readonly MapHelper[]>
+  /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */
+  hiddenHelpers: Set<string>
   /** Shows a place that somebody has asked for, and follows nobody any more. */
   flyTo(place: LatLon, zoom?: number, seconds?: number): void
   /** Goes on with whoever is followed, unless the map is still on its way somewhere. */
