@@ -11,7 +11,7 @@ export interface Tile {
 const size = 256
 
 export const looks = {
-  map: { ground: '#edf1f6', park: '#d3e8d3', house: '#dfe5ee' },
+  map: { ground: '#edf1f6', park: '#dbe9df', house: '#dfe5ee' },
   satellite: { ground: '#26402f', park: '#1a3022', house: '#3d5546' },
 }
 
@@ -19,7 +19,8 @@ export const looks = {
 export function drawTown(tile: Tile, { ground, park, house }: (typeof looks)['map']) {
   const { z, x, y } = tile
   const roads = roadsOf(tile)
-  const [avenues, others] = [true, false].map(isAvenue => roads.filter(road => road.isAvenue === isAvenue))
+  const avenues = roads.filter(road => road.isAvenue)
+  const others = roads.filter(road => !road.isAvenue)
   const width = Math.min(Math.max(2 ** (z - 13), 0.6), 16)
   const area = { west: x / 2 ** z, north: y / 2 ** z, east: (x + 1) / 2 ** z, south: (y + 1) / 2 ** z }
   const { parks, houses } = z < 14 ? { parks: [], houses: [] } : blocksWithin(area)
@@ -27,9 +28,9 @@ export function drawTown(tile: Tile, { ground, park, house }: (typeof looks)['ma
     `<path fill="${ground}" d="M0 0h${size}v${size}H0z"/>`,
     `<path fill="${park}" d="${outline(parks, tile)}"/>`,
     `<path fill="${house}" d="${outline(houses, tile)}"/>`,
-    ...others!.map(road => line(road, '#fff', width)),
-    ...avenues!.map(road => line(road, '#ffe08a', 1.6 * width)),
-    ...labels(z >= 15 ? roads : z >= 13 ? avenues! : []),
+    ...others.map(road => line(road, '#fff', width)),
+    ...avenues.map(road => line(road, '#ffe08a', 1.6 * width)),
+    ...labels(z >= 15 ? roads : z >= 13 ? avenues : []),
   ])
 }
 
@@ -72,7 +73,7 @@ const line = ({ direction, offset }: Road, color: string, width: number) =>
 
 const halo = 'stroke="#fff" stroke-width="3" stroke-linejoin="round" paint-order="stroke"'
 
-/** Names stand between the crossings, where they are read best and never reach the next tile. */
+/** Names stand between the crossings, where they are read best and reach no other tile. */
 const labels = (roads: Road[]) =>
   roads.map(({ direction, offset, name }) => {
     const crossings = roads.filter(road => road.direction !== direction).map(road => road.offset)

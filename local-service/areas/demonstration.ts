@@ -26,7 +26,7 @@ export function demonstration({ app, state }: Service) {
 export function sendDemoPage(reply: FastifyReply, clientDir: string) {
   const page = readFileSync(join(clientDir, 'index.html'), 'utf8')
   return reply
-    .type('text/html')
+    .type('text/html; charset=utf-8')
     .header('Cache-Control', 'no-cache')
     .send(page.replace('<head>', '<head><script src="/demo/position.js"></script>'))
 }
