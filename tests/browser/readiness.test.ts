@@ -85,6 +85,7 @@ test('who keeps their position back on the way to somebody reads it there', asyn
   const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })
   await page.getByRole('button', { name: 'Я в пути' }).click()
   await expect(advice).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
 
   await page.context().grantPermissions(['geolocation'])
   await expect(advice).toBeHidden()

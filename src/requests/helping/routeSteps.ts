@@ -1,5 +1,6 @@
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
+import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -85,7 +86,9 @@ async function sendPosition(requestId: string, intent: ActiveRequestIntent) {
       superseded ||
       !auth.isAuthSessionCurrent(session) ||
       (success && !backgroundLocation.isActiveRequestIntentCurrent(intent))
-    if (isGivenUp) throw new DOMException('The drive was given up', 'AbortError')
+    // Beside the button they read how to allow their position.
+    const isRefused = !success && locationAccess.value !== 'open'
+    if (isGivenUp || isRefused) throw new DOMException('The drive was given up', 'AbortError')
     if (!success) throw createHttpError(200, { message: t('locationStartError') })
   }
   const userInitiated = true
