@@ -8,8 +8,9 @@ import { isUnderWay, type HelpRequest } from '../helpRequest'
 export interface Drive {
   /** From the first estimate or position until the helper has arrived. */
   isShown: boolean
-  minutes: number
-  km: number
+  /** Not known before the first position or estimate has brought them. */
+  minutes?: number
+  km?: number
   /** Where the drive began. */
   startKm: number
   position?: { lat: number; lon: number }
@@ -24,8 +25,7 @@ const isDriving = (request: HelpRequest) => isUnderWay(request) && request.en_ro
 /** Follows the helpers who are on their way, by the id of the request. */
 export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
   const drives = reactive<Record<string, Drive>>({})
-  const driveOf = (id: string) =>
-    (drives[id] ??= { isShown: false, minutes: 0, km: 0, startKm: 0, updatedAt: Date.now() })
+  const driveOf = (id: string) => (drives[id] ??= { isShown: false, startKm: 0, updatedAt: Date.now() })
 
   /** Live news are newer than the list, which counts only where it says something new. */
   function renew(request: HelpRequest, before?: HelpRequest) {
