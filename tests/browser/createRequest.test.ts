@@ -205,3 +205,21 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   await expect(page).toHaveURL('/map')
   expect((await service.state()).requests).toMatchObject([{ latitude: 54.7064, longitude: 20.5117 }])
 })
+
+test('a place that is only remembered is called a guess, and the address takes its place', async ({
+  openAs,
+}) => {
+  const page = await openAs('anna', '/support')
+  await page.evaluate(() => {
+    const anHourAgo = Date.now() - 3_600_000
+    localStorage.geo_cache = JSON.stringify({ lat: 54.7, lon: 20.5, accuracy: 30, timestamp: anHourAgo })
+  })
+  await page.goto('/create-request')
+  await fillIn(page)
+  await expect(page.getByText('Это лишь примерное место').filter({ visible: true })).toBeVisible()
+  await page.getByRole('button', { name: 'Указать адрес' }).click()
+  await expect(page.getByRole('textbox', { name: 'Адрес' })).toBeFocused()
+  await page.keyboard.type('улица Канта')
+  await next(page).click()
+  await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
+})

@@ -69,6 +69,10 @@ export default defineTexts('createRequest', {
     'Если появится вопрос о геопозиции, разрешите её. Или укажите адрес.',
     'If you are asked for your location, allow it. Or enter the address.',
   ],
+  'location.guess': [
+    'Это лишь примерное место. Укажите адрес, чтобы вас нашли.',
+    'This is only a guess. Enter the address, so that people can find you.',
+  ],
   'location.giveAddress': ['Указать адрес', 'Enter the address'],
   'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
   'location.source.gps': ['GPS-сигнал', 'GPS signal'],
