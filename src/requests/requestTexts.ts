@@ -25,10 +25,8 @@ export default defineTexts('requests', {
   // For the one who waits for it
   'waiting.searching': ['Ищем', 'Looking'],
   'waiting.noResponses': ['Пока нет откликов', 'No responses yet'],
-  'waiting.choose': ['Выберите помощника', 'Choose a helper'],
   'waiting.driving': ['Помощник едет к вам', 'Your helper is on the way'],
   'waiting.arrived': ['Помощник ждёт вас', 'Your helper is waiting for you'],
-  'waiting.done': ['Подтвердите завершение', 'Confirm that it is done'],
   // In a word or two
   preparing: ['Готовится', 'Getting ready'],
   onTheWay: ['В пути', 'On the way'],

@@ -6,7 +6,8 @@ import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+/** Beside a list its row has the same button as the open entry, which comes after it. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 
 /** Anna asks for help, and Igor has answered. */
 async function offer(service: TestService) {
@@ -49,7 +50,6 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
     amount: 700,
   })
   await take(service, 'anna', `/payments/${payment.data.id}/confirm-payer`)
-  await expect(page.getByRole('button', { name: 'Подтвердить получение оплаты' })).toBeVisible()
   await press(page, 'Подтвердить получение оплаты')
   await expect(state).toHaveText('Оплата подтверждена')
   expect((await service.state()).payments).toMatchObject([{ status: 'completed' }])

@@ -7,6 +7,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { classifyRouteMutationTracking } from '../requestTracking'
+import { byTurn } from '../turn'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 
@@ -19,6 +20,24 @@ export function nextStep(response: MyResponse): RouteStep | null {
   const steps = { chosen: 'onMyWay', driving: 'arrived', arrived: 'workDone', done: null } as const
   return steps[stageOf(response.helpRequest)]
 }
+
+export type HelperStep = RouteStep | 'confirmPayment' | 'rate'
+
+/** All that the helper can do now about an offer. */
+export function stepsFor(response: MyResponse): HelperStep[] {
+  const { status, helpRequest, pendingPaymentId, payment_confirmed } = response
+  const canRate = status === 'accepted' && helpRequest.status === 'completed'
+  return [
+    nextStep(response) ?? [],
+    pendingPaymentId && !payment_confirmed ? ('confirmPayment' as const) : [],
+    canRate && helpRequest.userHasRated === false ? ('rate' as const) : [],
+  ].flat()
+}
+/** What an offer waits for from its helper; null while it is somebody else's turn. */
+export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
+
+export const responsesByTurn = (responses: readonly MyResponse[]) =>
+  byTurn(responses, response => response.status === 'accepted' && !hasEnded(response), dueStep)
 
 const AN_HOUR = 3_600_000
 
