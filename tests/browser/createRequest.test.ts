@@ -108,8 +108,8 @@ test.describe('with a located phone', () => {
   })
 })
 
-/** People press a grey button, too. */
-const pressInVain = (button: Locator) => button.click({ force: true })
+/** A grey button can still be reached, and leads to what is missing. */
+const pressInVain = (button: Locator) => button.press('Enter')
 
 test('a visitor without an account, a position or an idea gets a request out from the first page on', async ({
   page,

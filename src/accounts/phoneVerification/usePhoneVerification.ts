@@ -43,7 +43,7 @@ export function usePhoneVerification(isOpen: Ref<boolean>, whenVerified: () => v
   async function waitForBot(run: Run, seconds: number) {
     const end = Date.now() + seconds * 1000
     while (Date.now() < end) {
-      await pause(PAUSE_MS, run.signal)
+      await pause(PAUSE_MS)
       const isVerified = run.current && (await hasConfirmed())
       if (!run.current) return
       if (isVerified) return finish()
