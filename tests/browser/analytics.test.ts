@@ -32,6 +32,7 @@ test('visitors get in past the question, and find it again at the end of the pag
 test('whoever is signed in finds it in the menu of their account', async ({ openAs }) => {
   const page = await openAs('anna', '/create-request')
   await question(page).getByRole('button', { name: 'Без аналитики' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   await page.getByRole('button', { name: 'Аккаунт' }).click()
   await settings(page).click()
   await question(page).getByRole('button', { name: 'Закрыть' }).click()
