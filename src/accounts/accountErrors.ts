@@ -127,6 +127,10 @@ export const registerErrorMessage = defineErrors(
       'Аккаунт создан, но данные входа не сохранены. Попробуйте войти',
       'Your account has been created, but the sign-in was not saved. Try signing in',
     ],
+    mayExist: [
+      'Возможно, аккаунт уже создан. Попробуйте войти',
+      'Your account may have been created already. Try signing in',
+    ],
     emailExists: [
       'Аккаунт с таким email уже существует',
       'There is already an account with this email address',

@@ -8,8 +8,10 @@ import { isStaleModuleError } from '@/shell/recovery/staleModule'
 import { leadToMissing } from '@/ui/missing'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
-export const formMistake = (localeKey: string, field?: string) =>
-  codedError('FORM_MISTAKE', localeKey, { localeKey, field })
+export const formMistake = (localeKey: string, formField?: string) =>
+  codedError('FORM_MISTAKE', localeKey, { localeKey, formField })
+
+const PATIENCE_MS = 10_000
 
 /** iPhones take "next" on their keyboard for the end of the form. */
 function goToNextField(event: KeyboardEvent) {
@@ -33,10 +35,18 @@ export function useAccountForm(describe: (failure: unknown) => string) {
   const form = useTemplateRef<HTMLFormElement>('form')
   watch(form, element => element && listen(element, 'keydown', goToNextField))
   const isBusy = ref(false)
+  const takesLong = ref(false)
   const failure = shallowRef<unknown>()
   const sending = useLatest({ changesSignIn: true })
   /** Known once the work is done. When that page doesn't load, the next press only goes there. */
-  let next: RouteLocationRaw | void
+  const next = shallowRef<RouteLocationRaw | void>()
+
+  watch(isBusy, (busy, _, onCleanup) => {
+    takesLong.value = false
+    if (!busy) return
+    const patience = setTimeout(() => (takesLong.value = true), PATIENCE_MS)
+    onCleanup(() => clearTimeout(patience))
+  })
 
   async function submit(work: (signal: AbortSignal) => Promise<RouteLocationRaw | void>) {
     if (isBusy.value) return
@@ -44,9 +54,9 @@ export function useAccountForm(describe: (failure: unknown) => string) {
     isBusy.value = true
     failure.value = undefined
     try {
-      next ??= await work(run.signal)
-      if (next) await router.replace(next)
-      next = undefined
+      next.value ??= await work(run.signal)
+      if (next.value) await router.replace(next.value)
+      next.value = undefined
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       failure.value = isStaleModuleError(error) ? codedError('ERR_NETWORK') : error
@@ -58,11 +68,22 @@ export function useAccountForm(describe: (failure: unknown) => string) {
     }
   }
 
+  /** Gives the work up. Where it was done at that very moment, it stays done. */
+  function stop(remark?: unknown) {
+    sending.end()
+    isBusy.value = false
+    failure.value = remark
+    form.value?.querySelector<HTMLElement>('[type="submit"]')?.focus()
+  }
+
   const text = computed(() => (failure.value ? describe(failure.value) : undefined))
-  const field = computed(() => (failure.value as { field?: string } | undefined)?.field)
+  const field = computed(() => (failure.value as { formField?: string } | undefined)?.formField)
   return {
     isBusy,
     submit,
+    /** After so long people may want to give it up. */
+    canStop: computed(() => takesLong.value && !next.value),
+    stop,
     /** What is wrong with this field. */
     mistake: (name: string) => (field.value === name ? text.value : undefined),
     /** What is wrong with none of them. */

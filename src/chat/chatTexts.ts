@@ -1,6 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('chat', {
+  heading: ['Переписка', 'Conversation'],
   loadError: ['Не удалось загрузить заявку', 'The request could not be loaded'],
   over: ['Заявка завершена', 'Request completed'],
   draft: ['Подготовленное сообщение', 'Prepared message'],

@@ -40,7 +40,7 @@ async function fetchFile(address: string) {
 const bring = onceForEach(async address => {
   try {
     await fetchFile(address).catch(async error => {
-      if (error.isGone) throw error
+      if (error.isGone || !navigator.onLine) throw error
       await new Promise(later => setTimeout(later, PAUSE_MS))
       await fetchFile(address)
     })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
 import { heedFailure, locationAccess, readPermission } from './locationAccess'
@@ -41,7 +42,10 @@ export const measurePosition = (options: PositionOptions) =>
     const silent = hasTold ? [...watches] : []
     for (const { id } of silent) geolocation.clearWatch(id)
     geolocation.getCurrentPosition(
-      position => resolve(toFix(position)),
+      position => {
+        locationAccess.value = 'open'
+        resolve(toFix(position))
+      },
       failure => {
         void heedFailure(failure)
         resolve(null)
@@ -113,17 +117,26 @@ export function watchPosition(hear: (fix: LocationFix) => void): () => void {
     hear(fix)
   }
 
-  const watch = {
+  const mine = {
     id: 0,
     begin() {
-      // After an error a later position may come all the same.
-      watch.id = geolocation.watchPosition(tell, () => {}, BROWSER_OPTIONS)
+      // After most errors a later position may come all the same.
+      mine.id = geolocation.watchPosition(tell, heedFailure, BROWSER_OPTIONS)
     },
   }
-  watch.begin()
-  watches.add(watch)
+  mine.begin()
+  watches.add(mine)
   return () => {
-    watches.delete(watch)
-    geolocation.clearWatch(watch.id)
+    watches.delete(mine)
+    geolocation.clearWatch(mine.id)
   }
 }
+
+// A watch that was refused stays silent for good.
+watch(locationAccess, access => {
+  if (access !== 'open') return
+  for (const { id, begin } of watches) {
+    navigator.geolocation.clearWatch(id)
+    begin()
+  }
+})

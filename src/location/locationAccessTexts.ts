@@ -3,8 +3,8 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('locationAccess', {
   title: ['Разрешите доступ к геопозиции', 'Allow access to your location'],
   asks: [
-    'Без неё вас не найдут. Браузер спросит ещё раз.',
-    'Nobody can find you without it. The browser will ask once more.',
+    'Иначе никто не видит, где вы. Браузер спросит ещё раз.',
+    'Otherwise nobody can see where you are. The browser will ask once more.',
   ],
   allow: ['Разрешить', 'Allow'],
   apple: [

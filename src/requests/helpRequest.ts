@@ -95,6 +95,11 @@ export const HelpRequest = eitherSpelling({
   /** Minutes and kilometres, when last known. */
   en_route_eta: maybe(numeric),
   en_route_distance: maybe(numeric),
+  /** Where the helper was last, and how exactly that is known. */
+  helper_last_lat: maybe(numeric),
+  helper_last_lon: maybe(numeric),
+  helper_location_accuracy: maybe(numeric),
+  helper_location_updated: maybe(v.string()),
   notified_helper_arrived: maybe(v.boolean()),
   helper_marked_done: maybe(v.boolean()),
   /** The requester has paid the helper, and said so. */

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { distanceKm } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
-import { formatRating, hasRating } from './rating'
 import {
   buildAcceptResponseBody,
   getAgreedAmount,
@@ -57,11 +56,6 @@ it.each([
 ] as const)('shows the arrival of %j in a request %s', (response, requestStatus, shown) =>
   expect(presentResponseEta(response, { requestStatus })).toEqual(shown),
 )
-
-it('shows ratings only of those who have some', () => {
-  expect([hasRating('0'), hasRating(null), hasRating('4.5')]).toEqual([false, false, true])
-  expect([formatRating('4.5'), formatRating(4.567, 2), formatRating(0, 2)]).toEqual(['4.5', '4.57', '0.0'])
-})
 
 it('names troubles and states', () => {
   expect(getProblemTypeName('sober_driver')).toBe('Трезвый водитель')

@@ -1,20 +1,10 @@
 import { defineTexts } from '@/lib/texts'
 
-/* What other texts of requests say, too. */
-export const soberDriver = ['Трезвый водитель', 'Sober driver'] as const
+/** What other texts of requests say, too. */
 export const workDone = ['Работа выполнена', 'The work is done'] as const
 
 /** What several screens say of requests for help and of the responses to them. */
 export default defineTexts('requests', {
-  'problem.battery': ['Сел аккумулятор', 'Flat battery'],
-  'problem.fuel': ['Закончилось топливо', 'Out of fuel'],
-  'problem.towing': ['Нужна буксировка', 'Needs a tow'],
-  'problem.tire': ['Прокол колеса', 'Flat tyre'],
-  'problem.soberDriver': soberDriver,
-  'problem.roadConflict': ['Конфликт на дороге', 'Conflict on the road'],
-  'problem.other': ['Другая проблема', 'Another problem'],
-  'problem.fallback': ['Помощь на дороге', 'Help on the road'],
-
   'status.active': ['Активная', 'Open'],
   'status.pending': ['Ожидает', 'Waiting'],
   'status.accepted': ['Принята', 'Accepted'],
@@ -35,10 +25,8 @@ export default defineTexts('requests', {
   // For the one who waits for it
   'waiting.searching': ['Ищем', 'Looking'],
   'waiting.noResponses': ['Пока нет откликов', 'No responses yet'],
-  'waiting.choose': ['Выберите помощника', 'Choose a helper'],
   'waiting.driving': ['Помощник едет к вам', 'Your helper is on the way'],
   'waiting.arrived': ['Помощник ждёт вас', 'Your helper is waiting for you'],
-  'waiting.done': ['Подтвердите завершение', 'Confirm that it is done'],
   // In a word or two
   preparing: ['Готовится', 'Getting ready'],
   onTheWay: ['В пути', 'On the way'],
@@ -81,6 +69,7 @@ export default defineTexts('requests', {
   'photos.next': ['Следующее фото', 'Next photo'],
   'share.loadError': ['Не удалось загрузить друзей', 'Your friends could not be loaded'],
   'share.noFriends': ['У вас пока нет друзей', 'You have no friends here yet'],
+  'share.nobodyElse': ['Больше некого пригласить', 'There is nobody else to invite'],
   'share.findFriends': ['Найти друзей', 'Find friends'],
   'share.offline': ['Не в сети', 'Offline'],
   'share.message': ['Сообщение (необязательно)', 'Message (optional)'],

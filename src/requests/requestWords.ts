@@ -28,24 +28,24 @@ const FIRST_YEAR = 2020
 
 /* How the kinds of trouble, the states, the times and the distances of help requests are told to people. */
 
-const problems = {
-  battery: ['problem.battery', IconBattery, IconBatteryFill],
-  fuel: ['problem.fuel', IconFuel, IconFuelFill],
-  towing: ['problem.towing', IconTruck, IconTruckFill],
-  tire: ['problem.tire', IconTire, IconTireFill],
-  sober_driver: ['problem.soberDriver', IconWheel, IconWheelFill],
-  road_conflict: ['problem.roadConflict', IconSiren, IconSirenFill],
-  other: ['problem.other', IconWrench, IconWrenchFill],
+const problemIcons = {
+  battery: [IconBattery, IconBatteryFill],
+  fuel: [IconFuel, IconFuelFill],
+  towing: [IconTruck, IconTruckFill],
+  tire: [IconTire, IconTireFill],
+  sober_driver: [IconWheel, IconWheelFill],
+  road_conflict: [IconSiren, IconSirenFill],
+  other: [IconWrench, IconWrenchFill],
 } as const satisfies Record<ProblemType, unknown>
-const unknownProblem = ['problem.fallback', IconQuestion, IconQuestionFill] as const
+const unknownProblem = [IconQuestion, IconQuestionFill] as const
 
-const problemOf = (type: unknown) =>
-  Object.hasOwn(problems, String(type)) ? problems[type as ProblemType] : unknownProblem
+const iconsOf = (type: unknown) =>
+  Object.hasOwn(problemIcons, String(type)) ? problemIcons[type as ProblemType] : unknownProblem
 
-export const getProblemTypeName = (type: unknown): string => t(problemOf(type)[0])
-export const getProblemIcon = (type: unknown) => problemOf(type)[1]
+export { getProblemTypeName } from '@/shell/problemNames'
+export const getProblemIcon = (type: unknown) => iconsOf(type)[0]
 /** Of a type that has been chosen. */
-export const getChosenProblemIcon = (type: unknown) => problemOf(type)[2]
+export const getChosenProblemIcon = (type: unknown) => iconsOf(type)[1]
 
 const statusNames = {
   active: 'status.active',

@@ -31,6 +31,7 @@ export default defineTexts('navigation', {
   account: ['Аккаунт', 'Account'],
   notifications: ['Уведомления', 'Notifications'],
   support: ['Поддержка', 'Support'],
+  analytics: ['Настройки аналитики', 'Analytics settings'],
   signIn: ['Войти', 'Sign in'],
   signOut: ['Выйти', 'Sign out'],
 

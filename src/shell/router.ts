@@ -1,6 +1,7 @@
-import { createRouter } from 'vue-router'
+import { createRouter, isNavigationFailure, NavigationFailureType } from 'vue-router'
 import { createAppHistory } from './back/appHistory'
 import { applyRouteSeo } from './pageMeta'
+import { want } from './recovery/wantedScreen'
 import { routeAccessGuard } from './routeGuards'
 import { routes } from './routes'
 import { createScrollRestoration } from './scrollRestoration'
@@ -16,6 +17,7 @@ export const router = createRouter({
   scrollBehavior,
 })
 
+router.beforeEach(want)
 router.beforeEach(capturePosition)
 router.beforeEach(async to => {
   const isMoveInHistory = router.options.history.location === to.fullPath
@@ -26,4 +28,6 @@ router.beforeEach(async to => {
 })
 router.afterEach((to, _from, failure) => {
   if (!failure) applyRouteSeo(to)
+  // Another way has begun instead.
+  if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) want(null)
 })

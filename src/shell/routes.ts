@@ -106,6 +106,17 @@ const AdminSupportView = notReady
 const AdminAssistantView = notReady
 const AdminCallStatsView = notReady
 
+/** What people need most where there is no network, the most urgent first. */
+export const urgentParts = [
+  CreateRequestView,
+  () => import('@/location/picker/PickerMap.vue'),
+  () => import('@/requests/sos/QuickRequestDialog.vue'),
+  MapView,
+  MyRequestsView,
+  ResponsesView,
+  MyResponsesView,
+]
+
 const account = { isDark: true }
 const signIn = { ...account, noindex: true, hidesQuickSos: true }
 const entrance = { isEntrance: true, isTop: true }

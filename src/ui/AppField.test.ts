@@ -12,10 +12,14 @@ it('links its label and its note, which says the rule, then the mistake', async 
 
   expect(field.get('label').attributes('for')).toBe(input.attributes('id'))
   expect(described()).toBe('Необязательно')
+  // Readers hear of mistakes only, not of a counter that changes with every letter.
+  const announced = field.get('[aria-live]')
+  expect(announced.text()).toBe('')
   expect(input.attributes()).toMatchObject({ inputmode: 'decimal' })
   expect([field.classes('wide'), input.classes('wide')]).toEqual([true, false])
 
   await field.setProps({ mistake: 'Минимальная сумма — 100 ₽' })
   expect(described()).toBe('Минимальная сумма — 100 ₽')
+  expect(announced.text()).toBe('Минимальная сумма — 100 ₽')
   expect(input.attributes('aria-invalid')).toBe('true')
 })

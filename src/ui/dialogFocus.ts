@@ -28,6 +28,16 @@ export function focusElement(element: Element | null | undefined): boolean {
   return true
 }
 
+/**
+ * Focuses the heading of what is shown, the last in sight: whoever doesn't see what has changed hears its name, and
+ * goes on from there with the keyboard.
+ */
+export function focusHeading() {
+  const heading = [...document.querySelectorAll('h1')].filter(isVisibleFocusable).at(-1)
+  if (heading) heading.tabIndex = -1
+  focusElement(heading)
+}
+
 /** Keeps Tab and Shift+Tab inside the root; true when it moved the focus itself. */
 export function trapTabKey(event: KeyboardEvent, root: HTMLElement | null | undefined): boolean {
   if (event.key !== 'Tab' || !root) return false

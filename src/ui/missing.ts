@@ -1,14 +1,20 @@
 import { nextTick } from 'vue'
-import { focusElement, getFocusableElements, isVisibleFocusable } from './dialogFocus'
+import { getFocusableElements, isVisibleFocusable } from './dialogFocus'
 
 /** Fields with a mistake mark themselves. Whatever else a step still waits for is marked `data-missing`. */
 const MISSING = '[aria-invalid="true"], [data-missing="true"]'
 
-/** A refused step leads to the first thing that is missing or wrong in its part of the page: in sight and in focus. */
-export async function leadToMissing(part: Element | null | undefined) {
+/**
+ * Whoever has pressed something in vain is led to the first thing that is missing or wrong in the same form, dialog
+ * or screen: it comes into view and takes the focus.
+ */
+export async function leadToMissing(pressed: Element | null | undefined) {
+  const part = pressed?.closest('form, [role="dialog"], .screen')
   // The refusal itself may have shown it.
   await nextTick()
-  const missing = [...(part?.querySelectorAll(MISSING) ?? [])].find(isVisibleFocusable)
+  const missing = [...(part?.querySelectorAll<HTMLElement>(MISSING) ?? [])].find(isVisibleFocusable)
   const control = getFocusableElements(missing)[0] ?? missing
-  if (focusElement(control)) control!.scrollIntoView({ block: 'center' })
+  // After a touch or a click browsers wouldn't show where the focus has gone.
+  control?.focus({ preventScroll: true, focusVisible: true })
+  control?.scrollIntoView({ block: 'center' })
 }

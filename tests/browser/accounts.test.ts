@@ -12,6 +12,21 @@ const confirmDeletion = async (page: Page, password = 'Kivrel2026') => {
   await press(page, 'Удалить аккаунт и данные')
 }
 
+const known = { 'Email или телефон': 'anna@kivrel.example', Пароль: 'Kivrel2026' }
+const newcomer = {
+  'Ваше имя': 'Вера',
+  Телефон: '89005551234',
+  Email: 'vera@kivrel.example',
+  Пароль: 'дорога2026',
+}
+async function fill(page: Page, texts: Record<string, string>) {
+  for (const [name, text] of Object.entries(texts)) await field(page, name).fill(text)
+}
+async function fillRegistration(page: Page, change = {}) {
+  await fill(page, { ...newcomer, ...change })
+  await page.getByRole('switch').click()
+}
+
 /** The letters that the service has sent, the newest last. */
 const newestLetter = async (service: TestService) => (await service.state()).mails.at(-1)!
 
@@ -46,10 +61,12 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await press(page, 'Аккаунт')
   await press(page, 'Выйти')
   await expect(page).toHaveURL('/login')
+  await page.evaluate("__appRouter.push('/leaderboard')")
+  await expect(page).toHaveURL('/login?redirect=/leaderboard')
   await page.getByRole('link', { name: 'Забыли пароль?' }).click()
   await field(page, 'Email').fill('vera@kivrel.example')
   await press(page, 'Получить код')
-  await expect(page).toHaveURL('/reset-password')
+  await expect(page).toHaveURL('/reset-password?redirect=/leaderboard')
   await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
   await field(page, 'Код из письма').fill((await newestLetter(service)).token)
   await field(page, 'Новый пароль').fill('шоссе2027')
@@ -60,7 +77,7 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await field(page, 'Email или телефон').fill('+7 900 555-12-34')
   await field(page, 'Пароль').fill('шоссе2027')
   await press(page, 'Войти')
-  await expect(page).toHaveURL('/dashboard')
+  await expect(page).toHaveURL('/leaderboard')
 
   await page.evaluate("__appRouter.push('/delete-account')")
   await confirmDeletion(page, 'шоссе2027')
@@ -70,12 +87,6 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   expect(await page.evaluate('window.isSamePage')).toBe(true)
 })
 
-const filled = {
-  'Ваше имя': 'Вера',
-  Телефон: '89005551234',
-  Email: 'vera@kivrel.example',
-  Пароль: 'дорога2026',
-}
 for (const [what, change, russian, english] of [
   ['no name', { 'Ваше имя': ' ' }, 'Укажите ваше имя', 'Enter your name'],
   [
@@ -88,8 +99,7 @@ for (const [what, change, russian, english] of [
 ] as const) {
   test(`${what} is told in both languages and sends nothing`, async ({ page, service }) => {
     await page.goto('/register')
-    for (const [name, text] of Object.entries({ ...filled, ...change })) await field(page, name).fill(text)
-    await page.getByRole('switch').click()
+    await fillRegistration(page, change)
     await press(page, 'Создать аккаунт')
     const [name] = Object.keys(change)
     await expect(field(page, name!)).toBeFocused()
@@ -107,8 +117,7 @@ test('a sign-in that is refused, unanswered or slow keeps what was typed', async
 }) => {
   allowErrors(/Failed to load resource|API request failed/)
   await page.goto('/login')
-  await field(page, 'Email или телефон').fill('anna@kivrel.example')
-  await field(page, 'Пароль').fill('wrong')
+  await fill(page, { ...known, Пароль: 'wrong' })
   await press(page, 'Войти')
   await expect(page.getByRole('alert')).toHaveText('Неверный email, номер телефона или пароль')
 
@@ -122,11 +131,104 @@ test('a sign-in that is refused, unanswered or slow keeps what was typed', async
   await expect(page).toHaveURL('/dashboard')
 })
 
+for (const [path, fillForm, button, answer] of [
+  ['login', (page: Page) => fill(page, known), 'Войти', 'Не удалось войти'],
+  ['register', fillRegistration, 'Создать аккаунт', 'Не удалось создать аккаунт'],
+  [
+    'forgot-password',
+    (page: Page) => fill(page, { Email: newcomer.Email }),
+    'Получить код',
+    'Не удалось отправить код',
+  ],
+] as const) {
+  test(`/${path} says so when nobody can make sense of the reply`, async ({ page, service, allowErrors }) => {
+    allowErrors(/Ошибка (входа|регистрации)|password could not be renewed/)
+    await service.fault({ method: 'POST', path: `/api/v1/auth/${path}`, status: 200, body: { data: {} } })
+    await page.goto(`/${path}`)
+    await fillForm(page)
+    await press(page, button)
+    await expect(page.getByRole('alert')).toContainText(answer)
+  })
+}
+
+test('a sign-in that takes too long can be given up, and then signs nobody in', async ({ page, service }) => {
+  await page.clock.install()
+  await page.goto('/login')
+  await fill(page, known)
+  const login = { method: 'POST', path: '/api/v1/auth/login' } as const
+  const arrive = await service.fault({ ...login, run: true, hold: true })
+  await press(page, 'Войти')
+  await expect.poll(() => service.countReceived(login)).toBe(1)
+  await expect(page.getByRole('button', { name: 'Отмена' })).toBeHidden()
+  await page.clock.fastForward(10_000)
+  await press(page, 'Отмена')
+  await expect(page.getByRole('button', { name: 'Войти' })).toBeFocused()
+  await arrive()
+  // Whatever the late reply does, it does before this one.
+  await page.evaluate(() => fetch('/api/v1/health'))
+  expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+  await press(page, 'Войти')
+  await expect(page).toHaveURL('/dashboard')
+})
+
+test('whoever gives up a registration hears that the account may be there', async ({ page, service }) => {
+  await page.clock.install()
+  await page.goto('/register')
+  await fillRegistration(page)
+  await service.fault({ method: 'POST', path: '/api/v1/auth/register', run: true, hold: true })
+  await press(page, 'Создать аккаунт')
+  await expect(page.getByRole('button', { name: 'Создаём…' })).toBeVisible()
+  await page.clock.fastForward(10_000)
+  await press(page, 'Отмена')
+  await expect(page.getByRole('alert')).toHaveText('Возможно, аккаунт уже создан. Попробуйте войти')
+})
+
+test('whoever is signed in already gets where the registration would have led', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/register?redirect=/leaderboard')
+  await expect(page).toHaveURL('/leaderboard')
+})
+
+test('whoever signs out without a network leaves nothing in sight', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|Failed to fetch|API request failed|WebSocket|did not confirm/)
+  await service.reset('demo')
+  const page = await openAs('anna', '/my-requests')
+  const own = page.getByText('Прокол колеса')
+  await expect(own).toBeVisible()
+  await press(page, 'Аккаунт')
+  await page.context().setOffline(true)
+  await press(page, 'Выйти')
+  await expect(own).toBeHidden()
+  const warning = page.getByText('серверное завершение прежней сессии не подтверждено')
+  await expect(warning).toBeVisible()
+  await page.context().setOffline(false)
+  await page.evaluate("__appRouter.push('/login')")
+  await expect(page).toHaveURL('/login')
+  await expect(warning).toBeVisible()
+})
+
+test('whoever looks at their password goes on typing where they were', async ({ page }) => {
+  await page.goto('/login')
+  const password = field(page, 'Пароль')
+  await password.fill('Kivrel2026')
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.press('ArrowLeft')
+  await press(page, 'Показать пароль')
+  await page.keyboard.type('a')
+  await press(page, 'Скрыть пароль')
+  await page.keyboard.type('b')
+  await expect(password).toHaveValue('Kivrel20ab26')
+})
+
 test('the keyboard of a phone leads through the form and hides no answer', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 430 })
   await page.goto('/register')
   await field(page, 'Ваше имя').focus()
-  for (const [name, text] of Object.entries(filled)) {
+  for (const [name, text] of Object.entries(newcomer)) {
     await expect(field(page, name)).toBeFocused()
     await page.keyboard.insertText(text)
     await page.keyboard.press('Enter')
@@ -142,8 +244,7 @@ test('a new account stays one when the page after it does not load', async ({
 }) => {
   allowErrors(/Failed to (load resource|fetch)/)
   await page.goto('/register?redirect=/delete-account')
-  for (const [name, text] of Object.entries(filled)) await field(page, name).fill(text)
-  await page.getByRole('switch').click()
+  await fillRegistration(page)
   const noLine = ['/', '/assets/DeleteAccountView*'].map(path =>
     service.fault({ path, cut: true, times: 99 }),
   )

@@ -21,8 +21,9 @@ export default async function () {
   if (!process.env.PARTS_DIR) await buildParts()
 }
 
-/** The application with the kit, and beside it pages that show or load a single part. */
+/** The application with the kit and a counter of visits, and beside it pages that show or load a single part. */
 async function buildParts() {
+  process.env.VITE_ANALYTICS_COUNTER = '42'
   await buildPages({
     logLevel: 'error',
     define: { 'import.meta.env.DEV': 'true' },

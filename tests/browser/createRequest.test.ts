@@ -108,9 +108,75 @@ test.describe('with a located phone', () => {
   })
 })
 
+/** A grey button can still be reached, and leads to what is missing. */
+const pressInVain = (button: Locator) => button.press('Enter')
+
+test('a visitor without an account, a position or an idea gets a request out from the first page on', async ({
+  page,
+  service,
+}) => {
+  // Nobody answers the question whether the page may know the position.
+  await page.addInitScript(() => (navigator.geolocation.getCurrentPosition = () => {}))
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Создать заявку' }).click()
+  await pressInVain(page.getByRole('button', { name: 'Войти' }))
+  await expect(page.getByRole('textbox', { name: 'Email или телефон' })).toBeFocused()
+
+  await page.getByRole('link', { name: 'Создать аккаунт' }).click()
+  const register = page.getByRole('button', { name: 'Создать аккаунт' })
+  await register.click()
+  await expect(page.getByRole('switch', { name: 'Принимаю условия' })).toBeFocused()
+  await page.keyboard.press('Space')
+  for (const [field, text] of [
+    ['Ваше имя', 'Нина Новикова'],
+    ['Телефон', '+7 911 111-22-33'],
+    ['Email', 'nina@example.ru'],
+    ['Пароль', 'Kivrel2026'],
+  ] as const) {
+    await register.click()
+    await expect(page.getByRole('textbox', { name: field })).toBeFocused()
+    await page.keyboard.type(text)
+  }
+  await register.click()
+
+  await expect(page).toHaveURL('/create-request')
+  await next(page).click()
+  await pressInVain(next(page))
+  await expect(page.getByRole('textbox', { name: 'Опишите проблему' })).toBeFocused()
+  await page.keyboard.type('Машина не заводится')
+  await next(page).click()
+
+  await pressInVain(next(page))
+  await expect(page.getByText('Определяю местоположение…')).toBeInViewport()
+  const giveAddress = page.getByRole('button', { name: 'Указать адрес' })
+  await expect(giveAddress).toBeFocused()
+  await giveAddress.click()
+  const address = page.getByRole('textbox', { name: 'Адрес' })
+  await expect(address).toBeFocused()
+  await page.keyboard.type('За мостом')
+  await next(page).click()
+  await expect(page.getByRole('alert')).toContainText('Адрес не найден')
+  await expect(address).toBeFocused()
+  await address.fill('улица Канта')
+  await next(page).click()
+  await expect(page.getByText('Вручную: улица Канта, 1, Калининград, Россия')).toBeVisible()
+
+  const publish = page.getByRole('button', { name: 'Создать заявку' })
+  await pressInVain(publish)
+  const confirmPhone = page.getByRole('button', { name: 'Подтвердить телефон' })
+  await expect(confirmPhone).toBeFocused()
+  await confirmPhone.click()
+  await expect(page.getByRole('link', { name: 'Открыть @KivrelBot' })).toBeVisible()
+  await expect(page.getByText('Телефон подтверждён')).toBeVisible()
+  await publish.click()
+
+  await expect(page).toHaveURL('/map')
+  expect((await service.state()).requests).toMatchObject([{ description: 'Машина не заводится' }])
+})
+
 test('whoever can’t be located gives the place by hand', async ({ openAs, service, allowErrors }) => {
-  allowErrors(/503|API request failed/)
-  await service.fault({ path: '/api/v1/app/request-config', status: 503 })
+  allowErrors(/500|404|API request failed/)
+  await service.fault({ path: '/api/v1/app/request-config', status: 500 })
   const page = await openAs('anna', '/create-request')
   await expect(page.getByRole('heading', { name: 'Не удалось загрузить настройки заявок.' })).toBeVisible()
   await page.getByRole('button', { name: 'Повторить' }).click()
@@ -121,6 +187,14 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   await expect(next(page)).toHaveAccessibleDescription('Укажите, где вы находитесь')
 
   await page.getByRole('tab', { name: 'Вручную' }).click()
+  const publishMap = await service.fault({ path: '/assets/PickerMap-*.js', status: 404, times: 0 })
+  await page.getByRole('button', { name: 'Выбрать точку на карте' }).click()
+  const map = page.getByRole('region', { name: 'Карта для выбора места' })
+  await expect(map.getByRole('heading')).toHaveText('Карту не удалось загрузить')
+  await publishMap()
+  await map.getByRole('button', { name: 'Повторить' }).click()
+  await expect(map.getByRole('button', { name: 'Приблизить' })).toBeVisible()
+
   await page.getByRole('textbox', { name: 'Адрес' }).fill('улица Канта')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('textbox', { name: 'Широта' })).toHaveValue('54.706400')
@@ -130,4 +204,22 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
 
   await expect(page).toHaveURL('/map')
   expect((await service.state()).requests).toMatchObject([{ latitude: 54.7064, longitude: 20.5117 }])
+})
+
+test('a place that is only remembered is called a guess, and the address takes its place', async ({
+  openAs,
+}) => {
+  const page = await openAs('anna', '/support')
+  await page.evaluate(() => {
+    const anHourAgo = Date.now() - 3_600_000
+    localStorage.geo_cache = JSON.stringify({ lat: 54.7, lon: 20.5, accuracy: 30, timestamp: anHourAgo })
+  })
+  await page.goto('/create-request')
+  await fillIn(page)
+  await expect(page.getByText('Это лишь примерное место').filter({ visible: true })).toBeVisible()
+  await page.getByRole('button', { name: 'Указать адрес' }).click()
+  await expect(page.getByRole('textbox', { name: 'Адрес' })).toBeFocused()
+  await page.keyboard.type('улица Канта')
+  await next(page).click()
+  await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { askForHelp, offerHelp, take } from './requestSteps'
 
 test.use({ client: 'parts' })
 
@@ -45,9 +46,29 @@ test('a dialog that takes the place of another returns the focus to where the fi
   await button('Вопрос').click()
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Отмена' })).toBeFocused()
   await button('Форма').dispatchEvent('click')
-  await expect(page.getByRole('textbox', { name: 'Как вам помогли?' })).toBeFocused()
+  const comment = page.getByRole('textbox', { name: 'Как вам помогли?' })
+  await expect(comment).toBeFocused()
+  await page.getByRole('dialog').getByRole('button', { name: 'Отправить' }).click()
+  await expect(comment, 'which has to be mended').toBeFocused()
   await page.keyboard.press('Escape')
   await expect(button('Вопрос')).toBeFocused()
+})
+
+test('when a step has taken its own button away, the focus is on the heading', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  for (const step of [
+    ['Завершить', 'Да, завершить'],
+    ['Оценить', 'Оценка 5 из 5', 'Отправить'],
+    ['Оплатить по СБП', 'Перевёл, подтвердить'],
+  ]) {
+    for (const name of step) await page.getByRole('button', { name, exact: true }).click()
+    await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+  }
 })
 
 test('back and Escape close only the topmost dialog', async ({ page }) => {

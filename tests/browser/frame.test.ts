@@ -101,6 +101,26 @@ test('a screen stays where it is when the navigation comes later', async ({ page
   expect(await button.boundingBox()).toEqual(place)
 })
 
+test('on a slow line a link says that its screen is coming, and then the focus is there', async ({
+  page,
+}) => {
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/assets/RegisterView-*.js', async route => {
+    await held
+    await route.continue()
+  })
+  await page.goto('/login')
+  await page.getByRole('link', { name: 'Создать аккаунт' }).press('Enter')
+  const line = page.locator('.screen-on-its-way')
+  await expect(line).toBeVisible()
+  await expect(page.getByText('Загружаем…')).toBeAttached()
+  release()
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+  await expect(page).toHaveURL('/register')
+  await expect(line).toBeHidden()
+})
+
 test('a first screen that is broken doesn’t leave people waiting', async ({ page, allowErrors }) => {
   allowErrors(/broken/)
   const broken = { contentType: 'text/javascript', body: 'throw new Error("broken")' }

@@ -6,7 +6,8 @@ import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+/** Beside a list its row has the same button as the open entry, which comes after it. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 
 /** Anna asks for help, and Igor has answered. */
 async function offer(service: TestService) {
@@ -49,7 +50,6 @@ test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, 
     amount: 700,
   })
   await take(service, 'anna', `/payments/${payment.data.id}/confirm-payer`)
-  await expect(page.getByRole('button', { name: 'Подтвердить получение оплаты' })).toBeVisible()
   await press(page, 'Подтвердить получение оплаты')
   await expect(state).toHaveText('Оплата подтверждена')
   expect((await service.state()).payments).toMatchObject([{ status: 'completed' }])
@@ -104,7 +104,10 @@ test('a requester can be reported', async ({ openAs, service, allowErrors }) => 
   await take(service, 'anna', `/responses/${responseId}/accept`)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   await press(page, 'Жалоба')
-  await expect(page.getByRole('button', { name: 'Отправить' })).toBeDisabled()
+  const reportIt = page.getByRole('button', { name: 'Отправить' })
+  await expect(reportIt).toHaveAccessibleDescription('Укажите причину')
+  await reportIt.press('Enter')
+  await expect(page.getByRole('radio').first()).toBeFocused()
   await page.getByRole('radio', { name: 'Мошенничество' }).click()
   await service.fault({ path: '/api/v1/reports', status: 429, body: { message: 'Не чаще раза в минуту' } })
   await press(page, 'Отправить')

@@ -4,7 +4,8 @@ import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+/** Beside a list its row has the same button as the open entry, which comes after it. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const stateOf = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
 /** Igor stands two kilometres away, and a response of his is accepted. */
@@ -65,6 +66,25 @@ test('the author follows the helper, confirms the help, rates and pays @desktop'
     ratings: [{ rating: 5 }],
     payments: [{ amount: 700, payer_confirmed: true }],
   })
+})
+
+test('what waits for the author stands first in the list, with its button', async ({ openAs, service }) => {
+  await getHelp(service)
+  const page = await openAs('anna', '/my-requests')
+  const rows = page.getByRole('main').getByRole('link', { name: 'Сел аккумулятор' })
+  await press(page, 'Оценить')
+  await press(page, 'Оценка 5 из 5')
+  await press(page, 'Отправить')
+  await expect(rows).toContainText('Оплатите помощь')
+
+  const requestId = await askForHelp(service, 'anna')
+  await offerHelp(service, 'dmitry', requestId)
+  await expect(rows).toContainText(['Выберите помощника', 'Оплатите помощь'])
+  await press(page, 'Оплатить по СБП')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(rows).toContainText(['Выберите помощника', 'Завершена'])
+  await page.getByRole('link', { name: 'Посмотреть отклики' }).click()
+  await expect(page).toHaveURL(`/responses/${requestId}`)
 })
 
 test('a lost reply makes no second rating and no second payment', async ({

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
@@ -32,23 +33,44 @@ test('who was ready before a reload is found after it, without a press', async (
   await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(0)
 })
 
-test('the phone of who was ready sends again after a restart, and asks for nothing', async ({
-  page,
-  signIn,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(/WebSocket/)
+test.describe('in the application of a phone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)' })
+  test.beforeEach(({ allowErrors }) => allowErrors(/WebSocket/))
+
   const success = { success: true }
-  const SmartLocation = { updateAuthToken: success, startSmartTracking: success }
-  await pretendToBeAPhone(page.context(), service, { SmartLocation })
-  await signIn(page, 'igor')
-  await page.goto('/my-requests')
-  const starts = () =>
+  const starts = (page: Page) =>
     page.evaluate(() =>
       nativeCalls.flatMap(([name, options]) => (name.endsWith('startSmartTracking') ? [options] : [])),
     )
-  await expect.poll(starts).toMatchObject([{ background: true, userInitiated: false }])
+
+  test('who was ready is found after a restart, and is asked for nothing', async ({
+    page,
+    signIn,
+    service,
+  }) => {
+    const SmartLocation = { updateAuthToken: success, startSmartTracking: success }
+    await pretendToBeAPhone(page.context(), service, { SmartLocation })
+    await signIn(page, 'igor')
+    await page.goto('/my-requests')
+    await expect.poll(() => starts(page)).toMatchObject([{ background: true, userInitiated: false }])
+  })
+
+  test('who comes back from its settings is tried again', async ({ page, signIn, service }) => {
+    const SmartLocation = {
+      updateAuthToken: success,
+      startSmartTracking: { success: false, code: 'LOCATION_PERMISSION_DENIED' },
+      stopSmartTracking: success,
+      getBackgroundLocationPermissionStatus: { state: 'granted' },
+    }
+    await pretendToBeAPhone(page.context(), service, { SmartLocation })
+    await signIn(page, 'anna')
+    await page.goto('/profile')
+    await page.getByText('Готов помогать').click()
+    await expect(page.getByText('Разрешить всегда')).toBeVisible()
+    expect(await starts(page)).toHaveLength(1)
+    await page.evaluate(() => dispatchEvent(new Event('focus')))
+    await expect.poll(() => starts(page)).toHaveLength(2)
+  })
 })
 
 test('who keeps their position back reads how to allow it, and is ready once they have', async ({
@@ -85,6 +107,7 @@ test('who keeps their position back on the way to somebody reads it there', asyn
   const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })
   await page.getByRole('button', { name: 'Я в пути' }).click()
   await expect(advice).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
 
   await page.context().grantPermissions(['geolocation'])
   await expect(advice).toBeHidden()

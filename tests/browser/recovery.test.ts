@@ -6,6 +6,7 @@ test.use({ serviceWorkers: 'allow' })
 const script = '/assets/NotFoundView-*.js'
 const screen = (page: Page) => page.getByRole('heading', { name: 'Такой страницы нет' })
 const dialog = (page: Page) => page.getByRole('alertdialog', { name: 'Обновление не загрузилось' })
+const promise = (page: Page) => page.getByText('Экран откроется сам')
 const goTo = (page: Page, path: string) => page.evaluate(`void __appRouter.push('${path}')`)
 
 /** Opens the application for the first time; gives the addresses that are loaded from then on. */
@@ -66,29 +67,56 @@ test('a line that is dead costs nobody the screen that is there', async ({ page,
   allowErrors(/ERR_INVALID_HTTP_RESPONSE/)
   const loads = await visit(page)
   const mend = await Promise.all(['/', script].map(path => service.fault({ path, cut: true, times: 0 })))
-  const told = page.waitForEvent('console', message => message.text().includes('без сети'))
   await goTo(page, '/nowhere')
-  await told
+  await expect(promise(page)).toBeVisible()
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   for (const end of mend) await end()
-  await goTo(page, '/nowhere')
   await expect(screen(page)).toBeVisible()
   expect(loads).toEqual([])
 })
 
-test('without a network the screen stays that is there', async ({ page, context, allowErrors }) => {
+test('without a network the screen stays that is there, and the next one comes with the network', async ({
+  page,
+  context,
+  allowErrors,
+}) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED/)
   const loads = await visit(page)
   await context.setOffline(true)
-  const told = page.waitForEvent('console', message => message.text().includes('без сети'))
   await goTo(page, '/nowhere')
-  await told
+  await expect(promise(page)).toBeVisible()
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await expect(dialog(page)).toBeHidden()
+
+  // Whoever goes elsewhere isn't called back.
+  await goTo(page, '/')
+  await expect(promise(page)).toBeHidden()
   await context.setOffline(false)
+  await expect(page.getByText('Нет доступа к интернету')).toBeHidden()
+  await expect(page).toHaveURL('/')
+
+  await context.setOffline(true)
   await goTo(page, '/nowhere')
+  await expect(promise(page)).toBeVisible()
+  await context.setOffline(false)
   await expect(screen(page)).toBeVisible()
   expect(loads).toEqual([])
+})
+
+test('in a dead spot the map opens, and the way to help', async ({ page, context, signIn, allowErrors }) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_NETWORK/)
+  await signIn(page, 'anna')
+  const brought = page.waitForEvent('requestfinished', request => /MyResponsesView-.*js$/.test(request.url()))
+  await page.goto('/dashboard')
+  await brought
+  await context.setOffline(true)
+  for (const [link, heading] of [
+    ['Карта', 'Активные заявки'],
+    ['Создать заявку о помощи', 'Тип проблемы'],
+  ] as const) {
+    await page.getByRole('navigation', { name: 'Мобильная' }).getByRole('link', { name: link }).click()
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible()
+  }
 })
 
 test('the worker of a new release takes over with one reload', async ({ page, allowErrors }) => {

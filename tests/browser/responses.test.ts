@@ -37,22 +37,39 @@ test('an offer at a price of its own is accepted, even when the reply is lost', 
   expect((await service.state()).requests).toMatchObject([{ status: 'accepted', agreed_amount: 950.5 }])
 })
 
-test('a response whose reply is lost is sent once, and can be looked up', async ({
-  openAs,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(lostReply, /409/)
+test('a response whose reply is lost is sent once, and shown', async ({ openAs, service, allowErrors }) => {
+  allowErrors(lostReply)
   const page = await openAs('dmitry', `/responses/${await askForHelp(service, 'anna')}`)
   await page.getByLabel('Ваше сообщение').fill('Буду через 10 минут')
   await service.fault({ method: 'POST', path: '/api/v1/requests/*/responses', run: true, cut: true })
   await press(page, 'Откликнуться')
-  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
-  await press(page, 'Откликнуться')
-  await expect(page.getByRole('alert')).toContainText('Это действие уже выполнено')
-  await page.getByRole('link', { name: 'Проверить в моих откликах' }).click()
-  await page.waitForURL('**/my-responses')
+  await expect(page.getByRole('heading', { name: 'Ваш отклик' })).toBeVisible()
+  await page.getByRole('link', { name: 'Открыть в моих откликах' }).click()
+  await page.waitForURL('**/my-responses?response=*')
   expect((await service.state()).responses).toHaveLength(1)
+})
+
+test('a helper reads what has become of their response, and may offer again what they took back', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'igor', requestId)
+  const page = await openAs('igor', `/responses/${requestId}`)
+  const main = page.getByRole('main')
+  await expect(main).toContainText('Ожидает')
+  await expect(page.getByLabel('Ваше сообщение')).toBeHidden()
+
+  await connected(service, 'igor')
+  await take(service, 'anna', `/responses/${responseId}/reject`, { reason: 'Спасибо, уже завелась' })
+  await expect(main).toContainText('Спасибо, уже завелась')
+
+  await service.change('responses', responseId, { status: 'cancelled' })
+  await page.reload()
+  await expect(page.getByText('Вы отозвали свой отклик')).toBeVisible()
+  await page.getByLabel('Ваше сообщение').fill('Всё-таки могу приехать')
+  await press(page, 'Откликнуться')
+  await expect(page).toHaveURL('/my-responses')
 })
 
 test('whoever writes an offer learns at once that it is no longer needed', async ({ openAs, service }) => {

@@ -59,3 +59,12 @@ test('somebody who is writing the detailed request already comes back to it', as
   await expect(page.getByRole('dialog')).toBeHidden()
   await expect(page).toHaveURL('/create-request')
 })
+
+test('whoever can’t be located is led to the detailed request', async ({ openAs }) => {
+  const page = await openAs('anna', '/support')
+  await page.context().clearPermissions()
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  await page.getByRole('button', { name: 'Прокол колеса' }).click()
+  await expect(page.getByRole('dialog').getByRole('status')).toContainText('Не удалось определить, где вы')
+  await expect(page.getByRole('link', { name: 'Подробная заявка' })).toBeFocused()
+})

@@ -7,6 +7,7 @@ export function useReturnPath() {
   const route = useRoute()
   const returnPath = computed(() => safeReturnPath(route.query.redirect))
   return {
+    returnPath,
     afterSignIn: computed(() => returnPath.value ?? '/dashboard'),
     query: computed(() => (returnPath.value ? { redirect: returnPath.value } : {})),
   }

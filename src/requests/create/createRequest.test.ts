@@ -87,13 +87,13 @@ describe('the settings of the service', () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {})
     await open({ ...settings, ...change })
     expect(request.settingsState.value).toBe('error')
-    expect(request.missing.value).toBe('Не удалось загрузить настройки заявок.')
+    expect(request.missing.value?.reason).toBe('Не удалось загрузить настройки заявок.')
   })
 })
 
 it('the back button of a phone leaves the form only from its first step', async () => {
   await open()
-  request.next()
+  void request.next()
   expect(requestOverlayBack()).toBe(true)
   expect(request.step.value).toBe(0)
   expect(requestOverlayBack()).toBe(false)
@@ -105,7 +105,7 @@ describe('the amount', () => {
     request.takeTemplate(tow)
     expect(request.form).toMatchObject({ problemType: 'towing', amount: 2000 })
     request.step.value = 2
-    expect(request.missing.value).toMatch('Максимальная сумма')
+    expect(request.missing.value?.reason).toMatch('Максимальная сумма')
 
     request.recommendAmount(650)
     expect(request.missing.value).toBeNull()
@@ -115,7 +115,7 @@ describe('the amount', () => {
     expect(request.form.amount).toBe(520.5)
     expect(request.missing.value).toBeNull()
     request.chooseAmount(null)
-    expect(request.missing.value).toBe('Минимальная сумма — 100 ₽')
+    expect(request.missing.value?.reason).toBe('Минимальная сумма — 100 ₽')
   })
 })
 
@@ -236,7 +236,7 @@ it('takes five pictures at most, and says what is wrong with the others', async 
   await add(file('image/png'), file('image/jpeg'), file('image/heic'))
   expect(request.photos.photos.value).toHaveLength(2)
   expect(says()).toMatch('Этот формат не поддерживается')
-  expect(request.missing.value).toMatch('Подготавливаем фото')
+  expect(request.missing.value?.reason).toMatch('Подготавливаем фото')
   await vi.waitFor(() => expect(request.photos.isPreparing.value).toBe(false))
 
   await add(file('application/pdf'))

@@ -65,6 +65,15 @@ export default defineTexts('createRequest', {
   ],
   'location.detecting': ['Определяю местоположение…', 'Finding out where you are…'],
   'location.detected': ['{source} ({confidence}%)', '{source} ({confidence}%)'],
+  'location.allow': [
+    'Если появится вопрос о геопозиции, разрешите её. Или укажите адрес.',
+    'If you are asked for your location, allow it. Or enter the address.',
+  ],
+  'location.guess': [
+    'Это лишь примерное место. Укажите адрес, чтобы вас нашли.',
+    'This is only a guess. Enter the address, so that people can find you.',
+  ],
+  'location.giveAddress': ['Указать адрес', 'Enter the address'],
   'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
   'location.source.gps': ['GPS-сигнал', 'GPS signal'],
   'location.source.wifi': ['Сеть Wi-Fi', 'Wi-Fi network'],
@@ -95,8 +104,8 @@ export default defineTexts('createRequest', {
 
   'verify.title': ['Подтвердите номер телефона', 'Confirm your phone number'],
   'verify.body': [
-    'Для создания заявки нужен подтверждённый телефон. Откройте профиль и подтвердите его через Telegram; номер контакта Telegram должен совпадать с номером в профиле.',
-    'A request needs a confirmed phone number. Open your profile and confirm it with Telegram; the number there must be the one in your profile.',
+    'Без этого заявку не опубликовать. Это быстро, через Telegram.',
+    'A request can’t be published without it. It takes a moment, with Telegram.',
   ],
   'verify.action': ['Подтвердить телефон', 'Confirm the phone number'],
 
@@ -139,12 +148,12 @@ export default defineTexts('createRequest', {
     'Enter an address or a description of the place with at least 5 characters.',
   ],
   'error.addressNotFound': [
-    'Адрес не найден. Уточните его или вставьте координаты вручную.',
-    'The address was not found. Add to it, or enter the coordinates.',
+    'Адрес не найден. Уточните его или выберите точку на карте.',
+    'The address was not found. Add to it, or choose a point on the map.',
   ],
   'error.geocodeUnavailable': [
-    'Сервис адресов недоступен. Введите координаты вручную ниже.',
-    'The address service is unavailable. Enter the coordinates below.',
+    'Сервис адресов недоступен. Выберите точку на карте или введите координаты ниже.',
+    'The address service is unavailable. Choose a point on the map, or enter the coordinates below.',
   ],
   'error.paused': ['Создание новых заявок временно приостановлено', 'New requests are paused for now'],
   'error.descriptionShort': [

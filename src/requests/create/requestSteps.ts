@@ -20,11 +20,20 @@ export interface Progress {
   settings: RequestConfig | null
   /** The settings could not be loaded. */
   hasFailed: boolean
+  /** A place is known, or has been written down. */
   hasPlace: boolean
   isPreparingPhotos: boolean
 }
 
-/** Why this step can't be left yet; null when nothing is in the way. */
+/** A part of the form that isn't ready, and why the step can't be left before it is. */
+interface Missing {
+  part: 'photos' | 'problem' | 'description' | 'place' | 'amount'
+  reason: string
+}
+
+const missing = (part: Missing['part'], reason: string): Missing => ({ part, reason })
+
+/** The first thing that is in the way of leaving this step; null when nothing is. */
 export function whatIsMissing({
   step,
   form,
@@ -32,24 +41,26 @@ export function whatIsMissing({
   hasFailed,
   hasPlace,
   isPreparingPhotos,
-}: Progress): string | null {
-  if (isPreparingPhotos) return t('photos.preparing')
+}: Progress): Missing | null {
+  if (isPreparingPhotos) return missing('photos', t('photos.preparing'))
 
   if (step === 'details') {
     const count = SHORTEST_DESCRIPTION - form.description.length
-    return count > 0 ? t('proceed.moreDescription', { count }) : null
+    return count > 0 ? missing('description', t('proceed.moreDescription', { count })) : null
   }
-  if (step !== 'confirm' && !settings) return t(hasFailed ? 'configError' : 'configLoading')
+  if (step !== 'confirm' && !settings)
+    return missing('problem', t(hasFailed ? 'configError' : 'configLoading'))
   if (step === 'type') {
-    if (settings!.requestsPaused) return t('configUnavailable')
-    return form.problemType ? null : t('proceed.selectType')
+    if (settings!.requestsPaused) return missing('problem', t('configUnavailable'))
+    return form.problemType ? null : missing('problem', t('proceed.selectType'))
   }
-  if (!hasPlace) return t('location.required')
+  if (!hasPlace) return missing('place', t('location.required'))
   if (step === 'price') {
     const { minAmount, maxAmount } = settings!
     if (!form.amount || form.amount < minAmount)
-      return t('proceed.minAmount', { amount: formatFigure(minAmount) })
-    if (form.amount > maxAmount) return t('proceed.maxAmount', { amount: formatFigure(maxAmount) })
+      return missing('amount', t('proceed.minAmount', { amount: formatFigure(minAmount) }))
+    if (form.amount > maxAmount)
+      return missing('amount', t('proceed.maxAmount', { amount: formatFigure(maxAmount) }))
   }
   return null
 }

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import type { ProblemType } from '../helpRequest'
-import { soberDriver } from '../requestTexts'
+import { soberDriver } from '@/shell/problemNames'
 
 const t = defineTexts('createRequest.type', {
   jumpStart: ['Прикурить', 'Jump start'],

@@ -50,13 +50,22 @@ export function useCreateRequest() {
       form,
       settings: settings.value,
       hasFailed: settingsState.value === 'error',
-      hasPlace: place.place.value !== null,
+      hasPlace: place.place.value !== null || place.isTyped.value,
       isPreparingPhotos: photos.isPreparing.value,
     }),
   )
-  function next() {
+  const isPriceStep = () => STEPS[step.value] === 'price'
+
+  /** False when the place that somebody has written down can't be used. */
+  async function next() {
+    if (isPriceStep() && !place.place.value) {
+      if (!(await place.takeTyped())) return false
+      const hasChangedMind = !isPriceStep() || !place.place.value
+      if (hasChangedMind) return true
+    }
     step.value++
-    if (STEPS[step.value] === 'price') place.detectIfNeeded()
+    if (isPriceStep()) place.detectIfNeeded()
+    return true
   }
   const goBack = () => step.value > 0 && step.value--
   // The back button of a phone would leave the form, with all that has been written. Any dialog lies above it.

@@ -84,12 +84,19 @@ export function useRequestPlace({ say, clear }: FormMessage) {
     lon: readCoordinate(typed.longitude, 180),
   }))
 
+  /** Says what is wrong; false, for whoever waits for the place. */
+  function refuse(...mistake: Parameters<typeof say>) {
+    say(...mistake)
+    return false
+  }
+
   function applyCoordinates() {
     clear()
     const { lat, lon } = typedPoint.value
-    if (lat === null) say('error.latitude')
-    else if (lon === null) say('error.longitude')
-    else give(lat, lon, 100)
+    if (lat === null) return refuse('error.latitude')
+    if (lon === null) return refuse('error.longitude')
+    give(lat, lon, 100)
+    return true
   }
 
   function pickOnMap({ lat, lon }: { lat: number; lon: number }) {
@@ -100,20 +107,31 @@ export function useRequestPlace({ say, clear }: FormMessage) {
   async function findAddress() {
     clear()
     const address = typed.address.trim()
-    if (address.length < SHORTEST_ADDRESS) return say('error.addressTooShort')
+    if (address.length < SHORTEST_ADDRESS) return refuse('error.addressTooShort')
     const run = (search.value = searching.start())
     try {
       const found = await geocodeAddress(address, interfaceLocale.value)
-      if (!run.current) return
-      if (found) show(found.lat, found.lon, 80, found.fullName || address)
-      else say('error.addressNotFound')
+      if (!run.current) return true
+      if (!found) return refuse('error.addressNotFound')
+      show(found.lat, found.lon, 80, found.fullName || address)
+      return true
     } catch (error) {
-      if (!run.current) return
-      say('error.geocodeUnavailable')
+      if (!run.current) return true
       logger.warn('The address could not be looked up', error)
+      return refuse('error.geocodeUnavailable')
     } finally {
       if (search.value === run) search.value = null
     }
+  }
+
+  const isTyped = computed(
+    () => mode.value === 'manual' && Object.values(typed).some(text => text.trim() !== ''),
+  )
+  /** Most people write down where they are and go on, without a press on anything else. */
+  function takeTyped() {
+    const { lat, lon } = typedPoint.value
+    const hasPoint = lat !== null && lon !== null
+    return hasPoint || !typed.address.trim() ? applyCoordinates() : findAddress()
   }
 
   // Whoever types on, or has found another way to say where they are, no longer waits for the address.
@@ -128,6 +146,8 @@ export function useRequestPlace({ say, clear }: FormMessage) {
     detection,
     typed,
     typedPoint,
+    isTyped,
+    takeTyped,
     isSearching: computed(() => search.value !== null),
     detect,
     detectIfNeeded,

@@ -1,6 +1,8 @@
 import { defineTexts } from '@/lib/texts'
 import { workDone } from '../requestTexts'
 
+const requesterWaits = ['Заявитель ждёт вас', 'The requester is waiting for you'] as const
+
 export default defineTexts('myResponses', {
   searchPlaceholder: ['Поиск по типу, адресу...', 'Search by type or address…'],
   filter: ['Отклики', 'Responses'],
@@ -32,15 +34,21 @@ export default defineTexts('myResponses', {
   overAnHour: ['(более 1 часа без ответа)', '(more than 1 hour without an answer)'],
   details: ['Детали', 'Details'],
 
-  'board.accepted': ['Заявитель ждёт вас', 'The requester is waiting for you'],
+  'board.accepted': requesterWaits,
   'board.onMyWay': ['Заявитель знает, что вы едете', 'The requester knows that you are coming'],
   'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
+  'due.onMyWay': requesterWaits,
+  'due.arrived': ['Сообщите, когда приедете', 'Say when you are there'],
+  'due.workDone': ['Сообщите, когда закончите', 'Say when you are done'],
+  'due.confirmPayment': ['Проверьте оплату', 'Check the payment'],
+  'due.rate': ['Оцените заявителя', 'Rate the requester'],
   openChat: ['Открыть чат', 'Open the chat'],
   onMyWay: ['Я в пути', 'I am on my way'],
   onMyWayShort: ['В пути...', 'On the way…'],
   arrived: ['Я прибыл', 'I have arrived'],
   workDone,
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],
+  rate: ['Оценить заявителя', 'Rate the requester'],
   confirmPayment: ['Подтвердить получение оплаты', 'Confirm that you were paid'],
   paymentConfirmed: ['Оплата подтверждена', 'Payment confirmed'],
 

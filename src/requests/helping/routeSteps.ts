@@ -1,11 +1,13 @@
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
+import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { classifyRouteMutationTracking } from '../requestTracking'
+import { byTurn } from '../turn'
 import t from './helpingTexts'
 import { parseDone, parseStartRouteReply, type MyResponse } from './myResponsesContract'
 
@@ -18,6 +20,24 @@ export function nextStep(response: MyResponse): RouteStep | null {
   const steps = { chosen: 'onMyWay', driving: 'arrived', arrived: 'workDone', done: null } as const
   return steps[stageOf(response.helpRequest)]
 }
+
+export type HelperStep = RouteStep | 'confirmPayment' | 'rate'
+
+/** All that the helper can do now about an offer. */
+export function stepsFor(response: MyResponse): HelperStep[] {
+  const { status, helpRequest, pendingPaymentId, payment_confirmed } = response
+  const canRate = status === 'accepted' && helpRequest.status === 'completed'
+  return [
+    nextStep(response) ?? [],
+    pendingPaymentId && !payment_confirmed ? ('confirmPayment' as const) : [],
+    canRate && helpRequest.userHasRated === false ? ('rate' as const) : [],
+  ].flat()
+}
+/** What an offer waits for from its helper; null while it is somebody else's turn. */
+export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
+
+export const responsesByTurn = (responses: readonly MyResponse[]) =>
+  byTurn(responses, response => response.status === 'accepted' && !hasEnded(response), dueStep)
 
 const AN_HOUR = 3_600_000
 
@@ -85,7 +105,9 @@ async function sendPosition(requestId: string, intent: ActiveRequestIntent) {
       superseded ||
       !auth.isAuthSessionCurrent(session) ||
       (success && !backgroundLocation.isActiveRequestIntentCurrent(intent))
-    if (isGivenUp) throw new DOMException('The drive was given up', 'AbortError')
+    // Beside the button they read how to allow their position.
+    const isRefused = !success && locationAccess.value !== 'open'
+    if (isGivenUp || isRefused) throw new DOMException('The drive was given up', 'AbortError')
     if (!success) throw createHttpError(200, { message: t('locationStartError') })
   }
   const userInitiated = true

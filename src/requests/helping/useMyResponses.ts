@@ -4,6 +4,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
+import { useOwnRatings } from '../useOwnRatings'
 import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 
@@ -13,6 +14,7 @@ export function useMyResponses() {
   const toast = useToast()
   const list = useOwnList(fetchResponses, () => t('loadError'))
   const { entries: responses, reload, update } = list
+  useOwnRatings(responses, ({ status, helpRequest }) => status === 'accepted' && helpRequest)
 
   async function fetchResponses(run: Run) {
     if (!auth.user) await auth.checkAuth().catch(() => {})

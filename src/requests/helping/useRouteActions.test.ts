@@ -8,7 +8,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import type { MyResponse } from './myResponsesContract'
 import type { MyResponses } from './useMyResponses'
 import { hasDriveEnded } from './routeSteps'
-import { useRouteActions, type StepFailures } from './useRouteActions'
+import { useRouteActions } from './useRouteActions'
 
 const tracking = vi.hoisted(() => ({
   start: vi.fn(),
@@ -31,7 +31,7 @@ const accepted = (request: object = {}) =>
     helpRequest: { status: 'accepted', ...request },
   }) as MyResponse
 
-let failures: StepFailures
+let failure: () => string | undefined
 
 /** A screen with one accepted response. */
 function open(response = accepted()) {
@@ -40,7 +40,7 @@ function open(response = accepted()) {
   const update: MyResponses['update'] = (_, change) => change(responses.value[0]!)
   const scope = effectScope()
   const actions = scope.run(() => useRouteActions({ responses, update, reload } as unknown as MyResponses))!
-  failures = actions.failures
+  failure = () => actions.failureOf(responses.value[0]!)
   const goOn = async () => {
     actions.goOn(responses.value[0]!)
     await vi.waitFor(() => expect(actions.busy.size).toBe(0))
@@ -48,7 +48,7 @@ function open(response = accepted()) {
   return { responses, reload, goOn, close: () => scope.stop() }
 }
 
-const said = () => failures.get('offer')?.text ?? useToast().toasts.value.at(-1)?.message
+const said = () => failure() ?? useToast().toasts.value.at(-1)?.message
 const refused = (status: number) => Promise.reject(createHttpError(status))
 
 beforeEach(() => {

@@ -9,7 +9,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { hasDriveEnded, nextStep, routeSteps } from './routeSteps'
+import { hasDriveEnded, nextStep, routeSteps, stepsFor } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -25,14 +25,13 @@ const stepTexts = {
     done: () => [t('workDoneSuccess'), requests('done')],
     failed: () => t('workDoneError'),
   },
-  payment: {
+  confirmPayment: {
     done: () => [t('paymentReceivedSuccess'), t('paymentReceivedTitle')],
     failed: () => t('paymentReceivedError'),
   },
 } satisfies Record<string, { done: () => [message: string, title: string]; failed: () => string }>
 
 type Step = keyof typeof stepTexts
-export type StepFailures = ReadonlyMap<string, { step: Step; text: string }>
 
 /** The way of an accepted helper, from setting out to the money. */
 export function useRouteActions({ responses, update, reload }: MyResponses) {
@@ -83,7 +82,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   function confirmPayment(response: MyResponse) {
     const paymentId = response.pendingPaymentId
     if (!paymentId) return
-    void take(response, 'payment', async () => {
+    void take(response, 'confirmPayment', async () => {
       parseReceiverConfirmation(await apiService.confirmPaymentAsReceiver(paymentId), paymentId)
       return response => (response.payment_confirmed = true)
     })
@@ -103,5 +102,11 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   }
   watch([responses, locationAccess], resumeTracking)
 
-  return { busy, failures, goOn, confirmPayment }
+  /** A step that only seemed to fail is no longer to be taken. */
+  function failureOf(response: MyResponse) {
+    const last = failures.get(response.id)
+    return last && stepsFor(response).includes(last.step) ? last.text : undefined
+  }
+
+  return { busy, failureOf, goOn, confirmPayment }
 }

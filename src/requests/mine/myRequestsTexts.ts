@@ -1,6 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 import { workDone } from '../requestTexts'
 
+const rateHelper = ['Оцените помощника', 'Rate your helper'] as const
 const responsesMany = ['откликов', 'responses'] as const
 
 export default defineTexts('myRequests', {
@@ -16,14 +17,19 @@ export default defineTexts('myRequests', {
   'response.few': ['отклика', 'responses'],
   'response.many': responsesMany,
   'response.other': responsesMany,
-  seeResponses: ['Посмотреть отклики', 'See the responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 
   message: ['Написать', 'Write'],
   requestBadge: ['Заявка', 'Asked'],
-  complete: ['Завершить', 'Complete'],
-  rate: ['Оценить', 'Rate'],
-  'pay.action': ['Оплатить по СБП', 'Pay by SBP'],
+  // What is due, and the button for it
+  'due.choose': ['Выберите помощника', 'Choose a helper'],
+  'step.choose': ['Посмотреть отклики', 'See the responses'],
+  'due.complete': ['Подтвердите завершение', 'Confirm that it is done'],
+  'step.complete': ['Завершить', 'Complete'],
+  'due.rate': rateHelper,
+  'step.rate': ['Оценить', 'Rate'],
+  'due.pay': ['Оплатите помощь', 'Pay for the help'],
+  'step.pay': ['Оплатить по СБП', 'Pay by SBP'],
   paid: ['Оплачено', 'Paid'],
   cancel: ['Отменить', 'Cancel'],
 
@@ -63,7 +69,7 @@ export default defineTexts('myRequests', {
   'cancel.reason.noResponses': ['Долго нет откликов', 'Nobody has responded'],
   'cancel.reason.plansChanged': ['Изменились планы', 'My plans have changed'],
   'cancel.reason.mistake': ['Ошибка при создании', 'Created by mistake'],
-  'rate.title': ['Оцените помощника', 'Rate your helper'],
+  'rate.title': rateHelper,
   'rate.success': ['Спасибо! Ваша оценка сохранена.', 'Thank you! Your rating has been saved.'],
   'rate.successTitle': ['Оценка отправлена', 'Rating sent'],
   'rate.error': ['Не удалось отправить оценку', 'Your rating could not be sent'],

@@ -1,4 +1,5 @@
-import type { HelpRequest } from '../helpRequest'
+import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
+import { byTurn } from '../turn'
 
 export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
 
@@ -14,3 +15,16 @@ export const actionsFor = ({ status, userHasRated, payment_completed }: HelpRequ
   (actions[status] ?? []).filter(
     action => !(action === 'rate' && userHasRated) && !(action === 'pay' && payment_completed),
   )
+
+/** What a request waits for from its author; null while it is somebody else's turn. */
+export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 'pay' | null {
+  if (request.status === 'active') return request.responses_count ? 'choose' : null
+  if (isUnderWay(request)) return request.helper_marked_done ? 'complete' : null
+  if (request.status !== 'completed') return null
+  // As long as nobody knows whether the helper has been rated, nothing claims the contrary.
+  if (request.userHasRated === false) return 'rate'
+  return request.payment_completed ? null : 'pay'
+}
+
+export const requestsByTurn = (requests: readonly HelpRequest[]) =>
+  byTurn(requests, request => !isOver(request), dueStep)

@@ -46,6 +46,25 @@ it('keeps what an update leaves out, and believes no list that says the same as 
   expect(shown()).toMatchObject({ minutes: 4, km: 2.7, startKm: 6, position: { lat: 54.7, lon: 20.5 } })
 })
 
+it('follows a helper by the list alone where there is no live connection', async () => {
+  const located = (minute: string, lat: number, km: number) => ({
+    ...{ en_route_eta: km * 2, en_route_distance: km, helper_location_accuracy: 12 },
+    ...{
+      helper_last_lat: lat,
+      helper_last_lon: 20.5,
+      helper_location_updated: `2026-01-02T10:0${minute}:00Z`,
+    },
+  })
+  for (const [minute, lat, km] of [
+    ['1', 54.75, 6],
+    ['2', 54.72, 3],
+  ] as const) {
+    await reload(located(minute, lat, km))
+    const updatedAt = Date.parse(`2026-01-02T10:0${minute}:00Z`)
+    expect(shown()).toMatchObject({ km, position: { lat, lon: 20.5 }, accuracy: 12, updatedAt })
+  }
+})
+
 it('ends with the arrival; only a new position shows that the drive goes on', async () => {
   await reload({ en_route_eta: 9 })
   hear('helper:arrived')

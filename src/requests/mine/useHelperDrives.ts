@@ -8,8 +8,9 @@ import { isUnderWay, type HelpRequest } from '../helpRequest'
 export interface Drive {
   /** From the first estimate or position until the helper has arrived. */
   isShown: boolean
-  minutes: number
-  km: number
+  /** Not known before the first position or estimate has brought them. */
+  minutes?: number
+  km?: number
   /** Where the drive began. */
   startKm: number
   position?: { lat: number; lon: number }
@@ -19,13 +20,17 @@ export interface Drive {
   updatedAt: number
 }
 
+const pointOf = (latitude: unknown, longitude: unknown) => {
+  const [lat, lon] = [Number(latitude), Number(longitude)]
+  return lat && lon ? { lat, lon } : undefined
+}
+
 const isDriving = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
 
 /** Follows the helpers who are on their way, by the id of the request. */
 export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
   const drives = reactive<Record<string, Drive>>({})
-  const driveOf = (id: string) =>
-    (drives[id] ??= { isShown: false, minutes: 0, km: 0, startKm: 0, updatedAt: Date.now() })
+  const driveOf = (id: string) => (drives[id] ??= { isShown: false, startKm: 0, updatedAt: Date.now() })
 
   /** Live news are newer than the list, which counts only where it says something new. */
   function renew(request: HelpRequest, before?: HelpRequest) {
@@ -40,6 +45,12 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     }
     if (km > 0 && km !== Number(before?.en_route_distance)) {
       Object.assign(drive, { km, startKm: Math.max(km, drive.startKm), isShown: true })
+    }
+    const located = request.helper_location_updated
+    if (located && located !== before?.helper_location_updated) {
+      drive.position = pointOf(request.helper_last_lat, request.helper_last_lon)
+      drive.accuracy = Number(request.helper_location_accuracy) || undefined
+      drive.updatedAt = Math.min(Date.now(), Date.parse(located))
     }
   }
   watch(
@@ -64,10 +75,9 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       // A position without a distance doesn't mean that the helper is here.
       if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
       if (typeof distance_km === 'number') drive.km = distance_km
-      const [lat, lon] = [Number(latitude), Number(longitude)]
       Object.assign(drive, {
         isShown: true,
-        position: lat && lon ? { lat, lon } : undefined,
+        position: pointOf(latitude, longitude),
         source: source ? String(source) : undefined,
         accuracy: Number(accuracy) || undefined,
         updatedAt: Date.now(),

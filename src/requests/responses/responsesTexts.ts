@@ -3,6 +3,12 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('responses', {
   forYourRequest: ['Отклики на вашу заявку', 'Responses to your request'],
   respondTitle: ['Откликнуться на заявку', 'Respond to the request'],
+  ownResponse: ['Ваш отклик', 'Your response'],
+  openMine: ['Открыть в моих откликах', 'Open in my responses'],
+  withdrawn: [
+    'Вы отозвали свой отклик. Можно откликнуться снова.',
+    'You have withdrawn your response. You can respond again.',
+  ],
   pickHelper: ['Выберите того, кто поможет вам', 'Choose who will help you'],
   requestLoadError: [
     'Не удалось загрузить информацию о заявке',
@@ -56,6 +62,7 @@ export default defineTexts('responses', {
   ],
 
   helpsCount: ['Помощей: {count}', 'Helps: {count}'],
+  toPlace: ['до места', 'to the place'],
   toYou: ['до вас', 'to you'],
   route: ['Маршрут', 'Route'],
   decline: ['Отклонить', 'Decline'],

@@ -24,7 +24,7 @@ const Responses = defineContract(
   object({ responses: v.nullish(readable(HelpResponse), []) }),
 )
 
-/** One request, and for its author the responses to it. */
+/** One request and the responses to it: all of them for its author, for a helper their own. */
 export function useRequestResponses(requestId: string) {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest>()
@@ -35,15 +35,28 @@ export function useRequestResponses(requestId: string) {
   async function fetchResponses(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
-    const newest = (request.value = await fetchRequest(requestId, run))
+    const newest = await fetchRequest(requestId, run)
     if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
-    if (!isOwner.value) return []
+    if (newest.user_id !== auth.user?.id) {
+      // Whoever can't be told what they have offered may try it: the service takes no second offer.
+      const own = auth.user ? await fetchOwnResponses(run).catch(() => responses.value) : []
+      request.value = newest
+      return own
+    }
 
+    request.value = newest
     await pause(SETTLING_MS, run.signal)
     const reply = accepted(await apiService.getResponsesForRequest(requestId, run))
     // An older list may have brought an older request meanwhile.
     request.value = newest
     return Responses.read(reply).responses
+  }
+
+  async function fetchOwnResponses(run: Run): Promise<HelpResponse[]> {
+    const { data } = accepted(await apiService.getMyResponses(null, run))
+    return Responses.read({ responses: data }).responses.filter(
+      ({ help_request_id }) => help_request_id === requestId,
+    )
   }
 
   /** A response has come, or has been decided on, here or on another device of the author. */
@@ -62,6 +75,7 @@ export function useRequestResponses(requestId: string) {
   const hear = (status: ResponseStatus) => (event: unknown) => {
     const { responseId, response } = asRecord(event)
     decide(responseId ?? asRecord(response).id, status)
+    if (!isOwner.value) void reload() // for the reason
   }
 
   /** The author has chosen a helper or given up: whoever is still writing an offer can stop. */

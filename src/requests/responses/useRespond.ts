@@ -12,7 +12,7 @@ import { isAmountInRange, normalizeAmount } from '../requestPricing'
 import t from './responsesTexts'
 
 /** A helper's offer, with a price of their own where the service allows one. */
-export function useRespond(requestId: string) {
+export function useRespond(requestId: string, failed: () => void) {
   const router = useRouter()
   const toast = useToast()
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
@@ -47,7 +47,12 @@ export function useRespond(requestId: string) {
       message: offer.message.trim(),
       ...(proposed !== null && { proposed_amount: proposed }),
     }
-    accepted(await apiService.createResponse(requestId, response))
+    try {
+      accepted(await apiService.createResponse(requestId, response))
+    } catch (failure) {
+      failed()
+      throw failure
+    }
     toast.success(t('sent'))
     if (run.current) await router.push('/my-responses')
   }

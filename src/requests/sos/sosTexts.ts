@@ -26,8 +26,8 @@ export default defineTexts('sos', {
   ],
   activeRequest: ['У вас уже есть активная заявка.', 'You already have an open request.'],
   phoneNotVerified: [
-    'Чтобы просить о помощи, подтвердите номер телефона в профиле.',
-    'To ask for help, confirm your phone number in your profile.',
+    'Сначала подтвердите номер телефона. Это можно сделать в подробной заявке.',
+    'Confirm your phone number first. You can do that in the detailed request.',
   ],
   dailyLimit: [
     'На сегодня заявок больше нельзя: достигнут дневной лимит.',

@@ -1,4 +1,4 @@
-import { watch, type Ref } from 'vue'
+import { computed, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { codedError, hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
@@ -21,6 +21,9 @@ import t from './sosTexts'
 /** Long enough for somebody who is asked for the permission first. */
 const POSITION_MS = 60_000
 
+/** The detailed request asks for the place and the amount, and has the phone number confirmed. */
+const SETTLED_THERE = ['locationError', 'amountOutOfRange', 'phoneNotVerified'] as const
+
 /** Asks for help with one press, as long as the dialog is open. */
 export function useQuickRequest(isOpen: Ref<boolean>) {
   const router = useRouter()
@@ -40,6 +43,8 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     send: create,
     end,
   } = useSending(order, () => t('createError'), explain)
+
+  const needsDetails = computed(() => SETTLED_THERE.some(key => mistake.value === t(key)))
 
   function loadSettings() {
     settings.value = null
@@ -62,7 +67,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
   }
 
   watch(isOpen, open => (open ? void loadSettings() : end()), { immediate: true })
-  return { settings, state, creating, mistake, loadSettings, create }
+  return { settings, state, creating, mistake, needsDetails, loadSettings, create }
 }
 
 /** Where the car stands, as the request names it. */

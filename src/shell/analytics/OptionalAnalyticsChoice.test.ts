@@ -3,6 +3,14 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import OptionalAnalyticsChoice from './OptionalAnalyticsChoice.vue'
 import type { ConsentAnswer } from './useOptionalAnalytics'
 
+vi.stubGlobal(
+  'ResizeObserver',
+  class {
+    observe() {}
+    disconnect() {}
+  },
+)
+
 const ERROR = '[role="alert"]'
 let answers: ((answer: ConsentAnswer) => void)[]
 const controller = {
@@ -33,6 +41,7 @@ it('asks until there is an answer, then steps back', async () => {
   await flushPromises()
   expect(names()).toEqual(['Настройки аналитики'])
   expect(document.activeElement?.textContent).toContain('Настройки аналитики')
+  controller.read.mockReturnValue('accepted')
   await press('Настройки аналитики')
   expect(names()).toContain('Закрыть')
 })

@@ -13,7 +13,6 @@ export default defineTexts('analytics', {
   privacy: ['Информация о приватности', 'Privacy information'],
   refuse: ['Без аналитики', 'Without analytics'],
   allow: ['Разрешить аналитику', 'Allow analytics'],
-  reopen: ['Настройки аналитики', 'Analytics settings'],
   saving: ['Сохраняем выбор…', 'Saving your choice…'],
   error: [
     'Не удалось сохранить выбор. Аналитика остановлена в этой вкладке. Попробуйте ещё раз: после перезагрузки может ' +

@@ -32,10 +32,8 @@ export function createAnalyticsConsentRecord() {
       return !isUnsaved
     },
 
-    /** Whether another tab has taken the consent away. */
-    isEndedBy({ storageArea, key }: StorageEvent): boolean {
-      if (storageArea !== localStorage || (key !== null && key !== STORAGE_KEY)) return false
-      return read() !== 'accepted'
-    },
+    /** Whether another tab has changed it, or cleared the storage. */
+    isChangedBy: ({ storageArea, key }: StorageEvent): boolean =>
+      storageArea === localStorage && (key === null || key === STORAGE_KEY),
   }
 }

@@ -7,6 +7,7 @@ import { endEveryRun } from '@/lib/useLatest'
 import type { AuthBootstrapState } from '@/server/auth/session'
 import { settings } from '@/settings'
 import { loadAnalyticsTagScript } from './loadAnalyticsTagScript'
+import { isQuestionOpen } from './question'
 import { useOptionalAnalytics, type AnalyticsConsentController } from './useOptionalAnalytics'
 
 const KEY = 'kivrel.optional-analytics.v1'
@@ -150,7 +151,8 @@ it('takes a refusal, but no consent, while nobody knows who is here', async () =
 })
 
 it.each([
-  ['withdraws the consent of an account without a choice', 'unknown', true, ['DELETE']],
+  ['leaves alone what an account has allowed elsewhere', 'unknown', true, []],
+  ['withdraws what an account has declined here', 'declined', true, ['DELETE']],
   ['asks no account that has not agreed', 'accepted', false, ['GET']],
   ['renews the consent of an account', 'accepted', true, ['GET', 'PATCH']],
 ])('%s', async (_, choice, accepted, expected) => {
@@ -160,7 +162,10 @@ it.each([
   auth.settle('anna')
   await settled()
   expect(sent()).toEqual(expected)
-  expect(counted()).toEqual(expected.includes('PATCH') ? ['/'] : [])
+  expect([consent.accepted, counted()]).toEqual([
+    accepted && choice !== 'declined',
+    expected.includes('PATCH') ? ['/'] : [],
+  ])
 })
 
 it('allows for an account only what the service confirms', async () => {
@@ -169,7 +174,7 @@ it('allows for an account only what the service confirms', async () => {
   await settled()
   request.mockClear()
   expect(await analytics.choose('accepted')).toEqual({ saved: true, choice: 'accepted' })
-  expect(request.mock.calls[1]![0].data).toEqual({ revision: 5, clientId: null, policyRevision: 1 })
+  expect(request.mock.calls[1]![0].data).toEqual({ revision: 4, clientId: null, policyRevision: 1 })
 
   request.mockClear()
   request.mockImplementationOnce(async () => ({ success: true, data: { revision: -1, accepted: true } }))
@@ -183,7 +188,7 @@ it('lets nobody wait for the service to hear of a refusal', async () => {
   await settled()
   request.mockReturnValueOnce(new Promise(() => {}))
   expect(await analytics.choose('declined')).toEqual({ saved: true, choice: 'declined' })
-  expect(sent()).toEqual(['DELETE', 'DELETE'])
+  expect(sent()).toEqual(['DELETE'])
 })
 
 it.each([
@@ -228,7 +233,7 @@ it('takes the consent of a guest along into the new account', async () => {
 
 it.each([
   ['declines here what is declined there', 'accepted', 'declined', 'declined'],
-  ['declines here when the storage is cleared', 'accepted', null, 'declined'],
+  ['asks again when the storage is cleared', 'accepted', null, 'unknown'],
   ['leaves a consent given there alone', 'unknown', 'accepted', 'accepted'],
   ['leaves alone who has changed their mind there', 'declined', 'accepted', 'accepted'],
   ['goes on when both tabs agree', 'accepted', 'accepted', 'accepted'],
@@ -241,7 +246,7 @@ it.each([
   const key = there && KEY
   window.dispatchEvent(new StorageEvent('storage', { key, storageArea: localStorage }))
   await settled()
-  expect([analytics.read(), stored()]).toEqual([expected, expected])
+  expect([analytics.read(), isQuestionOpen.value]).toEqual([expected, expected === 'unknown'])
   // A consent given there counts here from the next start on.
   expect(counted()).toEqual(here === there ? ['/'] : [])
 })

@@ -8,6 +8,7 @@ import { settings } from '@/settings'
 import { grant, renew, revoke } from './consentOnService'
 import { createAnalyticsConsentRecord, type ConsentChoice, type Decision } from './consentRecord'
 import { createMetricaClient } from './counter'
+import { isQuestionOpen } from './question'
 
 export interface ConsentAnswer {
   saved: boolean
@@ -77,14 +78,17 @@ export function useOptionalAnalytics(): AnalyticsConsentController | null {
     return { saved: false, choice: 'declined' }
   }
 
-  /** Takes up an earlier choice for whoever is here now. An account must have agreed as well. */
+  /**
+   * Takes up an earlier choice for whoever is here now. An account must have agreed as well; a device on which nobody
+   * has chosen yet leaves alone what was chosen on another.
+   */
   async function restore(confirm = renew) {
     const step = pause()
     const isAccount = visitor.value === 'account'
     if (!visitor.value) return
     if (record.read() === 'accepted') {
       if (!isAccount || (await confirm(step))) count()
-    } else if (isAccount) await revoke(step)
+    } else if (isAccount && record.read() === 'declined') await revoke(step)
   }
 
   watch(visitor, () => void restore(), { immediate: true, flush: 'sync' })
@@ -103,7 +107,11 @@ export function useOptionalAnalytics(): AnalyticsConsentController | null {
     }),
   ]
   listen(window, 'storage', event => {
-    if (record.isEndedBy(event)) void choose('declined')
+    if (!record.isChangedBy(event)) return
+    const choice = record.read()
+    isQuestionOpen.value = choice === 'unknown'
+    if (choice === 'declined') void choose(choice)
+    else if (choice === 'unknown') pause()
   })
   onScopeDispose(() => {
     removals.forEach(remove => remove())

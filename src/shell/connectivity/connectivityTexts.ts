@@ -19,4 +19,8 @@ export default defineTexts('connectivity', {
     'Проверьте Wi\u2011Fi или мобильную сеть. Kivrel восстановит соединение автоматически.',
     'Check Wi\u2011Fi or the mobile network. Kivrel will reconnect by itself.',
   ],
+  screenAwaited: [
+    'Экран откроется сам, как только вернётся связь.',
+    'The screen will open by itself as soon as the connection is back.',
+  ],
 })

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { RouteLocationNormalizedLoaded } from 'vue-router'
 
 /** Somebody is ready to help with one of the person's own requests. */
 export interface NewResponse {
@@ -26,6 +27,15 @@ export const responseNotices = reactive({
   newResponse: { isOpen: false } as Shown<NewResponse>,
   acceptance: { isOpen: false } as Shown<Acceptance>,
 })
+
+/** The responses to the request, the request itself, and the list of the person's requests show the news themselves. */
+export function isResponseShown(
+  { name, params, query }: Pick<RouteLocationNormalizedLoaded, 'name' | 'params' | 'query'>,
+  { requestId }: NewResponse,
+) {
+  if (name === 'responses') return params.requestId === requestId
+  return name === 'my-requests' && (!query.request || query.request === requestId)
+}
 
 export function showNewResponse(told: NewResponse) {
   responseNotices.newResponse = { isOpen: true, told }

@@ -19,7 +19,12 @@ vi.mock('@/server/reports/errorReporter', () => ({}))
 vi.mock('@/server/sounds/soundService', () => ({ soundService: { play: vi.fn(), playMessage: vi.fn() } }))
 
 const component = { template: '' }
-const paths = { support: '/support', chat: '/chat/:requestId' }
+const paths = {
+  support: '/support',
+  chat: '/chat/:requestId',
+  responses: '/responses/:requestId',
+  'my-requests': '/my-requests',
+}
 const routes = Object.entries(paths).map(([name, path]) => ({ name, path, component }))
 
 let line: Line
@@ -84,6 +89,19 @@ it.each([
   await tell(event, payload)
   expect(showNotification.mock.calls).toEqual([[expect.any(String), { body, url }]])
   expect(soundService.play).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['/support', true],
+  ['/responses/r1', false],
+  ['/responses/r2', true],
+  ['/my-requests', false],
+  ['/my-requests?request=r1', false],
+  ['/my-requests?request=r2', true],
+])('on %s a new response comes as a dialog, too: %s', async (path, isOpen) => {
+  await router.push(path)
+  await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
+  expect(responseNotices.newResponse.isOpen).toBe(isOpen)
 })
 
 it('tells of requests nearby only those who are ready to help', async () => {

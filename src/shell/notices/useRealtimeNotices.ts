@@ -10,7 +10,13 @@ import { soundService } from '@/server/sounds/soundService'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { useInvitationsStore } from './invitationsStore'
 import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
-import { closeResponseNotices, responseNotices, showAcceptance, showNewResponse } from './responseNotices'
+import {
+  closeResponseNotices,
+  isResponseShown,
+  responseNotices,
+  showAcceptance,
+  showNewResponse,
+} from './responseNotices'
 import { showLocalNotification } from './showLocalNotification'
 
 const ARRIVAL_NOTICE_MS = 1500
@@ -32,7 +38,7 @@ export function useRealtimeNotices() {
     if (forHelpers && !auth.user?.is_available_to_help) return
     void soundService.play(sound)
     void showLocalNotification(title, { body, url })
-    if (newResponse) showNewResponse(newResponse)
+    if (newResponse && !isResponseShown(router.currentRoute.value, newResponse)) showNewResponse(newResponse)
     if (acceptance) showAcceptance(acceptance)
   }
 

@@ -1,16 +1,28 @@
+import { watch } from 'vue'
 import type { Router } from 'vue-router'
 import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
 import { logger } from '@/server/logger'
+import { canReload } from './canReload'
 import { recoverStaleModule } from './recoverStaleModule'
 import { isStaleModuleError, removeModuleRecoveryMarker } from './staleModule'
+import { isTyping } from './typing'
+import { isCutOff, want, wantedScreen } from './wantedScreen'
+
+const LOOK_AGAIN_MS = 2000
 
 /** Recovers wherever a script of an old release can surface. Call it before the router makes its first step. */
 export function bindRecovery(router: Router) {
   router.onError((error, to) => {
-    if (!isStaleModuleError(error)) return logger.error('Ошибка навигации:', error)
-    logger.warn('Экран устарел после выпуска новой версии')
-    recoverStaleModule('router', { address: to.fullPath })
+    const isStale = isStaleModuleError(error)
+    if (isStale) logger.warn('Экран устарел после выпуска новой версии')
+    else logger.error('Ошибка навигации:', error)
+    // By now they may have gone elsewhere.
+    if (to !== wantedScreen.value) return
+    if (isStale) recoverStaleModule('router')
+    else want(null)
   })
+  watch(isCutOff, cutOff => cutOff && openWithLine(router), { flush: 'sync' })
   listen(window, 'error', ({ message }) => isStaleModuleError(message) && recoverStaleModule('error'))
   listen(window, 'unhandledrejection', event => {
     if (!isStaleModuleError(event.reason)) return
@@ -19,4 +31,18 @@ export function bindRecovery(router: Router) {
   })
   // Until its first screen is there, the page still recovers.
   router.isReady().then(() => removeModuleRecoveryMarker(router), logger.debug)
+}
+
+/** Opens what a dead line has kept back. Whoever has begun something here meanwhile isn't torn from it. */
+async function openWithLine(router: Router) {
+  const screen = wantedScreen.value!
+  const hadDraft = isTyping()
+  const isAwaited = () => isCutOff.value && wantedScreen.value === screen
+
+  while (isAwaited() && !(await canReload())) await pause(LOOK_AGAIN_MS)
+  if (!isAwaited()) return
+  const isBusyHere = (isTyping() && !hadDraft) || document.querySelector('[aria-modal]')
+  if (isBusyHere) want(null)
+  // Whatever fails now ends above.
+  else await router.push(screen.fullPath).catch(logger.debug)
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import type { RouteLocationNormalized } from 'vue-router'
 
 const NOW = 1_000_000_000
 const MINUTE = 60_000
@@ -55,7 +56,9 @@ it('reloads once for all failures of a step, without what the old release has st
 
 it('leads on to the screen that somebody was going to', async () => {
   const { recoverStaleModule } = await load()
-  await recoverStaleModule('router', { address: '/leaderboard?city=7' })
+  const { want } = await import('./wantedScreen')
+  want({ fullPath: '/leaderboard?city=7' } as RouteLocationNormalized)
+  await recoverStaleModule('router')
   expect(String(replace.mock.lastCall)).toMatch(/^https:\/\/kivrel\.example\/leaderboard\?city=7&__kv/)
 })
 

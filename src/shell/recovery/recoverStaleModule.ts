@@ -7,6 +7,7 @@ import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
 import { afterTyping, isTyping } from './typing'
 import { deleteVersionedAppCaches } from './versionedAppCaches'
+import { isCutOff, wantedScreen } from './wantedScreen'
 
 const WORKER_ANSWER_MS = 1200
 
@@ -15,8 +16,6 @@ let isRecovering = false
 interface Options {
   /** Somebody has agreed to lose what they were typing. */
   agreed?: boolean
-  /** Where they were going. */
-  address?: string
 }
 
 /** A reload would cost the screen that is still there, with all that somebody is writing. */
@@ -39,6 +38,7 @@ async function reloadOnce(source: string, options: Options): Promise<boolean> {
     logger.warn(`Модуль не загрузился без сети (${source})`)
     // The banner finds out what is missing, and says so.
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method: 'GET' })
+    isCutOff.value = Boolean(wantedScreen.value)
     return false
   }
   if (isTyping() && !options.agreed) {
@@ -73,15 +73,15 @@ function offerRetry(source: string, options: Options) {
   })
 }
 
-async function purgeAppCachesAndReload({ agreed, address }: Options) {
+async function purgeAppCachesAndReload({ agreed }: Options) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
   // Meanwhile somebody may have begun to type.
-  if (agreed) reload(address)
-  else afterTyping(() => reload(address))
+  if (agreed) reload()
+  else afterTyping(reload)
 }
 
-function reload(address = location.href) {
-  const marked = new URL(address, location.href)
+function reload() {
+  const marked = new URL(wantedScreen.value?.fullPath ?? location.href, location.href)
   marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
   location.replace(marked)
 }

@@ -3,6 +3,7 @@ import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
 import ui from '@/ui/texts'
 import { isTyping } from './typing'
+import { want } from './wantedScreen'
 
 const ID = 'kivrel-stale-module-recovery'
 const TITLE_ID = `${ID}-title`
@@ -64,6 +65,7 @@ export function showStaleModuleFallback(onRetry: () => void) {
     onRetry()
   })
   listen(stay, 'click', () => {
+    want(null)
     dialog.remove()
     if (before instanceof HTMLElement) before.focus()
   })

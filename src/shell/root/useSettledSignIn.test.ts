@@ -98,14 +98,14 @@ it('lets the phone go on while the service can’t be asked', async () => {
   expect(phone.calls).toEqual([])
 })
 
-it('leads people who are remembered from a page for visitors to the map', async () => {
+it.each([
+  ['/register', '/map'],
+  ['/register?redirect=/friends', '/friends'],
+  ['/dashboard', '/dashboard'],
+])('leads people who are remembered from %s to %s', async (from, to) => {
   phone.isNative = false
   localStorage.setItem('rememberMe', 'true')
-  const from = async (path: string) => {
-    const router = await start(path)
-    await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(path === '/register' ? '/map' : path))
-  }
-  await from('/register')
-  await from('/dashboard')
+  const router = await start(from)
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(to))
   expect(phone.calls).toEqual([])
 })

@@ -6,6 +6,7 @@ import { REMEMBER_ME } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 import { writeNativeAuthCredential } from '@/server/auth/nativeCredential'
 import { logger } from '@/server/logger'
+import { safeReturnPath } from '@/server/auth/returnPath'
 import { neighbours } from '@/server/neighbours'
 import { nativePushTokenBridge } from '@/server/push/nativePushTokenBridge'
 import { fenceEndedSessionPush } from './endedSessionPushFence'
@@ -46,8 +47,9 @@ export function useSettledSignIn() {
       if (isCurrent()) await push.initializePushNotifications()
     })
     // The guard has led them away from the other pages for visitors.
-    if (isRemembered && isCurrent() && router.currentRoute.value.path === '/register')
-      void router.push('/map')
+    const { path, query } = router.currentRoute.value
+    if (isRemembered && isCurrent() && path === '/register')
+      void router.push(safeReturnPath(query.redirect) ?? '/map')
   }
 
   async function settlePhone(token: string | null, isCurrent: () => boolean, isHelper: boolean) {

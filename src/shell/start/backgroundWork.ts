@@ -8,6 +8,8 @@ import { syncNotificationLocale } from '../notificationLocale'
 import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
 import { onReturn } from '../root/onReturn'
 import { otherRooms } from '../root/otherRooms'
+import { isSignedIn } from '../root/presence'
+import { bringUrgentParts } from './urgentParts'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
 import { runRetentionSweep } from './retention'
 import { startServiceWorker } from './serviceWorker'
@@ -55,6 +57,9 @@ export function startBackgroundWork() {
   void drainMessageOutbox()
   every(DRAIN_EVERY_MS, drainMessageOutbox)
   listen(window, 'online', () => drainMessageOutbox({ force: true }))
+
+  watch(isSignedIn, signedIn => signedIn && bringUrgentParts(), { immediate: true })
+  listen(window, 'online', bringUrgentParts)
 
   onReturn(handleAppResume)
   if (isNativeShell()) {
