@@ -39,6 +39,7 @@ export interface MapStage {
   hiddenHelpers: Set<string>
   /** Shows a place that somebody has asked for, and follows nobody any more. */
   flyTo(place: LatLon, zoom?: number, seconds?: number): void
+  isFlying(): boolean
   /** Goes on with whoever is followed, unless the map is still on its way somewhere. */
   keepInSight(place: LatLon): void
   /** A view that was restored or looked for is nobody's to change. */
