@@ -1,4 +1,4 @@
-import type { LatLng, Marker } from 'leaflet'
+import type { Circle, LatLng, Marker } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
 import { distanceMeters } from '@/lib/distanceMeters'
 
@@ -9,13 +9,13 @@ interface Motion {
 }
 
 const LEAST_METERS = 0.5
-const running = new WeakMap<Marker, number>()
+const running = new WeakMap<Marker | Circle, number>()
 
 const isStill = () => document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches
 const toLatLon = ({ lat, lng }: LatLng): LatLon => ({ lat, lon: lng })
 
 /** Moves a marker from where it stands now. A newer move takes over from an older one. */
-export function moveMarker(marker: Marker, to: LatLon, { ms, even = false }: Motion) {
+export function moveMarker(marker: Marker | Circle, to: LatLon, { ms, even = false }: Motion) {
   stopMarker(marker)
   const from = toLatLon(marker.getLatLng())
   const place = (part: number) =>
@@ -33,9 +33,9 @@ export function moveMarker(marker: Marker, to: LatLon, { ms, even = false }: Mot
 }
 
 /** It stays where it has come to. */
-export function stopMarker(marker: Marker) {
+export function stopMarker(marker: Marker | Circle) {
   cancelAnimationFrame(running.get(marker) ?? 0)
   running.delete(marker)
 }
 
-export const isMoving = (marker: Marker) => running.has(marker)
+export const isMoving = (marker: Marker | Circle) => running.has(marker)

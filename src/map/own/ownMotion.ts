@@ -1,0 +1,43 @@
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+import type { LocationFix } from '@/location/locationFix'
+import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
+
+/** A way on the map, which lasts about until the next position comes. */
+export interface Stretch {
+  to: LatLon
+  ms: number
+  /** Whoever drives does so evenly. */
+  even: boolean
+}
+
+const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most)
+
+/** How long a stretch lasts that begins `sinceMs` after the last one. */
+export const stretchMs = (sinceMs: number, isMoving: boolean) =>
+  isMoving ? between(120, 0.9 * sinceMs, 1800) : between(260, 0.65 * sinceMs, 900)
+
+/** A little of the way round to another direction, by the shorter side: a compass trembles. */
+export const turnTowards = (from: number, to: number) =>
+  (from + 0.15 * (((((to - from) % 360) + 540) % 360) - 180) + 360) % 360
+
+/** Which way the device goes or looks, in degrees from north; null until something tells it. */
+export function useHeading(position: Ref<LocationFix | null>) {
+  const heading = ref<number | null>(null)
+  let compass: number | null = null
+
+  function turn(to: number) {
+    heading.value = heading.value === null ? to : turnTowards(heading.value, to)
+  }
+
+  globalThis._onCompassUpdate = told => turn((compass = told))
+  onScopeDispose(() => (globalThis._onCompassUpdate = null))
+
+  watch(position, fix => {
+    if (!fix || hasSpoofRadioProvenance(fix)) return
+    const to = fix.heading ?? compass
+    // The course of whoever stands still is a guess.
+    if (typeof to === 'number' && (fix.isMoving || heading.value === null)) turn(to)
+  })
+  return heading
+}
