@@ -1,11 +1,14 @@
 import { asRecord } from '@/lib/unknown'
 
+/** No date is later. */
+const LAST_TIME = 8.64e15
+
 /** The first of the fields that reads as a time, in milliseconds. Some sources tell seconds, some a date. */
 export function readLocationTimestamp(record: unknown, keys = ['timestamp']): number | null {
   for (const key of keys) {
     const value = asRecord(record)[key]
     const time = typeof value === 'string' ? Date.parse(value) : value
-    if (typeof time !== 'number' || !(time > 0 && time < Infinity)) continue
+    if (typeof time !== 'number' || !(time > 0 && time <= LAST_TIME)) continue
     return time < 1e11 ? time * 1000 : time
   }
   return null

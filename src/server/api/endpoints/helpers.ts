@@ -1,10 +1,13 @@
-import { body, query, type Abortable } from '../requestOptions'
+import { body, query, unshared, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST } from '../send'
 
 /** What helpers can do, what they have earned, and what makes helping easier. */
 export const helperEndpoints = {
   getSmartHelpers: (problemType: string, latitude: number, longitude: number, radius = 15) =>
     GET`/smart/smart-helpers`(query({ problem_type: problemType, latitude, longitude, radius })),
+  /** Who offers help on the map. */
+  getAvailableHelpers: (around: object, options?: Abortable) =>
+    GET`/users/available-helpers`(query(around), unshared, options),
   getRecommendedPrice: (
     problemType: string,
     distanceKm = 0,

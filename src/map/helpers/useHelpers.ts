@@ -1,0 +1,155 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
+import { asRecord, isRecord } from '@/lib/unknown'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { isForged } from '../people/isForged'
+import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from './helper'
+
+const FADES_MS = 300
+
+export type HelpersState = 'loading' | 'ready' | 'empty' | 'error'
+
+/**
+ * Who offers help, as the service lists them and as they tell themselves. However much is told between two pictures of
+ * the screen, it is shown once.
+ */
+export function useHelpers(askWhere: () => object) {
+  const auth = useAuthStore()
+  const known = new Map<string, Helper>()
+  const leaving = new Map<string, Helper>()
+  const helpers = shallowRef<readonly Helper[]>([])
+  /** They are just fading away. */
+  const goers = shallowRef<readonly Helper[]>([])
+  const state = ref<HelpersState>('loading')
+
+  let picture = 0
+  function show() {
+    picture ||= requestAnimationFrame(() => {
+      picture = 0
+      helpers.value = [...known.values()]
+      goers.value = [...leaving.values()]
+    })
+  }
+  onScopeDispose(() => cancelAnimationFrame(picture))
+
+  function put(helper: Helper) {
+    known.set(helper.id, helper)
+    leaving.delete(helper.id)
+    show()
+  }
+  function remove(id: string) {
+    const helper = known.get(id)
+    if (!helper) return
+    known.delete(id)
+    leaving.set(id, helper)
+    setTimeout(() => leaving.delete(id) && show(), FADES_MS)
+    show()
+  }
+
+  const isOneself = (id: unknown) => String(id) === String(auth.user?.id)
+  /** The reply that is on its way doesn't know yet that they have gone. */
+  const goneMeanwhile = new Set<string>()
+  /** They are in sight, but not on the list: asking for them again is in vain. */
+  const strangers = new Set<string>()
+
+  function takeList(list: unknown[]) {
+    const listed = new Set<string>()
+    for (const entry of list) {
+      const { id, email } = asRecord(entry)
+      if (!id || isOneself(id) || (email && email === auth.user?.email)) continue
+      listed.add(String(id))
+      const helper = readHelper(entry)
+      if (!helper || goneMeanwhile.has(helper.id)) continue
+      const before = known.get(helper.id)
+      put(before ? renewHelper(before, helper) : helper)
+    }
+    for (const id of known.keys()) if (!listed.has(id)) remove(id)
+  }
+
+  const loading = useLatest()
+  let isLoading = false
+
+  /** Answers nothing when nobody needs the helpers any more. */
+  async function load(): Promise<'ready' | 'busy' | 'error' | undefined> {
+    if (isLoading) {
+      void reload()
+      return 'busy'
+    }
+    const run = loading.start()
+    if (!run.current) return
+    isLoading = true
+    goneMeanwhile.clear()
+    if (!known.size) state.value = 'loading'
+    try {
+      const list = readList(await apiService.getAvailableHelpers(askWhere(), run))
+      if (!run.current) return
+      takeList(list)
+      state.value = list.length ? 'ready' : 'empty'
+      return 'ready'
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      if (!known.size) state.value = 'error'
+      return 'error'
+    } finally {
+      isLoading = false
+    }
+  }
+  const reload = mergedReload(async () => void (await load()))
+
+  /** What is told of others; oneself has no marker among them. */
+  const about = (hear: (id: string, event: Record<string, unknown>) => void) => (payload: unknown) => {
+    const event = asRecord(payload)
+    if (event.helperId && !isOneself(event.helperId)) hear(String(event.helperId), event)
+  }
+
+  const comeBack = about((id, event) => {
+    if (isForged(event)) return
+    const before = known.get(id)
+    if (!before) return void reload()
+    const position = readPosition(event)
+    const helper = (position && moveHelper(before, position)) ?? before
+    put({ ...helper, told: { ...helper.told, is_online: true, is_available_to_help: true } })
+  })
+  const leave = about(id => {
+    goneMeanwhile.add(id)
+    remove(id)
+  })
+
+  useSocketEvents({
+    'helpers:position_update': about((id, event) => {
+      const position = readPosition(event)
+      if (!position) return
+      const before = known.get(id)
+      const helper = before && moveHelper(before, position)
+      if (helper) put(helper)
+      if (before || strangers.has(id)) return
+      strangers.add(id)
+      void reload()
+    }),
+    'helper:status_changed': event =>
+      asRecord(event).is_available_to_help === true ? comeBack(event) : leave(event),
+    'helper:came_online': comeBack,
+    'helper:went_offline': about(id => {
+      const helper = known.get(id)
+      if (helper) put({ ...helper, told: { ...helper.told, is_online: false } })
+    }),
+    'helper:watching_started': event => void (asRecord(event).success === false && reload()),
+    'helper:watching_revoked': leave,
+    'map:helper_hidden': leave,
+    'socket:connected': reload,
+  })
+
+  return { helpers, goers, state, load, reload, find: (id: string) => known.get(id) }
+}
+
+function readList(reply: unknown): unknown[] {
+  const { data } = asRecord(reply)
+  const answer = asRecord(isRecord(data) ? data : reply)
+  const list = answer.helpers ?? asRecord(answer.data).helpers
+  if (answer.success !== true || !Array.isArray(list)) throw new TypeError('No list of helpers')
+  return list
+}
