@@ -1,0 +1,86 @@
+import * as v from 'valibot'
+import { count, defineContract, maybe, numeric, object, readable } from '@/lib/defineContract'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { asRecord } from '@/lib/unknown'
+import { accepted } from '@/shell/loading/replies'
+import { eventKinds, isEventKind } from './eventKinds'
+import t from './eventTexts'
+
+const text = maybe(v.string())
+
+/** What somebody has reported on the road. */
+const MapEvent = v.pipe(
+  object({
+    id: v.string(),
+    event_type: v.string(),
+    latitude: numeric,
+    longitude: numeric,
+    address: text,
+    description: text,
+    custom_name: text,
+    custom_icon: text,
+    custom_icon_type: text,
+    type_info: maybe(object({ label: text })),
+    user_id: text,
+    reporter_name: text,
+    reporter_avatar: text,
+    confirmations_count: maybe(count),
+    reports_count: maybe(count),
+    created_at: text,
+    expires_at: text,
+  }),
+  v.transform(({ latitude, longitude, ...event }) => ({ ...event, place: parseLatLon(latitude, longitude) })),
+  v.check(({ place }) => Boolean(place)),
+  v.transform(event => event as typeof event & { place: LatLon }),
+)
+export type MapEvent = v.InferOutput<typeof MapEvent>
+
+const EventComment = object({
+  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String)),
+  user_id: text,
+  full_name: text,
+  avatar_url: text,
+  message: v.string(),
+  created_at: text,
+})
+export type EventComment = v.InferOutput<typeof EventComment>
+
+/** What a reply says, at its top or under `data`. */
+export function contentOf(reply: unknown) {
+  const answer = accepted(reply)
+  return { ...answer, ...asRecord(answer.data) }
+}
+const orNone = <Schema extends v.GenericSchema>(list: Schema) => v.optional(list, [] as v.InferInput<Schema>)
+
+const Events = defineContract('MAP_EVENTS_INVALID', v.object({ events: orNone(readable(MapEvent)) }))
+export const readMapEvents = (reply: unknown) => Events.read(contentOf(reply)).events
+
+const Event = defineContract('MAP_EVENT_INVALID', v.object({ event: MapEvent }))
+export const readMapEvent = (reply: unknown) => Event.read(contentOf(reply)).event
+
+const Comments = defineContract(
+  'MAP_EVENT_COMMENTS_INVALID',
+  v.object({ comments: orNone(readable(EventComment)) }),
+)
+export const readComments = (reply: unknown) => Comments.read(contentOf(reply)).comments
+
+/** The comment that was just sent, where the service gives it back. */
+const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', v.object({ comment: maybe(EventComment) }))
+export const readComment = (reply: unknown) => Comment.read(contentOf(reply)).comment
+
+const Votes = defineContract('MAP_EVENT_VOTES_INVALID', v.object({ confirmations: count, reports: count }))
+export const readVotes = (reply: unknown) => Votes.read(contentOf(reply))
+
+/** How an event is shown. A picture is too small to be told on the map: there a sign stands for it. */
+export function describeEvent({ event_type, type_info, ...event }: MapEvent) {
+  const kind = eventKinds[isEventKind(event_type) ? event_type : 'custom']
+  const isOwnKind = event_type === 'custom'
+  const label = isEventKind(event_type) ? t(kind.name) : type_info?.label || t('event')
+  const own = isOwnKind && event.custom_icon ? event.custom_icon : null
+  return {
+    icon: kind.icon,
+    title: event.custom_name?.trim() || (isOwnKind ? t('event') : label),
+    emoji: event.custom_icon_type === 'emoji' ? own?.slice(0, 32) : undefined,
+    picture: event.custom_icon_type === 'image' ? own : null,
+  }
+}

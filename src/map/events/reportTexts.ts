@@ -1,0 +1,45 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('map.event', {
+  event: ['Событие', 'Event'],
+  add: ['Добавить событие', 'Report an event'],
+  reportIncident: ['Сообщить о ДТП, пробке, ДПС', 'Report an accident, a jam or the police'],
+  confirmed: ['{title}, подтвердили: {count}', '{title}, confirmed by {count}'],
+
+  reportTitle: ['Сообщить о событии', 'Report an event'],
+  chooseType: ['Выберите тип события', 'Choose what has happened'],
+  mine: ['Мои события', 'My events'],
+  customize: ['Настройте событие', 'Describe the event'],
+  namePlaceholder: ['Название (напр. Дешёвый бензин)', 'Name (such as “Cheap petrol”)'],
+  sign: ['Знак на карте', 'Sign on the map'],
+  emoji: ['Эмодзи', 'Emoji'],
+  photo: ['Фото', 'Photo'],
+  chooseEmoji: ['Выберите эмодзи', 'Choose an emoji'],
+  choosePhoto: ['Загрузите фото', 'Add a photo'],
+  upload: ['Загрузить', 'Add'],
+  replace: ['Заменить', 'Replace'],
+  compressed: ['Сжато до 256x256', 'Reduced to 256 × 256'],
+  photoFailed: ['Не удалось обработать изображение', 'The picture could not be used'],
+
+  place: ['Место события', 'Place of the event'],
+  placePicked: ['Выбрано на карте', 'Chosen on the map'],
+  resetPlace: ['Сбросить', 'Reset'],
+  pickOnMap: ['Выбрать на карте', 'Choose on the map'],
+  myLocation: ['Ваша геолокация', 'Where you are'],
+  forEvent: ['чтобы выбрать место события', 'to choose where it has happened'],
+
+  descriptionRequired: ['Описание события', 'Description'],
+  descriptionOptional: ['Описание (необязательно)', 'Description (optional)'],
+  visibleFor: ['Видно {time}', 'Visible for {time}'],
+  publish: ['Добавить на карту', 'Put it on the map'],
+  publishing: ['Отправка...', 'Sending…'],
+  customLong: ['Своё событие', 'An event of your own'],
+  done: ['Готово', 'Done'],
+  published: ['Событие добавлено на карту', 'The event is on the map'],
+  notPublished: ['Событие не добавлено', 'The event was not added'],
+  failed: ['Не удалось добавить событие', 'The event could not be added'],
+  noPlace: [
+    'Не удалось определить местоположение. Выберите точку на карте.',
+    'Your position could not be found. Choose a place on the map.',
+  ],
+})

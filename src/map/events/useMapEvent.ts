@@ -1,0 +1,76 @@
+import { shallowRef } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import { accepted, failureText } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './eventTexts'
+import { readComment, readComments, readMapEvent, readVotes, type MapEvent } from './mapEvent'
+
+/** One event on the road, with what others say about it. */
+export function useMapEvent(
+  id: string,
+  known: MapEvent | undefined,
+  { sayChanged, sayRemoved }: { sayChanged: () => void; sayRemoved: () => void },
+) {
+  const event = useLoad(
+    async run => readMapEvent(await apiService.getMapEvent(id, run)),
+    () => t('loadFailed'),
+  )
+  // What the map knows of it is there at once.
+  event.content.value = known ?? null
+  const comments = useLoad(
+    async run => readComments(await apiService.getMapEventComments(id, run)),
+    () => t('commentsFailed'),
+  )
+
+  const toast = useToast()
+  const sayWhy = (failure: unknown, fallback: string) =>
+    void toast.error(failureText(failure, fallback), t('error'))
+
+  const voting = useSending<'confirm' | 'report'>(
+    async (run, vote) => {
+      const votes = readVotes(await apiService.voteMapEvent(id, vote, run))
+      const { confirmations: confirmations_count, reports: reports_count } = votes
+      if (event.content.value)
+        event.content.value = { ...event.content.value, confirmations_count, reports_count }
+      sayChanged()
+    },
+    () => t('voteFailed'),
+    (failure, fallback) => {
+      if (statusOf(failure) === 401) toast.error(t('signInToVote'), t('signInNeeded'))
+      else sayWhy(failure, fallback)
+    },
+  )
+
+  const text = shallowRef('')
+  const commenting = useSending(
+    async run => {
+      const message = text.value.trim()
+      const comment = readComment(await apiService.addMapEventComment(id, message, run))
+      if (text.value.trim() === message) text.value = ''
+      if (comment) comments.content.value = [...(comments.content.value ?? []), comment]
+      else void comments.load()
+    },
+    () => t('sendFailed'),
+    sayWhy,
+  )
+
+  const removing = useSending(
+    async run => {
+      accepted(await apiService.deleteMapEvent(id, run))
+      sayRemoved()
+    },
+    () => t('removeFailed'),
+  )
+
+  return {
+    event,
+    comments,
+    voting,
+    text,
+    commenting,
+    removing,
+  }
+}

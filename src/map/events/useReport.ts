@@ -1,0 +1,100 @@
+import { computed, ref, watch, type Ref } from 'vue'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { interfaceLocale } from '@/lib/texts'
+import type { Run } from '@/lib/useLatest'
+import { measurePosition } from '@/location/browserPosition'
+import { reverseGeocode } from '@/location/geocoding/geocodingService'
+import { apiService } from '@/server/api/apiService'
+import type { NewMapEvent } from '@/server/api/endpoints/map'
+import { accepted, failureText } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import { useMapStage } from '../mapStage'
+import type { EventKind } from './eventKinds'
+import t from './reportTexts'
+
+const LOCATING_MS = 10_000
+const noPlace = new Error('No position for the event')
+
+export interface ReportDraft {
+  kind?: EventKind
+  description: string
+  /* Only for events of their own kind. */
+  name: string
+  sign: 'emoji' | 'image'
+  emoji: string
+  /** A data URL. */
+  picture: string
+}
+const emptyDraft = (): ReportDraft => ({ description: '', name: '', sign: 'emoji', emoji: '', picture: '' })
+
+/** What somebody reports to the others: it stays written until it is on the map. */
+export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: boolean) => void) {
+  const { ownPlace } = useMapStage()
+  const toast = useToast()
+  const draft = ref(emptyDraft())
+
+  watch(
+    () => draft.value.kind,
+    kind => kind === 'custom' || Object.assign(draft.value, { name: '', emoji: '', picture: '' }),
+  )
+
+  const missing = computed(() => {
+    const { kind, sign, emoji, picture } = draft.value
+    if (!kind) return t('chooseType')
+    if (kind !== 'custom') return null
+    if (sign === 'emoji') return emoji ? null : t('chooseEmoji')
+    return picture ? null : t('choosePhoto')
+  })
+
+  const form = () => JSON.stringify([draft.value, place.value])
+
+  async function publish(run: Run) {
+    const written = form()
+    const report = { ...draft.value }
+    const at = place.value ?? ownPlace.value ?? (await locate())
+    if (!at) throw noPlace
+    const found = run.current ? await reverseGeocode(at.lat, at.lon, interfaceLocale.value) : null
+    if (!run.current) return
+    const reply = accepted(await apiService.createMapEvent(eventOf(report, at, found?.fullName), run))
+    if (!run.current) return
+
+    toast.success(String(reply.message ?? t('published')), t('done'))
+    // Whoever has gone on writing meanwhile has more to report.
+    const isDone = form() === written
+    if (isDone) {
+      draft.value = { ...emptyDraft(), sign: report.sign }
+      place.value = null
+    }
+    sayPublished(isDone)
+  }
+  const publishing = useSending(
+    publish,
+    () => t('failed'),
+    (failure, fallback) => (failure === noPlace ? t('noPlace') : failureText(failure, fallback)),
+  )
+  return { draft, missing, publishing }
+}
+
+async function locate() {
+  const fix = await measurePosition({ timeout: LOCATING_MS })
+  return parseLatLon(fix?.lat, fix?.lon)
+}
+
+function eventOf({ kind, ...report }: ReportDraft, { lat, lon }: LatLon, address?: string): NewMapEvent {
+  const event: NewMapEvent = {
+    event_type: kind!,
+    latitude: lat,
+    longitude: lon,
+    address: address?.trim() || undefined,
+    description: report.description.trim() || null,
+    severity: 'medium',
+  }
+  if (kind !== 'custom') return event
+  return {
+    ...event,
+    custom_name: report.name.trim() || t('customLong'),
+    custom_icon: report.sign === 'emoji' ? report.emoji : report.picture,
+    custom_icon_type: report.sign,
+  }
+}

@@ -1,0 +1,27 @@
+import { shallowRef } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+
+interface Question {
+  /** What the place is for, in words that go on from "press on the map". */
+  purpose: string
+  answer: (place: LatLon | null) => void
+}
+
+/** What the next press on the map answers. Until then it means nothing else. */
+export const asked = shallowRef<Question | null>(null)
+
+export const cancelPick = () => asked.value?.answer(null)
+
+/** Lets the person point at a place on the map; null when they change their mind. A new question ends the one before. */
+export function pickPlace(purpose: string) {
+  cancelPick()
+  return new Promise<LatLon | null>(resolve => {
+    asked.value = {
+      purpose,
+      answer(place) {
+        asked.value = null
+        resolve(place)
+      },
+    }
+  })
+}
