@@ -7,6 +7,7 @@ export const ONESELF = 'oneself'
 
 /** What stands above what; the numbers lie between those of the library's own panes. */
 export const PANES = {
+  fuelStations: 610,
   eventMarkers: 620,
   helperMarkers: 630,
   selfMarker: 640,

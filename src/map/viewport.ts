@@ -1,4 +1,4 @@
-interface Edges {
+export interface Edges {
   north: number
   south: number
   east: number
@@ -6,7 +6,7 @@ interface Edges {
 }
 
 /** The service counts longitudes from −180° to just below 180°; the map counts on past them. */
-const wrap = (longitude: number) =>
+export const wrap = (longitude: number) =>
   longitude >= -180 && longitude < 180 ? longitude : ((((longitude + 180) % 360) + 360) % 360) - 180
 
 /** What the service is told of the part of the world in view; null when that makes no sense. */

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test'
+import { connected } from '../connected'
+import { expect, test } from '../fixtures'
+
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: 54.709, longitude: 20.526, accuracy: 12 },
+})
+
+const lists = { method: 'GET', path: '/api/v1/map-events' } as const
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string) => button(page, name).click()
+
+test('a driver reports an accident with a photo, another one confirms it, and it leaves when it is over', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/status of 500|status: 500/)
+  const igor = await openAs('igor', '/map')
+  const anna = await openAs('anna', '/map')
+  await connected(service, 'anna')
+
+  await press(igor, 'Добавить событие')
+  await igor.getByRole('radio', { name: 'Своё' }).click()
+  await igor.getByLabel('Название').fill('Авария у моста')
+  await igor.getByRole('radio', { name: 'Фото' }).click()
+  const gallery = igor.waitForEvent('filechooser')
+  await press(igor, 'Загрузить')
+  await (await gallery).setFiles('public/icons/icon-512x512.png')
+  await press(igor, 'Выбрать на карте')
+  await igor.locator('#osm-map').click({ position: { x: 300, y: 150 } })
+  await igor.getByLabel('Описание события').fill('Стоит без света')
+  await press(igor, 'Добавить на карту')
+  await expect(igor.getByText('Событие добавлено на карту')).toBeVisible()
+
+  await press(anna, 'Авария у моста')
+  const event = anna.getByRole('dialog')
+  await expect(event).toContainText('Стоит без света')
+  await event.getByRole('button', { name: 'Открыть фото' }).click()
+  await expect(anna.getByRole('img', { name: 'Изображение события' })).toBeVisible()
+  await anna.keyboard.press('Escape')
+  await event.getByRole('button', { name: 'Подтвердить' }).click()
+  await event.getByLabel('Написать комментарий').fill('Ещё стоит')
+  await anna.keyboard.press('Enter')
+  await expect(event.getByRole('listitem')).toContainText('Ещё стоит')
+  await expect(button(igor, 'Авария у моста, подтвердили: 1')).toBeVisible()
+
+  // Its time is over soon, and from now on nothing can be loaded any more.
+  const [reported] = (await service.state()).mapEvents
+  await service.change('mapEvents', reported!.id, { expires_at: new Date(Date.now() + 5000).toISOString() })
+  await service.forgetReceived()
+  await service.emit('all', 'mapEvent:created')
+  await expect.poll(() => service.countReceived(lists)).toBe(2)
+  await service.fault({ ...lists, status: 500, times: 0 })
+  await expect(event).toBeHidden()
+  await expect(button(anna, 'Авария у моста, подтвердили: 1')).toBeHidden()
+  await expect(button(igor, 'Авария у моста, подтвердили: 1')).toBeHidden()
+})
+
+test('the road is reported and read by keyboard, and stays on a map that can’t be renewed', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/status of 500|status: 500/)
+  const page = await openAs('igor', '/map')
+  await connected(service, 'igor')
+  await button(page, 'Добавить событие').focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('radio', { name: 'ДТП' }).focus()
+  await page.keyboard.press('ArrowRight')
+  await expect(page.getByRole('radio', { name: 'Пробка' })).toBeChecked()
+  await button(page, 'Выбрать на карте').focus()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Enter выбирает её середину')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Выбрано на карте')).toBeVisible()
+  await button(page, 'Добавить на карту').focus()
+  await page.keyboard.press('Enter')
+
+  const pin = button(page, 'Пробка')
+  await expect(pin).toBeVisible()
+  await service.fault({ ...lists, status: 500, times: 0 })
+  await service.forgetReceived()
+  await service.emit('all', 'mapEvent:created')
+  await expect.poll(() => service.countReceived(lists)).toBeGreaterThan(0)
+
+  await pin.focus()
+  await page.keyboard.press('Enter')
+  const event = page.getByRole('dialog')
+  await expect(event).toContainText('только что')
+  await event.getByRole('button', { name: 'Удалить' }).press('Enter')
+  await page
+    .getByRole('dialog', { name: 'Удалить это событие?' })
+    .getByRole('button', { name: 'Удалить' })
+    .press('Enter')
+  await expect(pin).toBeHidden()
+})
+
+test('whoever comes near sees where there is fuel', async ({ openAs, service }) => {
+  await service.reset('demo')
+  const page = await openAs('anna', '/map')
+  await press(page, 'Маяк')
+  const card = page.getByRole('region', { name: 'Маяк' })
+  await expect(card).toContainText('АИ-92 · АИ-95 · ДТ')
+  await expect(card).toContainText('Водители сообщают об очереди.')
+})
