@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowRef } from 'vue'
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { singleFlight } from '@/lib/singleFlight'
 import { locationAccess } from '@/location/locationAccess'
@@ -120,7 +120,8 @@ export function useOwnPosition() {
     /** Looks for the person who wants to be found, whatever was refused before. */
     async find() {
       refusal.value = null
-      await search()
+      // Whoever listens may hear of it before whoever has asked.
+      await Promise.race([search(), new Promise(heard => watch(position, heard, { once: true }))])
       return refusal.value ? null : position.value
     },
   }

@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+const home = { latitude: 54.75, longitude: 20.48, accuracy: 12 }
+
+test.beforeEach(({ page, signIn }) => signIn(page, 'anna'))
+
+const point = (page: Page) => page.getByRole('button', { name: /^(Вы здесь!|Примерное местоположение)/ })
+
+/** How far the person's point is from the middle of the map, in pixels. */
+async function offCentre(page: Page) {
+  const [map, own] = await Promise.all([page.locator('#osm-map').boundingBox(), point(page).boundingBox()])
+  const middle = ({ x, y, width, height }: NonNullable<typeof map>) => [x + width / 2, y + height / 2] as const
+  const [[x, y], [left, top]] = [middle(map!), middle(own!)]
+  return Math.hypot(x - left, y - top)
+}
+
+test('the map says why it doesn’t know a place, and what to do', async ({ page, context }) => {
+  await page.goto('/map')
+  await page.getByRole('button', { name: 'Нет доступа к месту' }).click()
+  await expect(page.getByRole('alert')).toContainText('Нажмите значок слева от адреса сайта')
+
+  await context.setGeolocation(null)
+  await context.grantPermissions(['geolocation'])
+  await page.getByRole('button', { name: 'Место не определено' }).click()
+  await expect(page.getByRole('alert')).toContainText('Проверьте, включена ли геолокация')
+
+  await context.setGeolocation({ ...home, accuracy: 3000 })
+  await point(page).press('Enter')
+  const card = page.getByRole('region', { name: 'Примерное местоположение' })
+  await expect(card).toContainText(/3.*км.*Дождитесь более точного сигнала/)
+})
+
+test('the map goes to the person at first, and with them once they ask for it', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation(home)
+  await page.goto('/map')
+  await expect.poll(() => offCentre(page)).toBeLessThan(2)
+
+  const map = page.locator('#osm-map')
+  const drag = () => map.dragTo(map, { sourcePosition: { x: 50, y: 300 }, targetPosition: { x: 150, y: 200 } })
+  await drag()
+  const away = await offCentre(page)
+  expect(away).toBeGreaterThan(50)
+  await page.reload()
+  await expect.poll(() => offCentre(page)).toBeCloseTo(away, -1)
+
+  await point(page).click()
+  await expect(page.getByRole('region', { name: 'Вы здесь!' })).toContainText('12 м')
+  await context.setGeolocation({ ...home, latitude: home.latitude + 0.001 })
+  await expect.poll(() => offCentre(page)).toBeLessThan(2)
+
+  await drag()
+  const top = async () => (await point(page).boundingBox())!.y
+  const before = await top()
+  await context.setGeolocation(home)
+  // As far as those 111 metres are on the map, so the map itself has stayed.
+  await expect.poll(async () => (await top()) - before).toBeCloseTo(161, -1)
+})
