@@ -47,6 +47,7 @@ test('the map goes to the person at first, and with them once they ask for it', 
 
   await point(page).click()
   await expect(page.getByRole('region', { name: 'Вы здесь!' })).toContainText('12 м')
+  await page.keyboard.press('Escape')
   await context.setGeolocation({ ...home, latitude: home.latitude + 0.001 })
   await expect.poll(() => offCentre(page)).toBeLessThan(2)
 
