@@ -88,6 +88,7 @@ export function useOwnPosition() {
   }
 
   const timer = setInterval(() => {
+    if (document.hidden) return
     const fix = position.value
     const isSilent = Date.now() - heardAt > SILENT_MS
     if (fix && isSilent) refuse(whyNotShown(fix), fix.source)
