@@ -1,7 +1,11 @@
+import { getApiOrigin } from '@/server/apiAddress'
 import { settings } from '@/settings'
 
 const { streetTiles, openStreetMap } = settings.hosts
 
-export const OSM_TILE_URL = `${streetTiles || '/tiles'}/{z}/{x}/{y}.png`
+/** Where no host is set, the service itself has the pictures. */
+export const tileHost = (host: string, ownPath: string) => host || getApiOrigin() + ownPath
+
+export const OSM_TILE_URL = `${tileHost(streetTiles, '/tiles')}/{z}/{x}/{y}.png`
 
 export const OSM_ATTRIBUTION = `&copy; <a href="${openStreetMap}/copyright">OpenStreetMap contributors</a>`

@@ -1,0 +1,40 @@
+import { pause } from '@/lib/pause'
+
+/** Loads all of a picture, so that it can take the place of another at once. Rejects where there is none. */
+export async function loadPicture(source: Blob | string, signal: AbortSignal): Promise<HTMLImageElement> {
+  const picture = new Image()
+  const isAddress = typeof source === 'string'
+  picture.crossOrigin = 'anonymous'
+  picture.src = isAddress ? source : URL.createObjectURL(source)
+  const address = picture.src
+  const end = () => (isAddress ? (picture.src = '') : URL.revokeObjectURL(address))
+  if (signal.aborted) end()
+  signal.addEventListener('abort', end, { once: true })
+  await picture.decode()
+  // Without a network a service worker may answer with an empty picture.
+  if (picture.naturalWidth < 2) throw new Error('Map tile is empty')
+  return picture
+}
+
+/** Cuts a square out of a picture and brings it to the size of the whole. */
+export function enlarge(picture: HTMLImageElement, part: { left: number; top: number; side: number }) {
+  const canvas = document.createElement('canvas')
+  const { naturalWidth: width, naturalHeight: height } = picture
+  canvas.width = width
+  canvas.height = height
+  const { left, top, side } = part
+  canvas
+    .getContext('2d')!
+    .drawImage(picture, left * width, top * height, side * width, side * height, 0, 0, width, height)
+  return new Promise<Blob | null>(resolve => canvas.toBlob(resolve))
+}
+
+/** Waits, but no longer than until the device is online again. */
+export async function pauseOffline(ms: number, signal: AbortSignal) {
+  const over = new AbortController()
+  const end = () => over.abort()
+  window.addEventListener('online', end, { signal: over.signal })
+  signal.addEventListener('abort', end, { signal: over.signal })
+  await pause(ms, over.signal)
+  end()
+}
