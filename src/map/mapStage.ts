@@ -41,8 +41,11 @@ export interface MapStage {
   /** Shows a place that somebody has asked for, and follows nobody any more. */
   flyTo(place: LatLon, zoom?: number, seconds?: number): void
   isFlying(): boolean
-  /** Goes on with whoever is followed, as evenly as their marker; after a flight, if the map is still on one. */
-  keepInSight(place: LatLon, ms?: number): void
+  /**
+   * Goes on with whoever is followed, as evenly as their marker, and leaves room for their card; after a flight, if the
+   * map is still on one.
+   */
+  keepInSight(place: LatLon, options?: { ms?: number; hasCard?: boolean }): void
   /** A view that was restored or looked for is nobody's to change. */
   isViewChosen(): boolean
   /** Has the live positions of what is in view sent at once, and not only after the next move. */

@@ -31,6 +31,10 @@ const SIGNAL_BY_SOURCE = new Map(
   }),
 )
 const SIGNAL_UNKNOWN = 70
+
+const CARS = ['sedan', 'suv', 'truck', 'van', 'motorcycle'] as const
+const TIERS = ['bronze', 'silver', 'gold', 'diamond'] as const
+
 const PRECISE_METERS = 50
 /** Browsers don't say how they have found out; there the accuracy alone decides. */
 const MAY_BE_PRECISE = /^((gps|agps|gnss|fused)([-_]|$)|web$|web_watch$)/
@@ -52,6 +56,7 @@ export const describeMarker = (helper: Helper) => ({
   picture: resolveAvatarUrl(text(helper.told.avatar_url)),
   isOnline: isOnline(helper),
   isApproximate: isApproximate(helper),
+  tier: TIERS.find(tier => tier === helper.told.premium_status),
   title: t(isOnline(helper) ? 'markerOnline' : 'markerOffline', { name: nameOf(helper) }),
 })
 
@@ -62,6 +67,7 @@ export const describeHelper = (helper: Helper, now = Date.now()) => ({
   speed: speedOf(helper),
   signal: signalOf(helper),
   accuracy: formatAccuracy(helper),
+  car: CARS.find(car => car === helper.told.car_type),
   source: locationSourceLabel(helper.told.last_location_source || 'network'),
 })
 

@@ -19,6 +19,12 @@ export default defineTexts('map.helper.popup', {
   metersUnit: ['м', 'm'],
   kilometersUnit: ['км', 'km'],
   source: ['Источник: {source}', 'Source: {source}'],
+  car: ['Машина: {car}', 'Car: {car}'],
+  sedan: ['седан', 'saloon'],
+  suv: ['внедорожник', 'off-road'],
+  truck: ['грузовик', 'lorry'],
+  van: ['фургон', 'van'],
+  motorcycle: ['мотоцикл', 'motorcycle'],
   approximate: ['Примерное местоположение по Wi-Fi', 'Approximate position by Wi-Fi'],
   profile: ['Профиль', 'Profile'],
 })

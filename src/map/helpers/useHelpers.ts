@@ -51,8 +51,8 @@ export function useHelpers(askWhere: () => object) {
   }
 
   const isOneself = (id: unknown) => String(id) === String(auth.user?.id)
-  /** The reply that is on its way doesn't know yet that they have gone. */
-  const goneMeanwhile = new Set<string>()
+  /** The reply that is on its way doesn't know yet that they have gone, or gone offline. */
+  const changedMeanwhile = new Set<string>()
   /** They are in sight, but not on the list: asking for them again is in vain. */
   const strangers = new Set<string>()
 
@@ -63,7 +63,7 @@ export function useHelpers(askWhere: () => object) {
       if (!id || isOneself(id) || (email && email === auth.user?.email)) continue
       listed.add(String(id))
       const helper = readHelper(entry)
-      if (!helper || goneMeanwhile.has(helper.id)) continue
+      if (!helper || changedMeanwhile.has(helper.id)) continue
       const before = known.get(helper.id)
       put(before ? renewHelper(before, helper) : helper)
     }
@@ -82,7 +82,7 @@ export function useHelpers(askWhere: () => object) {
     const run = loading.start()
     if (!run.current) return
     isLoading = true
-    goneMeanwhile.clear()
+    changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'
     try {
       const list = readList(await apiService.getAvailableHelpers(askWhere(), run))
@@ -115,7 +115,7 @@ export function useHelpers(askWhere: () => object) {
     put({ ...helper, told: { ...helper.told, is_online: true, is_available_to_help: true } })
   })
   const leave = about(id => {
-    goneMeanwhile.add(id)
+    changedMeanwhile.add(id)
     remove(id)
   })
 
@@ -134,6 +134,7 @@ export function useHelpers(askWhere: () => object) {
       asRecord(event).is_available_to_help === true ? comeBack(event) : leave(event),
     'helper:came_online': comeBack,
     'helper:went_offline': about(id => {
+      changedMeanwhile.add(id)
       const helper = known.get(id)
       if (helper) put({ ...helper, told: { ...helper.told, is_online: false } })
     }),
