@@ -1,4 +1,4 @@
-import { listen } from '@/lib/listen'
+import { swallowClick } from '@/lib/swallowClick'
 import { createSwipeMotion, type Axis } from './swipeMotion'
 
 /** The release. The event itself forgets the swiped element before that is out of sight. */
@@ -118,18 +118,4 @@ function findWayOut(release: PointerEvent, { down, last, speed, axis, motion }: 
   if (!motion || release.timeStamp - last.timeStamp > 90) return null
   const [way, pace] = axis === 'x' ? [Math.abs(dx), speed.x * Math.sign(dx)] : [-dy, -speed.y]
   return way >= 16 && pace >= 0.45 ? axis : null
-}
-
-/** A mouse ends its drag with a click, which was meant for nobody. */
-function swallowClick() {
-  const stop = listen(
-    window,
-    'click',
-    event => {
-      event.preventDefault()
-      event.stopPropagation()
-    },
-    { capture: true },
-  )
-  setTimeout(stop)
 }

@@ -1,0 +1,29 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('map.place', {
+  loading: ['Загрузка...', 'Loading...'],
+  unknownAddress: ['Адрес не определён', 'Address unknown'],
+  route: ['Проложить маршрут', 'Get directions'],
+  routeNote: ['Навигатор с голосом', 'Navigator with voice'],
+  openIn: ['Открыть в...', 'Open in...'],
+  openInNote: ['Яндекс, Google, 2GIS', 'Yandex, Google, 2GIS'],
+  event: ['Добавить событие', 'Add an event'],
+  eventNote: ['ДТП, пробка, ДПС...', 'Accident, jam, police...'],
+  share: ['Поделиться точкой', 'Share the place'],
+  shareNote: ['Выбрать чат Kivrel', 'Choose a Kivrel chat'],
+  sharedPlace: ['Выбранная точка на карте', 'Place chosen on the map'],
+  copy: ['Копировать координаты', 'Copy the coordinates'],
+  copyNote: ['В буфер обмена', 'To the clipboard'],
+  copied: ['Координаты скопированы!', 'Coordinates copied!'],
+  coordinates: ['Координаты', 'Coordinates'],
+
+  navigators: ['Построить маршрут', 'Get directions'],
+  chooseNavigator: ['Выберите навигатор', 'Choose a navigator'],
+  yandexMaps: ['Яндекс Карты', 'Yandex Maps'],
+  yandexMapsNote: ['В приложении или браузере', 'In the application or the browser'],
+  yandexNavigator: ['Яндекс.Навигатор', 'Yandex Navigator'],
+  yandexNavigatorNote: ['Если установлен', 'If installed'],
+  googleNote: ['Карты Google', 'The maps of Google'],
+  twoGis: ['2ГИС', '2GIS'],
+  twoGisNote: ['Детальные карты', 'Detailed maps'],
+})

@@ -1,0 +1,62 @@
+import { GridLayer, type Coords, type DoneCallback } from 'leaflet'
+import { logger } from '@/server/logger'
+import { settings } from '@/settings'
+
+const TILE = 256
+const ECCENTRICITY = 0.0818191908426
+
+/**
+ * The row of pixels, from the north of the world, that shows the same latitude as a row of the map. The service for
+ * jams draws the earth flattened, as it is, and the map draws it round: they differ by some kilometres.
+ */
+export function jamRow(row: number, zoom: number): number {
+  const world = TILE * 2 ** zoom
+  const northing = Math.PI * (1 - (2 * row) / world)
+  const flattening = ECCENTRICITY * Math.atanh(ECCENTRICITY * Math.tanh(northing))
+  return ((1 - (northing - flattening) / Math.PI) / 2) * world
+}
+
+/** How the roads of Russia are jammed, as a layer of the map. */
+export function createJamTiles() {
+  const madeAt = Math.floor(Date.now() / 1000)
+  const pictures = new Map<string, Promise<HTMLImageElement>>()
+
+  function load(x: number, y: number, z: number) {
+    const query = new URLSearchParams({ l: 'trf,trfe', x: `${x}`, y: `${y}`, z: `${z}`, tm: `${madeAt}` })
+    const address = `${settings.hosts.yandexTrafficTiles || '/traffic'}/1.1/tiles?${query}&scale=1&lang=ru_RU`
+    const known = pictures.get(address)
+    if (known) return known
+    const picture = new Image()
+    picture.crossOrigin = 'anonymous'
+    picture.src = address
+    const loaded = picture.decode().then(() => picture)
+    pictures.set(address, loaded)
+    // The next drawing asks for it again.
+    loaded.catch(() => pictures.delete(address))
+    return loaded
+  }
+
+  async function draw(canvas: HTMLCanvasElement, { x, y, z }: Coords) {
+    const rows = Array.from({ length: TILE }, (_, row) => jamRow(y * TILE + row, z))
+    const tileOf = (row: number) => Math.floor(row / TILE)
+    const first = tileOf(rows[0]!)
+    const sources = Array.from({ length: tileOf(rows.at(-1)!) - first + 1 }, (_, n) => load(x, first + n, z))
+    const drawn = await Promise.all(sources)
+    const context = canvas.getContext('2d')!
+    rows.forEach((row, n) => {
+      const source = drawn[tileOf(row) - first]!
+      context.drawImage(source, 0, Math.floor(row) % TILE, TILE, 1, 0, n, TILE, 1)
+    })
+  }
+
+  return Object.assign(new GridLayer({ opacity: 0.7, minZoom: 8, maxNativeZoom: 18, zIndex: 500 }), {
+    createTile(coords: Coords, done: DoneCallback) {
+      const canvas = document.createElement('canvas')
+      canvas.width = canvas.height = TILE
+      draw(canvas, coords)
+        .catch(() => logger.warn('A picture of the jams could not be loaded'))
+        .finally(() => done(undefined, canvas))
+      return canvas
+    },
+  })
+}

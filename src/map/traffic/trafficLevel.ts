@@ -1,0 +1,63 @@
+import { asRecord } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
+import { logger } from '@/server/logger'
+import { settings } from '@/settings'
+import { isNavigating } from '@/shell/root/presence'
+
+interface Area {
+  north: number
+  south: number
+  east: number
+  west: number
+}
+
+/** On the way somewhere the next jam matters sooner. */
+const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
+/** What the outside service answers for nothing. */
+const [MOST_QUESTIONS, DAY_MS] = [25_000, 24 * 3600_000]
+
+const levels = new Map<string, { level: number; at: number }>()
+const questions = { count: 0, since: Date.now() }
+
+function hasQuestionsLeft() {
+  if (Date.now() - questions.since > DAY_MS) Object.assign(questions, { count: 0, since: Date.now() })
+  return questions.count < MOST_QUESTIONS
+}
+
+/** How much the roads of an area outside Russia are jammed, from 0 to 10; also 0 when nobody can say. */
+export async function readTrafficLevel({ north, south, east, west }: Area): Promise<number> {
+  const area = [west, south, east, north].map(edge => edge.toFixed(3)).join(',')
+  const known = levels.get(area)
+  if (known && Date.now() - known.at < freshMs()) return known.level
+  if (!hasQuestionsLeft()) return known?.level ?? 0
+
+  try {
+    const { results } = asRecord(await ask(area))
+    if (!Array.isArray(results)) return 0
+    const jams = results.map(({ currentFlow }) => Number(asRecord(currentFlow).jamFactor) || 0)
+    const mean = jams.reduce((sum, jam) => sum + jam, 0) / (jams.length || 1)
+    const level = Math.min(10, Math.max(0, Math.round(mean)))
+    levels.set(area, { level, at: Date.now() })
+    return level
+  } catch (failure) {
+    logger.warn('The state of the roads could not be loaded', failure)
+    return 0
+  }
+}
+
+async function ask(area: string): Promise<unknown> {
+  const query = new URLSearchParams({
+    locationReferencing: 'shape',
+    in: `bbox:${area}`,
+    apiKey: settings.hereApiKey,
+  })
+  return withDeadline(10_000, async signal => {
+    const response = await fetch(`${settings.hosts.hereTraffic || '/traffic'}/v7/flow?${query}`, {
+      signal,
+      credentials: 'omit',
+    })
+    questions.count++
+    if (!response.ok) throw new Error(`Traffic: ${response.status}`)
+    return response.json()
+  })
+}

@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+test.beforeEach(({ signIn, page }) => signIn(page, 'anna'))
+
+const menu = (page: Page) => page.getByRole('dialog', { name: 'Советский проспект, 43, Калининград' })
+const button = (page: Page, name: string) => page.getByRole('button', { name })
+
+/** Whether something open has taken the back action. */
+const goBack = (page: Page) =>
+  page.evaluate(() => !dispatchEvent(new CustomEvent('kivrel:overlay-back', { cancelable: true })))
+
+/** A finger that rests on the map for `ms`. */
+async function press(page: Page, ms: number) {
+  const { x, y } = (await page.locator('#osm-map').boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', [{ x: x + 60, y: y + 360 }])
+  await page.waitForTimeout(ms)
+  await touch('touchEnd', [])
+}
+
+test('a place that is pressed long tells what can be done there, also by mouse and keyboard', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.goto('/map')
+  await expect(button(page, 'Приблизить')).toBeVisible()
+
+  await press(page, 300)
+  await press(page, 900)
+  await button(page, 'Копировать координаты').tap()
+  await expect(page.getByText('Координаты скопированы!')).toBeVisible()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^54\.\d{6}, 20\.\d{6}$/)
+
+  const map = page.locator('#osm-map')
+  await map.click({ button: 'right', position: { x: 80, y: 120 } })
+  await expect(menu(page)).toBeVisible()
+  expect(await goBack(page)).toBe(true)
+  await expect(menu(page)).toBeHidden()
+  await expect(map).toBeFocused()
+
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Tab')
+  await expect(button(page, 'Проложить маршрут')).toBeFocused()
+  await page.keyboard.press('Enter')
+  const google = page.getByRole('dialog', { name: 'Построить маршрут' }).getByRole('link', { name: 'Google' })
+  await expect(google).toHaveAttribute('href', /destination=54\.7[01]\d+,20\.51/)
+  await page.keyboard.press('Escape')
+  await expect(map).toBeFocused()
+
+  await page.keyboard.press('Enter')
+  await button(page, 'Добавить событие').last().press('Enter')
+  await expect(page.getByRole('dialog', { name: 'Сообщить о событии' })).toContainText('Ленинский проспект, 30')
+})
+
+test('the jams come and go without moving the map, and abroad with their level', async ({ page }) => {
+  const begin = (lat: number, lon: number) =>
+    page.addInitScript(view => localStorage.setItem('osm_state', view), `{"center":[${lat},${lon}],"zoom":6}`)
+  const zoom = () => page.evaluate(() => (JSON.parse(localStorage.osm_state) as { zoom: number }).zoom)
+  const traffic = page.getByRole('button', { name: /^Показать пробки/ })
+
+  await begin(54.71, 20.51)
+  await page.goto('/map')
+  await traffic.click()
+  await expect(traffic).toHaveAttribute('aria-pressed', 'true')
+  const jams = page.waitForResponse(/traffic\/1\.1\/tiles/)
+  await button(page, 'Приблизить').click()
+  await expect.poll(zoom).toBe(7)
+  await button(page, 'Приблизить').click()
+  await jams
+  await expect(page.locator('canvas.leaflet-tile-loaded').first()).toBeVisible()
+  await traffic.click()
+  await expect(page.locator('canvas.leaflet-tile')).toHaveCount(0)
+  expect(await zoom()).toBe(8)
+
+  await begin(54.35, 18.64)
+  await page.reload()
+  await traffic.click()
+  await expect(traffic).toHaveText('5')
+  await expect(traffic).toHaveAccessibleName(/5 из 10, Умеренные пробки/)
+})
+
+test('ten quick presses show testers what the device says, while the map stays in use', async ({ page }) => {
+  await page.goto('/map')
+  const traffic = button(page, 'Показать пробки')
+  await traffic.evaluate((element: HTMLElement) => Array.from({ length: 10 }, () => element.click()))
+  const panel = page.getByRole('dialog', { name: 'Диагностика геолокации' })
+  await expect(panel).toContainText('Режим браузера')
+  await expect(traffic).toHaveAttribute('aria-pressed', 'false')
+  await button(page, 'Приблизить').click()
+  expect(await goBack(page)).toBe(true)
+  await expect(panel).toBeHidden()
+})
