@@ -5,7 +5,7 @@ import { useMapStage } from '../mapStage'
 import { checkMapBox } from './mapDiagnostics'
 import { createMapPictures } from './mapPictures'
 import { activeMapTheme, MAP_THEMES, saveMapTheme, type MapTheme, type MapThemeId } from './mapThemes'
-import { usePrefetch } from './offline/prefetch'
+import { prefetchAround, usePrefetch } from './offline/prefetch'
 import { areMissing, watchTiles } from './tileHealth'
 
 const CHECKED_AFTER_MS = 1500
@@ -22,7 +22,7 @@ export interface MapThemeChoice {
 
 /** The streets, by day or by night, or the world from above. It exposes a `MapThemeChoice`. */
 export const BaseTiles = defineComponent((_, { expose }) => {
-  const { map, attach } = useMapStage()
+  const { map, attach, ownPlace } = useMapStage()
   const { isDark, themeMode } = useDarkMode()
   const currentMapTheme = ref<MapThemeId | 'auto'>('auto')
   const prefetchSoon = usePrefetch(map, () => shown)
@@ -67,6 +67,9 @@ export const BaseTiles = defineComponent((_, { expose }) => {
     show(areMissing(theme) ? streets() : theme, 'after-updateMapTileLayer')
   }
   watch([isDark, themeMode], updateMapTileLayer, { immediate: true })
+  watch(ownPlace, (place, before) => {
+    if (place && !before && shown) void prefetchAround(shown, place)
+  })
 
   onBeforeUnmount(() => {
     endWatch()
