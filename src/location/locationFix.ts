@@ -1,3 +1,4 @@
+import { parseLatLon } from '@/lib/parseLatLon'
 import type { ReportedFix } from '@/server/locationUpdate'
 
 /** Where the device is, as far as its source can tell, and how far that is to be trusted. */
@@ -42,3 +43,9 @@ export const isPlace = (lat: unknown, lon: unknown): boolean =>
   Math.abs(lat) <= 90 &&
   Math.abs(lon) <= 180 &&
   (Math.abs(lat) > 0.01 || Math.abs(lon) > 0.01)
+
+/** A place as it comes from outside; null for what is none. */
+export function readPlace(latitude: unknown, longitude: unknown) {
+  const place = parseLatLon(latitude, longitude)
+  return place && isPlace(place.lat, place.lon) ? place : null
+}

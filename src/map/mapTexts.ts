@@ -5,10 +5,11 @@ export default defineTexts('openRequests', {
   loadError: ['Не удалось загрузить заявки', 'The requests could not be loaded'],
   empty: ['Сейчас никому не нужна помощь', 'Nobody needs help right now'],
   emptyText: ['Новые заявки появятся здесь сами.', 'New requests will appear here by themselves.'],
-  helper: ['Ваш помощник', 'Your helper'],
   place: ['Точка на карте', 'Point on the map'],
-  placeText: [
-    'Карта ещё строится. Проложить путь туда помогут:',
-    'The map is still being built. These will lead you there:',
+  placeText: ['Проложить путь туда помогут:', 'These will lead you there:'],
+  share: ['Поделиться заявкой', 'Share the request'],
+  shareText: [
+    'Выберите друзей: они получат уведомление и смогут открыть эту заявку.',
+    'Choose friends: they will be notified and can open this request.',
   ],
 })

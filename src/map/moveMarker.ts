@@ -1,4 +1,4 @@
-import type { Circle, LatLng, Marker } from 'leaflet'
+import type { LatLng } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
 import { distanceMeters } from '@/lib/distanceMeters'
 
@@ -8,14 +8,20 @@ interface Motion {
   even?: boolean
 }
 
+/** A marker, or whatever else has a place on the map. */
+interface Movable {
+  getLatLng(): LatLng
+  setLatLng(to: [number, number]): unknown
+}
+
 const LEAST_METERS = 0.5
-const running = new WeakMap<Marker | Circle, number>()
+const running = new WeakMap<Movable, number>()
 
 const isStill = () => document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches
 const toLatLon = ({ lat, lng }: LatLng): LatLon => ({ lat, lon: lng })
 
 /** Moves a marker from where it stands now. A newer move takes over from an older one. */
-export function moveMarker(marker: Marker | Circle, to: LatLon, { ms, even = false }: Motion) {
+export function moveMarker(marker: Movable, to: LatLon, { ms, even = false }: Motion) {
   stopMarker(marker)
   const from = toLatLon(marker.getLatLng())
   const place = (part: number) =>
@@ -33,9 +39,9 @@ export function moveMarker(marker: Marker | Circle, to: LatLon, { ms, even = fal
 }
 
 /** It stays where it has come to. */
-export function stopMarker(marker: Marker | Circle) {
+export function stopMarker(marker: Movable) {
   cancelAnimationFrame(running.get(marker) ?? 0)
   running.delete(marker)
 }
 
-export const isMoving = (marker: Marker | Circle) => running.has(marker)
+export const isMoving = (marker: Movable) => running.has(marker)

@@ -60,6 +60,12 @@ export const Helper = object({
   completed_requests: maybe(v.number()),
   car_brand: maybe(v.string()),
   car_model: maybe(v.string()),
+  car_color: maybe(v.string()),
+  last_location_lat: maybe(numeric),
+  last_location_lon: maybe(numeric),
+  last_location_updated: maybe(v.string()),
+  location_is_spoofed: maybe(v.boolean()),
+  location_warning_points: maybe(numeric),
 })
 export type Helper = v.InferOutput<typeof Helper>
 
@@ -77,7 +83,11 @@ export const HelpRequest = eitherSpelling({
   /** One of `REQUEST_STATUSES`, or what a newer service may have added. */
   status: text,
   problem_type: text,
+  problem_type_name: maybe(v.string()),
+  title: maybe(v.string()),
   description: text,
+  is_urgent: maybe(v.boolean()),
+  priority: maybe(v.string()),
   /** What the requester has offered. */
   amount: maybe(amount),
   /** What the two have agreed on, once a response is accepted. */

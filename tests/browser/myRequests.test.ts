@@ -159,16 +159,3 @@ test('friends are asked to help, and a request that is not needed is cancelled',
   await expect(stateOf(page)).toHaveText('Отменена')
   expect((await service.state()).requests).toMatchObject([{ cancellation_reason: 'Проблема решена' }])
 })
-
-test('the map is told whom to show', async ({ openAs, service }) => {
-  const requestId = await findHelper(service)
-  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
-  const page = await openAs('anna', `/my-requests?request=${requestId}`)
-  await connected(service, 'anna')
-  await drive(service, 54.73)
-  await expect(page.getByText('±12 м')).toBeVisible()
-  await press(page, 'На карте')
-  await expect(page).toHaveURL('/map')
-  await expect(page.getByRole('heading', { name: 'Ваш помощник' })).toBeVisible()
-  await expect(page.getByRole('link', { name: 'Google' })).toHaveAttribute('href', /54\.73,20\.51/)
-})

@@ -1,9 +1,9 @@
 import { distanceMeters } from '@/lib/distanceMeters'
-import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import type { LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
-import { isPlace } from '@/location/locationFix'
+import { isForged } from '@/location/isForged'
+import { readPlace } from '@/location/locationFix'
 import { acceptMonotonicTimestamp, readLocationTimestamp } from '@/location/locationOrdering'
-import { isForged } from '../people/isForged'
 
 type Told = Record<string, unknown>
 
@@ -27,12 +27,6 @@ const VAGUE_METERS = 500
 const HEARD_MS = 5_000
 
 export const isOnline = ({ told }: Helper) => told.is_online !== false
-
-/** Devices that know nothing say 0, 0; nobody helps there. */
-function readPlace(latitude: unknown, longitude: unknown) {
-  const place = parseLatLon(latitude, longitude)
-  return place && isPlace(place.lat, place.lon) ? place : null
-}
 
 const isOlder = (time: number | null, helper: Helper, now: number) =>
   !acceptMonotonicTimestamp({

@@ -2,11 +2,11 @@ import { onScopeDispose, ref, shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
+import { isForged } from '@/location/isForged'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { isForged } from '../people/isForged'
 import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from './helper'
 
 const FADES_MS = 300

@@ -1,7 +1,7 @@
 import { parseLatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
-import { isForged } from './isForged'
+import { isForged } from '@/location/isForged'
 
 const PERSON_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-5][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i
 

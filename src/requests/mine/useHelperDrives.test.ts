@@ -13,7 +13,7 @@ const onTheWay = (news: object = {}) =>
   ({ id: '42', status: 'in_progress', helper: {}, en_route: true, ...news }) as HelpRequest
 
 const requests = shallowRef<HelpRequest[]>([])
-let driveOf: ReturnType<typeof useHelperDrives>
+let driveOf: ReturnType<typeof useHelperDrives>['driveOf']
 const shown = () => driveOf(requests.value[0]!)
 const hear = (event: string, news: object = {}) => live[event]!({ helpRequestId: 42, ...news })
 const reload = async (news: object) => {
@@ -24,7 +24,7 @@ const reload = async (news: object) => {
 beforeEach(() => {
   requests.value = [onTheWay()]
   const scope = effectScope()
-  scope.run(() => (driveOf = useHelperDrives(requests)))
+  scope.run(() => ({ driveOf } = useHelperDrives(requests)))
   return () => scope.stop()
 })
 
@@ -73,6 +73,32 @@ it('ends with the arrival; only a new position shows that the drive goes on', as
   expect(shown()).toBeUndefined()
   hear('helper:location_update', { eta_minutes: 2 })
   expect(shown()).toMatchObject({ minutes: 2 })
+})
+
+const at = (second: number, latitude: unknown, news: object = {}) => ({
+  ...{ latitude, longitude: 20.5, timestamp: Date.parse('2026-01-02T10:00:00Z') + second * 1000 },
+  ...news,
+})
+
+it.each([
+  ['older', at(1, 54.9)],
+  ['forged', at(3, 54.9, { isSpoofed: true })],
+  ['suspicious', at(3, 54.9, { warningPoints: 50 })],
+  ['no place', at(3, 0, { longitude: 0 })],
+  ['no number', at(3, 'x')],
+])('stays where the helper was when a position is %s', (_, position) => {
+  for (const road of ['helper:location_update', 'request_helper:location']) {
+    hear('helper:location_update', at(2, 54.7))
+    hear(road, position)
+    expect(shown()).toMatchObject({ position: { lat: 54.7, lon: 20.5 } })
+  }
+})
+
+it('estimates the way by itself when a position comes without one', async () => {
+  await reload({ latitude: 54.7, longitude: 20.5 })
+  hear('helper:location_update', at(0, 54.9, { eta_minutes: 40, distance_km: 22 }))
+  hear('request_helper:location', at(1, 54.79))
+  expect(shown()).toMatchObject({ km: 10, minutes: 15 })
 })
 
 it.each([

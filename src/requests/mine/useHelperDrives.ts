@@ -1,5 +1,10 @@
 import { reactive, watch, type Ref } from 'vue'
+import { distanceKm } from '@/lib/distanceMeters'
+import type { LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
+import { isForged } from '@/location/isForged'
+import { readPlace } from '@/location/locationFix'
+import { acceptMonotonicTimestamp, readLocationTimestamp } from '@/location/locationOrdering'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { isUnderWay, type HelpRequest } from '../helpRequest'
@@ -13,28 +18,74 @@ export interface Drive {
   km?: number
   /** Where the drive began. */
   startKm: number
-  position?: { lat: number; lon: number }
+  position?: LatLon
+  /** When that was heard of. */
+  locatedAt?: number
+  /** When the helper was there, by their own clock. */
+  takenAt: number | null
   source?: string
   /** In metres. */
   accuracy?: number
+  /** The last sign of life. */
   updatedAt: number
 }
 
-const pointOf = (latitude: unknown, longitude: unknown) => {
-  const [lat, lon] = [Number(latitude), Number(longitude)]
-  return lat && lon ? { lat, lon } : undefined
-}
+const TIMES = ['timestamp', 'helper_location_updated', 'last_location_updated', 'locationUpdatedAt']
+const KM_PER_MINUTE = 40 / 60
 
 const isDriving = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
+
+/** Where the service has last known the helper of a request. */
+function lastPlaceOf({ helper, ...request }: HelpRequest) {
+  return {
+    ...helper,
+    latitude: helper?.last_location_lat ?? request.helper_last_lat,
+    longitude: helper?.last_location_lon ?? request.helper_last_lon,
+    timestamp: helper?.last_location_updated ?? request.helper_location_updated,
+  }
+}
+
+/** Positions come by several roads: none may bring back an older one. */
+function isNews(drive: Drive, position: unknown) {
+  if (isForged(position)) return false
+  const { accepted, nextTimestamp } = acceptMonotonicTimestamp({
+    candidateTimestamp: readLocationTimestamp(position, TIMES),
+    lastAcceptedTimestamp: drive.takenAt,
+    nowMs: Date.now(),
+    allowLocalClockRollback: true,
+  })
+  if (accepted) drive.takenAt = nextTimestamp
+  return accepted
+}
+
+/** Whoever tells no place stays where they were. */
+function locate(drive: Drive, told: unknown, time = Date.now()) {
+  const { latitude, longitude, source, accuracy } = asRecord(told)
+  const position = readPlace(latitude, longitude)
+  drive.updatedAt = Math.min(Date.now(), time)
+  if (!position) return
+  Object.assign(drive, {
+    position,
+    locatedAt: drive.updatedAt,
+    source: source ? String(source) : undefined,
+    accuracy: Number(accuracy) || undefined,
+  })
+}
 
 /** Follows the helpers who are on their way, by the id of the request. */
 export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
   const drives = reactive<Record<string, Drive>>({})
-  const driveOf = (id: string) => (drives[id] ??= { isShown: false, startKm: 0, updatedAt: Date.now() })
+  const driveOf = (id: string) =>
+    (drives[id] ??= { isShown: false, startKm: 0, takenAt: null, updatedAt: Date.now() })
 
   /** Live news are newer than the list, which counts only where it says something new. */
   function renew(request: HelpRequest, before?: HelpRequest) {
     const drive = driveOf(request.id)
+    const place = lastPlaceOf(request)
+    const { timestamp } = place
+    if (timestamp && timestamp !== (before && lastPlaceOf(before).timestamp) && isNews(drive, place)) {
+      locate(drive, { ...place, accuracy: request.helper_location_accuracy }, Date.parse(timestamp))
+    }
     if (request.notified_helper_arrived) {
       if (!before?.notified_helper_arrived) drive.isShown = false
       return
@@ -45,12 +96,6 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     }
     if (km > 0 && km !== Number(before?.en_route_distance)) {
       Object.assign(drive, { km, startKm: Math.max(km, drive.startKm), isShown: true })
-    }
-    const located = request.helper_location_updated
-    if (located && located !== before?.helper_location_updated) {
-      drive.position = pointOf(request.helper_last_lat, request.helper_last_lon)
-      drive.accuracy = Number(request.helper_location_accuracy) || undefined
-      drive.updatedAt = Math.min(Date.now(), Date.parse(located))
     }
   }
   watch(
@@ -71,17 +116,24 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       const requestId = helpRequestIdOf(event)
       if (!requestId) return
       const drive = driveOf(requestId)
-      const { eta_minutes, distance_km, latitude, longitude, source, accuracy } = asRecord(event)
+      if (!isNews(drive, event)) return
+      locate(drive, event)
+      drive.isShown = true
+      const { eta_minutes, distance_km } = asRecord(event)
       // A position without a distance doesn't mean that the helper is here.
       if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
       if (typeof distance_km === 'number') drive.km = distance_km
-      Object.assign(drive, {
-        isShown: true,
-        position: pointOf(latitude, longitude),
-        source: source ? String(source) : undefined,
-        accuracy: Number(accuracy) || undefined,
-        updatedAt: Date.now(),
-      })
+    },
+    /** The same position by a shorter road, and without an estimate. */
+    'request_helper:location'(event) {
+      const drive = knownDrive(event)
+      if (!drive || !isNews(drive, event)) return
+      locate(drive, { ...drive, ...asRecord(event) })
+      const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
+      const goal = readPlace(request?.latitude, request?.longitude)
+      if (!goal || !drive.position) return
+      drive.km = distanceKm(drive.position, goal)
+      drive.minutes = Math.round(drive.km / KM_PER_MINUTE)
     },
     'helper:heartbeat'(event) {
       const drive = knownDrive(event)
@@ -93,9 +145,13 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     },
   })
 
-  /** The drive that is to be shown for a request. */
-  return (request: HelpRequest): Drive | undefined => {
-    const drive = drives[request.id]
-    return isDriving(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
+  return {
+    /** All that is known of the way to a request, also after it. */
+    findDrive: (id: string): Drive | undefined => drives[id],
+    /** The drive that is to be shown for a request. */
+    driveOf(request: HelpRequest): Drive | undefined {
+      const drive = drives[request.id]
+      return isDriving(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
+    },
   }
 }
