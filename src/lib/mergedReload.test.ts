@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { mergedReload } from './mergedReload'
 
 afterEach(() => void vi.useRealTimers())
@@ -22,4 +23,14 @@ it('loads once for what comes together, and again for what comes meanwhile', asy
   ends.pop()!()
   await vi.advanceTimersByTimeAsync(1000)
   expect(load).toHaveBeenCalledTimes(2)
+})
+
+it('loads nothing more for a screen that has been left', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn(async () => {})
+  const screen = effectScope()
+  void screen.run(() => mergedReload(load))!()
+  screen.stop()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(load).not.toHaveBeenCalled()
 })

@@ -80,7 +80,6 @@ export function useHelpers(askWhere: () => object) {
       return 'busy'
     }
     const run = loading.start()
-    if (!run.current) return
     isLoading = true
     changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'

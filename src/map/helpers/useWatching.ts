@@ -10,13 +10,15 @@ export function useWatching() {
   /** Of whom the service tells. */
   let watched: string | null = null
 
-  const announce = () => watched && wsService.emit('helper:start_watching', { helperId: watched })
+  /** Without a connection it waits for the next one. */
+  const tell = (event: 'helper:start_watching' | 'helper:stop_watching') =>
+    watched && wsService.isConnected && wsService.emit(event, { helperId: watched })
   function follow(id: string | null) {
     const helperId = id === ONESELF ? null : id
     if (helperId === watched) return
-    if (watched) wsService.emit('helper:stop_watching', { helperId: watched })
+    tell('helper:stop_watching')
     watched = helperId
-    announce()
+    tell('helper:start_watching')
   }
   watch(followed, follow, { flush: 'sync' })
   onScopeDispose(() => {
@@ -34,6 +36,6 @@ export function useWatching() {
     'helper:watching_started': event => asRecord(event).success === false && end(event),
     'helper:watching_revoked': end,
     'map:helper_hidden': end,
-    'socket:connected': announce,
+    'socket:connected': () => tell('helper:start_watching'),
   })
 }
