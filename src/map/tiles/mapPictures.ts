@@ -74,6 +74,7 @@ export function createMapPictures(theme: MapTheme) {
       tile.ready()
     }
     async function showStandIn() {
+      if (image.dataset.kivrelApproximate) return
       const found = await findStandIn(tile)
       const picture = found && (await loadPicture(found, signal).catch(() => null))
       if (!picture || isThere) return
@@ -85,7 +86,10 @@ export function createMapPictures(theme: MapTheme) {
     for (let attempt = 1; !signal.aborted; attempt++) {
       const late = setTimeout(() => keepsTiles && showStandIn(), LATE_MS)
       try {
-        if (keepsTiles) await tileCacheFirst(address, signal).then(show, () => show(address))
+        if (keepsTiles)
+          await tileCacheFirst(address, signal)
+            .then(show)
+            .catch(() => show(address))
         else await show(address)
         return
       } catch (error) {
