@@ -172,3 +172,17 @@ test('the map is told whom to show', async ({ openAs, service }) => {
   await expect(page.getByRole('heading', { name: 'Ваш помощник' })).toBeVisible()
   await expect(page.getByRole('link', { name: 'Google' })).toHaveAttribute('href', /54\.73,20\.51/)
 })
+
+test('what was paid in one tab is offered in no other', async ({ openAs, service }) => {
+  const path = `/my-requests?request=${await getHelp(service)}`
+  const page = await openAs('anna', path)
+  const other = await page.context().newPage()
+  await other.goto(path)
+  await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeVisible()
+  await press(page, 'Оплатить по СБП')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(page.getByText('Оплачено')).toBeVisible()
+  await other.evaluate(() => dispatchEvent(new Event('focus'))) // as when people change to it
+  await expect(other.getByText('Оплачено')).toBeVisible()
+  await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeHidden()
+})

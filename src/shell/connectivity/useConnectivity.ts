@@ -22,6 +22,8 @@ import { networkStatusMonitor } from './networkStatusMonitor'
 
 const { ONLINE, OFFLINE } = NETWORK_STATUS
 const PROBE_MS = 4500
+/** Between two probes while the service is only believed to be there. */
+const IN_DOUBT_MS = 5000
 const DISMISSED_MS = 600_000
 
 /** Finds out why nothing new comes: no network, a VPN that hides the service, or the service itself. */
@@ -53,8 +55,9 @@ export function useConnectivity() {
     const found = classifyConnectivity({ networkStatus: network, apiReachable })
     if (found === ONLINE) {
       beOnline()
-      // What others were answered proves only for a while that the service is there.
-      if (!isReached) nextProbe.within(lastConfirmedAt + API_CONFIRMATION_WINDOW_MS - Date.now())
+      // What others were answered proves only for a while that the service is there. Lists wait for its next answer.
+      const trustEndsIn = lastConfirmedAt + API_CONFIRMATION_WINDOW_MS - Date.now()
+      if (!isReached) nextProbe.within(Math.min(trustEndsIn, IN_DOUBT_MS))
       return
     }
     failureCount++
