@@ -84,7 +84,11 @@ test('what waits for the author stands first in the list, with its button', asyn
   await press(page, 'Перевёл, подтвердить')
   await expect(rows).toContainText(['Выберите помощника', 'Завершена'])
   await page.getByRole('link', { name: 'Посмотреть отклики' }).click()
-  await expect(page).toHaveURL(`/responses/${requestId}`)
+  await press(page, 'Отклонить')
+  await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click()
+  await expect(page.getByText('Отклик отклонён')).toBeVisible()
+  await page.goBack()
+  await expect(rows).toContainText(['Активная', 'Завершена'])
 })
 
 test('a lost reply makes no second rating and no second payment', async ({

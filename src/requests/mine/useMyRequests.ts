@@ -11,12 +11,14 @@ import { readHelpRequests } from '../helpRequestContract'
 import requestTexts from '../requestTexts'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './myRequestsTexts'
+import { useOpenOffers } from './useOpenOffers'
 
 /** The person's own requests, the newest first, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
   const { entries: requests, reload, update } = list
+  useOpenOffers(requests)
   useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
@@ -27,7 +29,9 @@ export function useMyRequests() {
 
   function hearResponse(event: unknown) {
     const { id, responses_count } = asRecord(asRecord(event).helpRequest)
-    if (typeof responses_count === 'number') update(id, row => (row.responses_count = responses_count))
+    if (typeof responses_count === 'number') {
+      update(id, row => Object.assign(row, { responses_count, open_responses: null }))
+    }
     void reload()
   }
   function hearSettingOut() {
