@@ -1,8 +1,6 @@
 import { computed, onScopeDispose, readonly, ref } from 'vue'
 import { listen } from '@/lib/listen'
 import { canReachApi } from '@/server/api/reachability'
-import { safeAuthErrorMetadata } from '@/server/auth/authErrors'
-import { useAuthStore } from '@/server/auth/authStore'
 import {
   API_CONFIRMATION_WINDOW_MS,
   API_CONNECTIVITY_FAILURE_EVENT,
@@ -17,7 +15,6 @@ import {
   shouldReportOffline,
   type NetworkStatus,
 } from '@/server/connectivity'
-import { logger } from '@/server/logger'
 import { networkStatusMonitor } from './networkStatusMonitor'
 
 const { ONLINE, OFFLINE } = NETWORK_STATUS
@@ -28,7 +25,6 @@ const DISMISSED_MS = 600_000
 
 /** Finds out why nothing new comes: no network, a VPN that hides the service, or the service itself. */
 export function useConnectivity() {
-  const auth = useAuthStore()
   const state = ref<NetworkStatus>(ONLINE)
   const isChecking = ref(false)
 
@@ -46,7 +42,6 @@ export function useConnectivity() {
     const isReached = network.connected && (await canReachApi(PROBE_MS))
     isChecking.value = false
     judge(isReached)
-    if (isReached) confirmSignIn()
   }
 
   /** By the newest that is known of the network: it may have gone while the service was asked. */
@@ -75,14 +70,6 @@ export function useConnectivity() {
     state.value = OFFLINE
     failureCount ||= 1
     nextProbe.within(connectivityBackoffDelay(failureCount))
-  }
-
-  /** When the application started, the service may not have been there to be asked. */
-  function confirmSignIn() {
-    if (auth.authBootstrapState !== 'offline-cached') return
-    auth
-      .checkAuth()
-      .catch(error => logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(error)))
   }
 
   const probeSoon = () => nextProbe.within(connectivityProbeDelay({ lastProbeAt }))
