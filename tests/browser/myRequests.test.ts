@@ -190,3 +190,13 @@ test('what was paid in one tab is offered in no other', async ({ openAs, service
   await expect(other.getByText('Оплачено')).toBeVisible()
   await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeHidden()
 })
+
+test('a list that is lost on its way is asked for again', async ({ openAs, service }) => {
+  const requestId = await findHelper(service)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await expect(stateOf(page)).toHaveText('Помощник выбран')
+  await connected(service, 'anna')
+  await service.fault({ method: 'GET', path: '/api/v1/help-requests/my', hold: true })
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await expect(stateOf(page)).toHaveText('Помощник едет к вам')
+})

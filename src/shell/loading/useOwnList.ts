@@ -76,7 +76,7 @@ export function useOwnList<Entry extends { id: string }>(
     giveUpOldList()
   }
 
-  keepUpToDate(reload)
+  keepUpToDate(reload, () => Boolean(run?.current))
   void load()
   return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove }
 }
