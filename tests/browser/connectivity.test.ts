@@ -61,7 +61,7 @@ for (const [path, content] of [
     )
     const recover = await Promise.all(faults)
     await page.evaluate(`__appRouter.push('${path}')`)
-    await expect(page.getByRole('main')).toContainText('Как только она появится, всё загрузится само')
+    await expect(page.getByRole('main')).toContainText('Загрузится само, когда она вернётся')
     await Promise.all(recover.map(end => end()))
     await expect(page.getByRole('heading', { name: content })).toBeVisible()
   })
