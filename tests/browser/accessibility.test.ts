@@ -1,6 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright'
-import type { Page } from '@playwright/test'
-import type { Router } from 'vue-router'
+import type { CDPSession, Page } from '@playwright/test'
+import type { Router, RouteRecord } from 'vue-router'
 import { idOf } from '../../local-service/demo'
 import type * as toasts from '../../src/shell/toasts/useToast'
 import { expect, test } from './fixtures'
@@ -42,18 +42,15 @@ type Access = 'requiresAuth' | 'requiresAdmin'
 const screensFor = (page: Page, access: Access | undefined, params: Record<string, object>) =>
   page.evaluate(
     ({ access, params }) => {
-      const lookOf = ({ components, props }: ReturnType<Router['getRoutes']>[number]) =>
-        [components!.default, JSON.stringify(props)] as const
+      const isOpen = ({ meta }: RouteRecord) =>
+        access ? meta[access] : !meta.requiresAuth && !meta.requiresAdmin
+      const looksLike = (one: RouteRecord) => (other: RouteRecord) =>
+        one.components!.default === other.components!.default &&
+        JSON.stringify(one.props) === JSON.stringify(other.props)
       return __appRouter
         .getRoutes()
-        .filter(
-          ({ components, meta }) =>
-            components && (access ? meta[access] : !meta.requiresAuth && !meta.requiresAdmin),
-        )
-        .filter((route, index, all) => {
-          const [screen, props] = lookOf(route)
-          return index === all.findIndex(other => lookOf(other)[0] === screen && lookOf(other)[1] === props)
-        })
+        .filter(route => route.name && route.components && isOpen(route))
+        .filter((route, index, all) => all.findIndex(looksLike(route)) === index)
         .map(({ name }) => __appRouter.resolve({ name, params: params[String(name)] } as never).fullPath)
     },
     { access, params },
@@ -66,6 +63,38 @@ const sayOnline = (page: Page, isOnline: boolean) =>
     dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
   }, isOnline)
 
+const showToast = (page: Page) =>
+  page.evaluate(async module => {
+    const { useToast } = (await import(module)) as typeof toasts
+    useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
+  }, '/src/shell/toasts/useToast.js')
+
+async function signInAsAdministrator(page: Page, service: TestService) {
+  const { admin, token } = await service.adminSession()
+  const stored = { admin: JSON.stringify(admin), adminToken: token }
+  await page.addInitScript(stored => Object.assign(localStorage, stored), stored)
+}
+
+/** With text as people have set it on their device, and twice as large. */
+async function expectRoom(page: Page, device: CDPSession) {
+  for (const standard of [32, 16]) {
+    await device.send('Page.setFontSizes', { fontSizes: { standard } })
+    expect.soft(await page.evaluate(layoutFlaws), `with text of ${standard}`).toEqual([])
+  }
+}
+
+async function expectNoBarrier(page: Page) {
+  for (const colorScheme of ['light', 'dark'] as const) {
+    await page.emulateMedia({ colorScheme })
+    const check = new AxeBuilder({ page }).setLegacyMode()
+    // Nothing but colours changes with the theme.
+    if (colorScheme === 'dark') check.withRules('color-contrast')
+    const { violations } = await check.analyze()
+    const found = violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])
+    expect.soft(found, `in ${colorScheme} colours`).toEqual([])
+  }
+}
+
 for (const [who, access] of [
   ['visitors', undefined],
   ['people', 'requiresAuth'],
@@ -75,54 +104,33 @@ for (const [who, access] of [
     test.slow()
     const { params, chosen } = await examples(service)
     if (access === 'requiresAuth') await signIn(page, 'igor')
-    if (access === 'requiresAdmin') {
-      const { admin, token } = await service.adminSession()
-      const stored = { admin: JSON.stringify(admin), adminToken: token }
-      await page.addInitScript(stored => Object.assign(localStorage, stored), stored)
-    }
+    if (access === 'requiresAdmin') await signInAsAdministrator(page, service)
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.goto('/legal')
     await page.getByRole('button', { name: 'Без аналитики' }).click()
-    await page.evaluate(async module => {
-      const { useToast } = (await import(module)) as typeof toasts
-      useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
-    }, '/src/shell/toasts/useToast.js')
-    const text = await page.context().newCDPSession(page)
+    await showToast(page)
+    const device = await page.context().newCDPSession(page)
 
     const screens = await screensFor(page, access, params)
     if (access === 'requiresAuth') screens.push(...chosen)
     for (const screen of screens) {
-      await test.step(screen, async () => {
-        await page.evaluate(path => __appRouter.push(path), screen)
-        await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
-        await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
-        await sayOnline(page, false)
-        await expect(page.getByRole('alert').first()).toBeVisible()
-        for (const [width, height] of [
-          [320, 568],
-          [390, 844],
-          [1280, 800],
-        ] as const) {
+      await page.evaluate(path => __appRouter.push(path), screen)
+      await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
+      await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
+      await sayOnline(page, false)
+      await expect(page.getByRole('alert').first()).toBeVisible()
+      for (const [width, height] of [
+        [320, 568],
+        [390, 844],
+        [1280, 800],
+      ] as const) {
+        await test.step(`${screen}, ${width} wide`, async () => {
           await page.setViewportSize({ width, height })
-          for (const size of [32, 16]) {
-            await text.send('Page.setFontSizes', { fontSizes: { standard: size } })
-            expect
-              .soft(await page.evaluate(layoutFlaws), `${screen}, ${width} wide, text of ${size}`)
-              .toEqual([])
-          }
-          if (width === 320) continue
-          for (const colorScheme of ['light', 'dark'] as const) {
-            await page.emulateMedia({ colorScheme })
-            const check = new AxeBuilder({ page })
-            // Only colours change with the theme.
-            if (colorScheme === 'dark') check.withRules('color-contrast')
-            const { violations } = await check.analyze()
-            const found = violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])
-            expect.soft(found, `${screen}, ${width} wide, ${colorScheme}`).toEqual([])
-          }
-        }
-        await sayOnline(page, true)
-      })
+          await expectRoom(page, device)
+          if (width > 320) await expectNoBarrier(page)
+        })
+      }
+      await sayOnline(page, true)
     }
   })
 }
