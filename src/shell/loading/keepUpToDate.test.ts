@@ -17,7 +17,7 @@ it('asks only where nobody tells, or a reply is late, and somebody looks', () =>
   const reload = vi.fn()
   const scope = effectScope()
   let isLate = false
-  scope.run(() => keepUpToDate(reload, () => isLate))
+  scope.run(() => keepUpToDate(reload, { isLate: () => isLate }))
   const asksIn = (seconds: number) => {
     reload.mockClear()
     vi.advanceTimersByTime(seconds * 1000)

@@ -11,11 +11,17 @@ const PAUSE_MS = 10_000
  */
 export function keepUpToDate(
   reload: () => unknown,
-  /** The last reply is still on its way. It may have been lost, whatever the live connection does. */
-  isLate = () => false,
+  {
+    /** For when only the clock gives a reason. */
+    ask = reload,
+    /** The last reply is still on its way. It may have been lost, whatever the live connection does. */
+    isLate = (): boolean => false,
+  } = {},
 ) {
   const lookAgain = () => void (document.hidden || reload())
-  const timer = setInterval(() => (wsService.isConnected && !isLate()) || lookAgain(), PAUSE_MS)
+  const timer = setInterval(() => {
+    if (!document.hidden && (!wsService.isConnected || isLate())) ask()
+  }, PAUSE_MS)
   onScopeDispose(() => clearInterval(timer), true)
   listen(document, 'visibilitychange', lookAgain)
   listen(window, 'focus', lookAgain)
