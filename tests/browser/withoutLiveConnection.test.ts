@@ -37,6 +37,7 @@ test('two people whom no live connection reaches still see what the other one do
   await expect(anna.getByText('2,2 км')).toBeVisible()
   await igor.context().setGeolocation({ ...place, latitude: 54.72 })
   await expect(anna.getByText('1,1 км')).toBeVisible()
+  await service.tokens('expire', 'igor') // which he needn't know
   await press(igor, 'Я прибыл')
   await press(igor, 'Работа выполнена')
   await expect(state(anna)).toHaveText('Подтвердите завершение')

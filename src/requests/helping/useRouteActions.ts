@@ -10,7 +10,7 @@ import { focusHeading } from '@/ui/dialogFocus'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { hasDriveEnded, nextStep, routeSteps, stepsFor } from './routeSteps'
+import { hasDriveEnded, nextStep, stepsFor, takeRouteStep } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -78,7 +78,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     if (!step) return
     mayDriveHere = true
     void take(response, step, async () => {
-      const change = await routeSteps[step](response.help_request_id)
+      const change = await takeRouteStep(step, response.help_request_id)
       return ({ helpRequest }) => Object.assign(helpRequest, change)
     })
   }

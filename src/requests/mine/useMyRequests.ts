@@ -2,6 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
@@ -17,7 +18,7 @@ import { useOpenOffers } from './useOpenOffers'
 export function useMyRequests() {
   const toast = useToast()
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
-  const { entries: requests, reload, update } = list
+  const { entries: requests, find, reload, update } = list
   useOpenOffers(requests)
   useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
@@ -58,6 +59,8 @@ export function useMyRequests() {
       toast.success(t('realtime.helperDone'), t('realtime.helperDoneTitle'))
       void reload()
     },
+    // Everybody hears it of every request; the author may have chosen a helper on another device.
+    'helpRequest:statusChanged': event => void (find(helpRequestIdOf(event)) && reload()),
     'helpRequest:completed': reload,
     'helpRequest:cancelled': reload,
     'socket:connected': reload,
