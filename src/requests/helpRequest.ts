@@ -98,6 +98,8 @@ export const HelpRequest = eitherSpelling({
   images: maybe(readable(RequestPhoto)),
   created_at: maybe(v.string()),
   responses_count: maybe(v.number()),
+  /** Those that can still be accepted, once that is known. */
+  open_responses: maybe(v.number()),
   helper_id: maybe(uuid),
   helper: maybe(Helper),
   en_route: maybe(v.boolean()),

@@ -7,6 +7,7 @@ import { dueStep as authorStep, requestsByTurn } from './mine/requestActions'
 it.each([
   [{ status: 'active', responses_count: 0 }, null],
   [{ status: 'active', responses_count: 2 }, 'choose'],
+  [{ status: 'active', responses_count: 2, open_responses: 0 }, null],
   [{ status: 'accepted' }, null],
   [{ status: 'in_progress', en_route: true, notified_helper_arrived: true }, null],
   [{ status: 'in_progress', helper_marked_done: true }, 'complete'],

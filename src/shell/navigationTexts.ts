@@ -6,7 +6,7 @@ export default defineTexts('navigation', {
   toHome: ['На главную', 'Home page'],
   map: ['Карта', 'Map'],
   toMap: ['Открыть карту', 'Open the map'],
-  createHelpRequest: ['Создать заявку о помощи', 'Create a help request'],
+  createHelpRequest: ['Помощь: создать заявку', 'Help: create a request'],
   help: ['Помощь', 'Help'],
   profile: ['Профиль', 'Profile'],
 

@@ -115,6 +115,7 @@ export const urgentParts = [
   MyRequestsView,
   ResponsesView,
   MyResponsesView,
+  LoginView, // for whoever signs out there
 ]
 
 const account = { isDark: true }

@@ -43,3 +43,26 @@ test('behind a VPN that hides the service the settings of the phone are one pres
     'NetworkStatus.openVpnSettings',
   )
 })
+
+for (const [path, content] of [
+  ['/my-requests', 'У вас пока нет заявок'],
+  ['/my-helps', 'У вас пока нет принятых заявок'],
+] as const) {
+  test(`behind a proxy without a service, ${path} says that it will load by itself, and does`, async ({
+    openAs,
+    service,
+    allowErrors,
+  }) => {
+    allowErrors(/502|API request failed/)
+    const page = await openAs('anna', '/support')
+    await expect(page.getByRole('region', { name: 'Уведомления' })).toBeAttached()
+    const faults = ['/api/v1/*', '/api/v1/*/my'].map(path =>
+      service.fault({ path, times: 0, status: 502, body: '<h1>Bad Gateway</h1>' }),
+    )
+    const recover = await Promise.all(faults)
+    await page.evaluate(`__appRouter.push('${path}')`)
+    await expect(page.getByRole('main')).toContainText('Загрузится само, когда она вернётся')
+    await Promise.all(recover.map(end => end()))
+    await expect(page.getByRole('heading', { name: content })).toBeVisible()
+  })
+}

@@ -98,6 +98,14 @@ test('an offer without an answer can be taken back after an hour', async ({ open
   expect((await service.state()).responses).toMatchObject([{ status: 'cancelled' }])
 })
 
+test('the requester isn’t asked to help with their own request', async ({ openAs, service }) => {
+  const { responseId } = await offer(service)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const page = await openAs('igor', `/my-responses?response=${responseId}`)
+  await press(page, 'Поделиться') // Anna is his only friend
+  await expect(page.getByRole('dialog')).toContainText('Больше некого пригласить')
+})
+
 test('a requester can be reported', async ({ openAs, service, allowErrors }) => {
   allowErrors(/429/)
   const { requestId, responseId } = await offer(service)

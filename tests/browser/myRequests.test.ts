@@ -84,7 +84,11 @@ test('what waits for the author stands first in the list, with its button', asyn
   await press(page, 'Перевёл, подтвердить')
   await expect(rows).toContainText(['Выберите помощника', 'Завершена'])
   await page.getByRole('link', { name: 'Посмотреть отклики' }).click()
-  await expect(page).toHaveURL(`/responses/${requestId}`)
+  await press(page, 'Отклонить')
+  await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click()
+  await expect(page.getByText('Отклик отклонён')).toBeVisible()
+  await page.goBack()
+  await expect(rows).toContainText(['Активная', 'Завершена'])
 })
 
 test('a lost reply makes no second rating and no second payment', async ({
@@ -158,4 +162,28 @@ test('friends are asked to help, and a request that is not needed is cancelled',
   await press(page, 'Подтвердить отмену')
   await expect(stateOf(page)).toHaveText('Отменена')
   expect((await service.state()).requests).toMatchObject([{ cancellation_reason: 'Проблема решена' }])
+})
+
+test('what was paid in one tab is offered in no other', async ({ openAs, service }) => {
+  const path = `/my-requests?request=${await getHelp(service)}`
+  const page = await openAs('anna', path)
+  const other = await page.context().newPage()
+  await other.goto(path)
+  await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeVisible()
+  await press(page, 'Оплатить по СБП')
+  await press(page, 'Перевёл, подтвердить')
+  await expect(page.getByText('Оплачено')).toBeVisible()
+  await other.evaluate(() => dispatchEvent(new Event('focus'))) // as when people change to it
+  await expect(other.getByText('Оплачено')).toBeVisible()
+  await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeHidden()
+})
+
+test('a list that is lost on its way is asked for again', async ({ openAs, service }) => {
+  const requestId = await findHelper(service)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await expect(stateOf(page)).toHaveText('Помощник выбран')
+  await connected(service, 'anna')
+  await service.fault({ method: 'GET', path: '/api/v1/help-requests/my', hold: true })
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await expect(stateOf(page)).toHaveText('Помощник едет к вам')
 })

@@ -41,7 +41,7 @@ test('back and Escape close one dialog each, the accepted response first', async
 
   await take(service, 'olga', `/responses/${offer}/accept`)
   const accepted = page.getByRole('dialog', { name: 'Ваш отклик принят!' })
-  await expect(accepted).toBeVisible()
+  await expect(accepted).toContainText('Сел аккумулятор')
   await offerHelp(service, 'igor', own)
   await expect(newResponse(page)).toBeVisible()
 

@@ -88,7 +88,17 @@ test('without a network the screen stays that is there, and the next one comes w
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await expect(dialog(page)).toBeHidden()
 
-  // Whoever goes elsewhere isn't called back.
+  // Whoever begins something here, or goes elsewhere, isn't called away.
+  const account = page.getByLabel('Email или телефон')
+  await account.fill('anna@kivrel.example')
+  await context.setOffline(false)
+  await expect(page.getByText('Нет доступа к интернету')).toBeHidden()
+  await expect(promise(page)).toBeHidden()
+  await account.clear()
+
+  await context.setOffline(true)
+  await goTo(page, '/nowhere')
+  await expect(promise(page)).toBeVisible()
   await goTo(page, '/')
   await expect(promise(page)).toBeHidden()
   await context.setOffline(false)
@@ -112,7 +122,7 @@ test('in a dead spot the map opens, and the way to help', async ({ page, context
   await context.setOffline(true)
   for (const [link, heading] of [
     ['Карта', 'Активные заявки'],
-    ['Создать заявку о помощи', 'Тип проблемы'],
+    ['Помощь: создать заявку', 'Тип проблемы'],
   ] as const) {
     await page.getByRole('navigation', { name: 'Мобильная' }).getByRole('link', { name: link }).click()
     await expect(page.getByRole('heading', { name: heading })).toBeVisible()

@@ -16,7 +16,7 @@ test('two people whom no live connection reaches still see what the other one do
   allowErrors,
 }) => {
   test.slow()
-  allowErrors(/WebSocket|socket.io|ERR_|500|API request failed/)
+  allowErrors(/WebSocket|socket.io|ERR_|401|500|API request failed/)
   await service.sockets('refuse', undefined, 'busy')
   const requestId = await askForHelp(service, 'anna')
   const anna = await openAs('anna', `/responses/${requestId}`)
@@ -37,12 +37,16 @@ test('two people whom no live connection reaches still see what the other one do
   await expect(anna.getByText('2,2 км')).toBeVisible()
   await igor.context().setGeolocation({ ...place, latitude: 54.72 })
   await expect(anna.getByText('1,1 км')).toBeVisible()
+  await service.tokens('expire', 'igor') // which he needn't know
   await press(igor, 'Я прибыл')
   await press(igor, 'Работа выполнена')
   await expect(state(anna)).toHaveText('Подтвердите завершение')
 
   // His list fails while he waits for the money: he reads it where he is, and what to press.
   const mend = await service.fault({ method: 'GET', path: '/api/v1/responses/my', status: 500, times: 0 })
+  // The reply to the renewal of her sign-in is lost, too, and she is still signed in.
+  await service.fault({ method: 'POST', path: '/api/v1/auth/refresh', run: true, cut: true })
+  await service.tokens('expire', 'anna')
   await press(anna, 'Завершить')
   await press(anna, 'Да, завершить')
   await press(anna, 'Оплатить по СБП')

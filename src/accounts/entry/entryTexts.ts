@@ -19,7 +19,7 @@ export const loginTexts = defineTexts('login', {
   submitting: ['Входим…', 'Signing in…'],
   register: createAccount,
   forgot: forgotten,
-  legal: ['Оферта и конфиденциальность', 'Terms and privacy'],
+  legal: ['Оферта и приватность', 'Terms and privacy'],
   installed: [
     'У приложения на экране «Домой» свой вход: войдите здесь ещё раз.',
     'The Home Screen app has its own sign-in: please sign in here once more.',

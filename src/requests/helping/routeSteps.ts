@@ -2,6 +2,7 @@ import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
@@ -65,10 +66,27 @@ const report =
   }
 
 /** Each takes the step at the service, and gives what has changed about the request. */
-export const routeSteps = {
+const routeSteps = {
   onMyWay: startRoute,
   arrived: report('reportArrival', { notified_helper_arrived: true }),
   workDone: report('reportWorkDone', { helper_marked_done: true }),
+}
+
+/**
+ * A step is sent under the sign-in that it was begun with, and its call renews nothing. Refused only because the token
+ * has run out, it is taken again once that same sign-in has a new one.
+ */
+export async function takeRouteStep(step: RouteStep, requestId: string) {
+  const auth = useAuthStore()
+  const session = auth.captureAuthSession()
+  try {
+    return await routeSteps[step](requestId)
+  } catch (error) {
+    if (statusOf(error) !== 401 || !auth.isAuthSessionCurrent(session)) throw error
+    const renewed = await auth.replaceRefusedToken(session.authToken)
+    if (!renewed || !auth.isAuthSessionCurrent(session)) throw error
+    return routeSteps[step](requestId)
+  }
 }
 
 /**

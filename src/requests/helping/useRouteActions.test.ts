@@ -126,6 +126,22 @@ it.each([
   expect(await hasDriveEnded(data.id)).toBe(hasEnded)
 })
 
+it.each([
+  ['is renewed', 'new token', 'Заявитель уведомлён о вашем прибытии!'],
+  ['has ended', null, 'Сессия истекла, войдите снова'],
+])('a step whose token has run out is taken again if the sign-in %s', async (_, renewed, message) => {
+  const auth = useAuthStore()
+  vi.spyOn(auth, 'replaceRefusedToken').mockImplementation(async () => {
+    if (renewed) auth.token = renewed
+    return renewed
+  })
+  vi.spyOn(apiService, 'reportArrival').mockImplementation(async (_, token) =>
+    token === 'new token' ? { success: true } : refused(401),
+  )
+  await open(accepted({ en_route: true })).goOn()
+  expect(said()).toBe(message)
+})
+
 it.each([409, 503])('loads the list again after a %i: the service may be further', async status => {
   vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(status))
   const { reload, goOn } = open(accepted({ en_route: true }))

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, watch } from 'vue'
+import { nextTick, onScopeDispose, reactive, watch } from 'vue'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
@@ -6,10 +6,11 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
+import { focusHeading } from '@/ui/dialogFocus'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { hasDriveEnded, nextStep, routeSteps, stepsFor } from './routeSteps'
+import { hasDriveEnded, nextStep, stepsFor, takeRouteStep } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -59,6 +60,9 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       if (!isAwaited()) return
       update(id, change)
       toast.success(...done())
+      await nextTick()
+      // The button has gone with the last step, and the focus with it.
+      if (document.activeElement === document.body) focusHeading()
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
       failures.set(id, { step, text: failureText(error, failed()) })
@@ -74,7 +78,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     if (!step) return
     mayDriveHere = true
     void take(response, step, async () => {
-      const change = await routeSteps[step](response.help_request_id)
+      const change = await takeRouteStep(step, response.help_request_id)
       return ({ helpRequest }) => Object.assign(helpRequest, change)
     })
   }

@@ -17,6 +17,7 @@ export default defineTexts('myRequests', {
   'response.few': ['отклика', 'responses'],
   'response.many': responsesMany,
   'response.other': responsesMany,
+  noneOpen: ['Ждём новых откликов', 'Waiting for new responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 
   message: ['Написать', 'Write'],

@@ -16,9 +16,13 @@ export const actionsFor = ({ status, userHasRated, payment_completed }: HelpRequ
     action => !(action === 'rate' && userHasRated) && !(action === 'pay' && payment_completed),
   )
 
+/** How many offers the author has to choose from. */
+export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
+  open_responses ?? responses_count ?? 0
+
 /** What a request waits for from its author; null while it is somebody else's turn. */
 export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 'pay' | null {
-  if (request.status === 'active') return request.responses_count ? 'choose' : null
+  if (request.status === 'active') return countOffers(request) ? 'choose' : null
   if (isUnderWay(request)) return request.helper_marked_done ? 'complete' : null
   if (request.status !== 'completed') return null
   // As long as nobody knows whether the helper has been rated, nothing claims the contrary.

@@ -2,6 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
@@ -11,12 +12,14 @@ import { readHelpRequests } from '../helpRequestContract'
 import requestTexts from '../requestTexts'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './myRequestsTexts'
+import { useOpenOffers } from './useOpenOffers'
 
 /** The person's own requests, the newest first, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
-  const { entries: requests, reload, update } = list
+  const { entries: requests, find, reload, update } = list
+  useOpenOffers(requests)
   useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
@@ -27,7 +30,9 @@ export function useMyRequests() {
 
   function hearResponse(event: unknown) {
     const { id, responses_count } = asRecord(asRecord(event).helpRequest)
-    if (typeof responses_count === 'number') update(id, row => (row.responses_count = responses_count))
+    if (typeof responses_count === 'number') {
+      update(id, row => Object.assign(row, { responses_count, open_responses: null }))
+    }
     void reload()
   }
   function hearSettingOut() {
@@ -54,6 +59,8 @@ export function useMyRequests() {
       toast.success(t('realtime.helperDone'), t('realtime.helperDoneTitle'))
       void reload()
     },
+    // Everybody hears it of every request; the author may have chosen a helper on another device.
+    'helpRequest:statusChanged': event => void (find(helpRequestIdOf(event)) && reload()),
     'helpRequest:completed': reload,
     'helpRequest:cancelled': reload,
     'socket:connected': reload,

@@ -1,6 +1,5 @@
 import * as v from 'valibot'
 import { computed, shallowRef } from 'vue'
-import { defineContract, object, readable } from '@/lib/defineContract'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
@@ -12,6 +11,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
+import { fetchOwnResponses, fetchResponses } from '../fetchResponses'
 import { HelpResponse, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import t from './responsesTexts'
@@ -19,44 +19,32 @@ import t from './responsesTexts'
 /** People come from a notice that was faster than the service's own lists. */
 const SETTLING_MS = 300
 
-const Responses = defineContract(
-  'RESPONSES_CONTRACT_INVALID',
-  object({ responses: v.nullish(readable(HelpResponse), []) }),
-)
-
 /** One request and the responses to it: all of them for its author, for a helper their own. */
 export function useRequestResponses(requestId: string) {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest>()
   const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
-  const list = useOwnList(fetchResponses, () => t(isOwner.value ? 'loadError' : 'requestLoadError'))
+  const list = useOwnList(load, () => t(isOwner.value ? 'loadError' : 'requestLoadError'))
   const { entries: responses, reload, update } = list
 
-  async function fetchResponses(run: Run): Promise<HelpResponse[]> {
+  async function load(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
     const newest = await fetchRequest(requestId, run)
     if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
-      const own = auth.user ? await fetchOwnResponses(run).catch(() => responses.value) : []
+      const own = auth.user ? await fetchOwnResponses(requestId, run).catch(() => responses.value) : []
       request.value = newest
       return own
     }
 
     request.value = newest
     await pause(SETTLING_MS, run.signal)
-    const reply = accepted(await apiService.getResponsesForRequest(requestId, run))
+    const received = await fetchResponses(requestId, run)
     // An older list may have brought an older request meanwhile.
     request.value = newest
-    return Responses.read(reply).responses
-  }
-
-  async function fetchOwnResponses(run: Run): Promise<HelpResponse[]> {
-    const { data } = accepted(await apiService.getMyResponses(null, run))
-    return Responses.read({ responses: data }).responses.filter(
-      ({ help_request_id }) => help_request_id === requestId,
-    )
+    return received
   }
 
   /** A response has come, or has been decided on, here or on another device of the author. */

@@ -46,4 +46,5 @@ export const captured = (authToken: string | undefined): RequestOptions =>
 export const anonymous: RequestOptions = { headers: { Authorization: null } }
 export const noRefresh: RequestOptions = { skipAuthRefresh: true }
 export const noRetry: RequestOptions = { retries: 0 }
-export const unshared: RequestOptions = { dedup: false }
+/** Waits for no earlier GET of the same address. Browsers, too, would hold it back until that one is answered. */
+export const unshared: RequestOptions = { dedup: false, headers: { 'Cache-Control': 'no-cache' } }

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
+import { API_PROBE_SUCCESS_EVENT } from '../connectivity'
 import { neighbours } from '../neighbours'
 import { useAuthStore } from './authStore'
 import { offlineCachedSessionEligibility } from './sessionCheck'
@@ -51,6 +52,15 @@ it.each([
   const auth = openPage(token)
   await auth.checkAuth()
   expect([auth.authBootstrapState, auth.token]).toEqual([state, token])
+})
+
+it('who went on without the service is confirmed as soon as it answers anybody', async () => {
+  me.mockRejectedValueOnce(failure(503)).mockResolvedValue(anna)
+  const auth = openPage()
+  await auth.checkAuth()
+  expect(auth.authBootstrapState).toBe('offline-cached')
+  dispatchEvent(new Event(API_PROBE_SUCCESS_EVENT))
+  await vi.waitFor(() => expect(auth.authBootstrapState).toBe('verified'))
 })
 
 it('a start without a sign-in waits for no other tab and loads nothing', async () => {

@@ -4,7 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { apiService } from '../api/apiService'
 import { isCancellationError, isRefusal } from '../api/requestErrors'
-import { API_CONNECTIVITY_SUCCESS_EVENT } from '../connectivity'
+import { onServiceReached } from '../connectivity'
 import { logger } from '../logger'
 import { neighbours } from '../neighbours'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
@@ -105,7 +105,7 @@ export function createSessionCheck(
     )
   }
   listen(window, 'online', tryAgain)
-  listen(window, API_CONNECTIVITY_SUCCESS_EVENT, tryAgain)
+  onServiceReached(tryAgain)
   listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && tryAgain())
 
   /**

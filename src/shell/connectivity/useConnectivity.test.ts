@@ -1,16 +1,13 @@
 import { effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { canReachApi } from '@/server/api/reachability'
-import { useAuthStore } from '@/server/auth/authStore'
 import { API_CONNECTIVITY_FAILURE_EVENT, API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { networkStatusMonitor } from './networkStatusMonitor'
 import { useConnectivity } from './useConnectivity'
 
 vi.mock('@/server/api/reachability', () => ({ canReachApi: vi.fn() }))
-vi.mock('@/server/auth/authStore', () => ({ useAuthStore: vi.fn() }))
 
 const reach = vi.mocked(canReachApi)
-const checkAuth = vi.fn(async () => {})
 const happens = (name: string) => window.dispatchEvent(new Event(name))
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
@@ -31,7 +28,6 @@ beforeEach(() => {
   vi.useFakeTimers()
   scope = effectScope()
   reach.mockReset().mockResolvedValue(true)
-  vi.mocked(useAuthStore).mockReturnValue({ authBootstrapState: 'verified', checkAuth } as never)
 })
 afterEach(async () => {
   scope.stop()
@@ -121,13 +117,4 @@ it('keeps quiet for ten minutes about what was dismissed, but not about anything
   expect(trouble.value).toBeNull()
   await pass(10)
   expect(trouble.value).toBe('server-unreachable')
-})
-
-it('has a sign-in checked that the service could not confirm before', async () => {
-  vi.mocked(useAuthStore).mockReturnValue({ authBootstrapState: 'offline-cached', checkAuth } as never)
-  reach.mockResolvedValueOnce(false)
-  await open()
-  expect(checkAuth).not.toHaveBeenCalled()
-  await pass(2)
-  expect(checkAuth).toHaveBeenCalledOnce()
 })

@@ -1,8 +1,6 @@
 import { computed, onScopeDispose, readonly, ref } from 'vue'
 import { listen } from '@/lib/listen'
 import { canReachApi } from '@/server/api/reachability'
-import { safeAuthErrorMetadata } from '@/server/auth/authErrors'
-import { useAuthStore } from '@/server/auth/authStore'
 import {
   API_CONFIRMATION_WINDOW_MS,
   API_CONNECTIVITY_FAILURE_EVENT,
@@ -17,16 +15,16 @@ import {
   shouldReportOffline,
   type NetworkStatus,
 } from '@/server/connectivity'
-import { logger } from '@/server/logger'
 import { networkStatusMonitor } from './networkStatusMonitor'
 
 const { ONLINE, OFFLINE } = NETWORK_STATUS
 const PROBE_MS = 4500
+/** Between two probes while the service is only believed to be there. */
+const IN_DOUBT_MS = 5000
 const DISMISSED_MS = 600_000
 
 /** Finds out why nothing new comes: no network, a VPN that hides the service, or the service itself. */
 export function useConnectivity() {
-  const auth = useAuthStore()
   const state = ref<NetworkStatus>(ONLINE)
   const isChecking = ref(false)
 
@@ -44,7 +42,6 @@ export function useConnectivity() {
     const isReached = network.connected && (await canReachApi(PROBE_MS))
     isChecking.value = false
     judge(isReached)
-    if (isReached) confirmSignIn()
   }
 
   /** By the newest that is known of the network: it may have gone while the service was asked. */
@@ -53,8 +50,9 @@ export function useConnectivity() {
     const found = classifyConnectivity({ networkStatus: network, apiReachable })
     if (found === ONLINE) {
       beOnline()
-      // What others were answered proves only for a while that the service is there.
-      if (!isReached) nextProbe.within(lastConfirmedAt + API_CONFIRMATION_WINDOW_MS - Date.now())
+      // What others were answered proves only for a while that the service is there. Lists wait for its next answer.
+      const trustEndsIn = lastConfirmedAt + API_CONFIRMATION_WINDOW_MS - Date.now()
+      if (!isReached) nextProbe.within(Math.min(trustEndsIn, IN_DOUBT_MS))
       return
     }
     failureCount++
@@ -72,14 +70,6 @@ export function useConnectivity() {
     state.value = OFFLINE
     failureCount ||= 1
     nextProbe.within(connectivityBackoffDelay(failureCount))
-  }
-
-  /** When the application started, the service may not have been there to be asked. */
-  function confirmSignIn() {
-    if (auth.authBootstrapState !== 'offline-cached') return
-    auth
-      .checkAuth()
-      .catch(error => logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(error)))
   }
 
   const probeSoon = () => nextProbe.within(connectivityProbeDelay({ lastProbeAt }))

@@ -13,10 +13,11 @@ function look(isHidden: boolean) {
   document.dispatchEvent(new Event('visibilitychange'))
 }
 
-it('asks only where nobody tells and somebody looks', () => {
+it('asks only where nobody tells, or a reply is late, and somebody looks', () => {
   const reload = vi.fn()
   const scope = effectScope()
-  scope.run(() => keepUpToDate(reload))
+  let isLate = false
+  scope.run(() => keepUpToDate(reload, { isLate: () => isLate }))
   const asksIn = (seconds: number) => {
     reload.mockClear()
     vi.advanceTimersByTime(seconds * 1000)
@@ -25,6 +26,9 @@ it('asks only where nobody tells and somebody looks', () => {
   expect(asksIn(30)).toBe(3)
   live.isConnected = true
   expect(asksIn(30)).toBe(0)
+  isLate = true
+  expect(asksIn(30)).toBe(3)
+  isLate = false
 
   live.isConnected = false
   look(true)

@@ -9,9 +9,19 @@ const PAUSE_MS = 10_000
  * again and again. Nobody asks for a page that is out of sight: it catches up when people come back to it, and then
  * also with what they have done in another window.
  */
-export function keepUpToDate(reload: () => unknown) {
+export function keepUpToDate(
+  reload: () => unknown,
+  {
+    /** For when only the clock gives a reason. */
+    ask = reload,
+    /** The last reply is still on its way. It may have been lost, whatever the live connection does. */
+    isLate = (): boolean => false,
+  } = {},
+) {
   const lookAgain = () => void (document.hidden || reload())
-  const timer = setInterval(() => wsService.isConnected || lookAgain(), PAUSE_MS)
+  const timer = setInterval(() => {
+    if (!document.hidden && (!wsService.isConnected || isLate())) ask()
+  }, PAUSE_MS)
   onScopeDispose(() => clearInterval(timer), true)
   listen(document, 'visibilitychange', lookAgain)
   listen(window, 'focus', lookAgain)

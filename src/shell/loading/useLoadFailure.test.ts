@@ -28,7 +28,7 @@ function open() {
 }
 
 it.each([
-  ['a lost reply', lost, 1, /^Нет связи с сервером.*загрузится само/],
+  ['a lost reply', lost, 1, /^Нет связи с сервером.*Загрузится само/],
   ['a proxy without a service', { response: { status: 502, data: '' } }, 1, /^Нет связи с сервером/],
   ['a refusal', createHttpError(403, { message: 'Доступ закрыт' }), 0, /^Доступ закрыт$/],
   ['a reply that makes no sense', new TypeError('data'), 0, /^Не загружено$/],

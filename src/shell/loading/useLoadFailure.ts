@@ -9,8 +9,8 @@ import { failureText } from './replies'
 
 const t = defineTexts('loading', {
   unanswered: [
-    'Нет связи с сервером. Как только она появится, всё загрузится само',
-    'The server can’t be reached. This will load by itself as soon as it can',
+    'Нет связи с сервером. Загрузится само, когда она вернётся',
+    'The server can’t be reached. This loads by itself as soon as it can',
   ],
 })
 

@@ -49,3 +49,22 @@ it.each([
   await vi.waitFor(() => expect(lists).toHaveLength(3)) // what is true now
   expect(list.find('help')?.state).toBe(after)
 })
+
+it('takes the same list for news only when somebody has a reason to ask', async () => {
+  vi.useFakeTimers()
+  const fetch = vi.fn(async () => [{ id: 'help', state: 'driving' }])
+  const list = effectScope().run(() => useOwnList(fetch, () => ''))!
+  const after = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    return list.entries.value
+  }
+  const first = await after(0)
+  expect(await after(11)).toBe(first)
+  expect(fetch).toHaveBeenCalledTimes(2)
+
+  void list.reload()
+  expect(await after(1)).not.toBe(first)
+  list.update('help', entry => (entry.state = 'arrived'))
+  expect((await after(10))[0], 'what the service says in the end').toMatchObject({ state: 'driving' })
+  vi.useRealTimers()
+})

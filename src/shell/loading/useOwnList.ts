@@ -23,6 +23,10 @@ export function useOwnList<Entry extends { id: string }>(
   let run: Run | undefined
   let asked = 0
   let shown = 0
+  /** What the newest list said, as long as nothing was changed here. */
+  let told = ''
+  /** Somebody has a reason to ask, and not only the clock. */
+  let hasReason = false
 
   /** Over a bad line an older list is better than none, until a newer one has come. */
   async function load() {
@@ -33,7 +37,7 @@ export function useOwnList<Entry extends { id: string }>(
       const loaded = await fetch(mine)
       if (!mine.current || number < shown) return
       shown = number
-      entries.value = loaded
+      showNews(loaded)
       state.value = 'ready'
       failure.forget()
     } catch (error) {
@@ -44,15 +48,29 @@ export function useOwnList<Entry extends { id: string }>(
       if (mine.current && number === asked) loading.end()
     }
   }
+  /** Screens ask more about what a list brings: the same as before is no news when only the clock has asked for it. */
+  function showNews(loaded: Entry[]) {
+    const news = JSON.stringify(loaded)
+    if (hasReason || news !== told) entries.value = loaded
+    told = news
+    hasReason = false
+  }
+
+  const ask = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
   /** In silence, as long as all goes well. */
-  const reload = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
+  function reload() {
+    hasReason = true
+    return ask()
+  }
   function retry() {
+    hasReason = true
     state.value = 'loading'
     return load()
   }
 
   /** A list that is on its way while something changes may be the one from before: it must not bring that back. */
   function giveUpOldList() {
+    told = ''
     if (!run?.current) return
     loading.end()
     void reload()
@@ -76,7 +94,7 @@ export function useOwnList<Entry extends { id: string }>(
     giveUpOldList()
   }
 
-  keepUpToDate(reload)
+  keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })
   void load()
   return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove }
 }

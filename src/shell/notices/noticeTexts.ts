@@ -8,20 +8,20 @@ export default defineTexts('app', {
     'is ready to help you! Open your requests to accept or decline the offer.',
   ],
   'response.acceptedTitle': ['Ваш отклик принят!', 'Your offer has been accepted!'],
-  'response.acceptedLead': ['🎉 Водитель выбрал именно вас!', '🎉 The driver has chosen you!'],
+  'response.acceptedLead': ['Водитель выбрал именно вас!', 'The driver has chosen you!'],
   'response.problem': ['Проблема: {problem}', 'Problem: {problem}'],
   'response.contactDriver': [
     'Теперь вы можете связаться с водителем в чате и договориться о помощи.',
     'You can now write to the driver in the chat and arrange the help.',
   ],
   'help.foundTitle': ['Помощь найдена!', 'Help found!'],
-  'help.onTheWay': ['🎉 {name} уже едет к вам!', '🎉 {name} is on the way to you!'],
+  'help.onTheWay': ['{name} уже едет к вам!', '{name} is on the way to you!'],
   'help.contactHelper': [
     'Свяжитесь с помощником в чате чтобы уточнить детали.',
     'Write to your helper in the chat to settle the details.',
   ],
   later: ['Позже', 'Later'],
   view: ['Посмотреть', 'View'],
-  goToChat: ['💬 Перейти в чат', '💬 Open the chat'],
+  goToChat: ['Перейти в чат', 'Open the chat'],
   'exit.pressAgain': ['Нажмите ещё раз для выхода', 'Press again to exit'],
 })

@@ -1,0 +1,21 @@
+import * as v from 'valibot'
+import { defineContract, object, readable } from '@/lib/defineContract'
+import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
+import { HelpResponse } from './helpRequest'
+
+const Responses = defineContract(
+  'RESPONSES_CONTRACT_INVALID',
+  object({ responses: v.nullish(readable(HelpResponse), []) }),
+)
+
+/** All responses to a request, for its author. */
+export const fetchResponses = async (requestId: string, options: { signal: AbortSignal }) =>
+  Responses.read(accepted(await apiService.getResponsesForRequest(requestId, options))).responses
+
+/** What a helper has offered for a request. */
+export async function fetchOwnResponses(requestId: string, options: { signal: AbortSignal }) {
+  const { data } = accepted(await apiService.getMyResponses(null, options))
+  const { responses } = Responses.read({ responses: data })
+  return responses.filter(({ help_request_id }) => help_request_id === requestId)
+}

@@ -1,0 +1,45 @@
+/** In the page: what reaches over its sides, and every control that can't be scrolled clear of what lies on it. */
+export async function layoutFlaws() {
+  // What follows the size of something else does so a frame later.
+  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+
+  const flaws: string[] = []
+  const nameOf = (element: Element) =>
+    `${element.tagName.toLowerCase()}.${element.getAttribute('class')} “${element.textContent?.trim().slice(0, 40)}”`
+  const isSeen = (element: Element) =>
+    element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
+    !element.closest('[inert]')
+
+  /** Tabs, maps and shortened lines keep to themselves what is too wide for them; screens mustn't. */
+  const isKept = (element: Element): boolean => {
+    const frame = element.parentElement
+    if (!frame || frame === document.body) return false
+    const { overflowX, overflowY, clipPath } = getComputedStyle(frame)
+    const isScreen = overflowX === 'visible' || (overflowX === 'hidden' && overflowY !== 'hidden')
+    return !isScreen || clipPath !== 'none' || isKept(frame)
+  }
+  for (const element of document.body.querySelectorAll('*')) {
+    const { left, right, width } = element.getBoundingClientRect()
+    const isOver = width > 1 && (left < -1 || right > innerWidth + 1)
+    if (isOver && isSeen(element) && !isKept(element)) flaws.push(`too wide: ${nameOf(element)}`)
+  }
+
+  /** What lies on the middle of a control, once it has been scrolled there. */
+  const findCover = (control: Element, block: ScrollLogicalPosition) => {
+    control.scrollIntoView({ block, inline: 'center', behavior: 'instant' })
+    const [{ x, y, width, height }] = control.getClientRects() as unknown as [DOMRect]
+    const top = document.elementFromPoint(x + width / 2, y + height / 2)
+    return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
+  }
+  for (const control of document.querySelectorAll('a, button, input, select, textarea')) {
+    if (!isSeen(control) || control.closest('.leaflet-container')) continue
+    const covers = new Set<string>()
+    for (const block of ['center', 'start', 'end'] as const) {
+      const cover = findCover(control, block)
+      if (!cover) break
+      covers.add(cover)
+      if (block === 'end') flaws.push(`covered: ${nameOf(control)} by ${[...covers].join(', ')}`)
+    }
+  }
+  return flaws
+}
