@@ -45,4 +45,9 @@ export default defineTexts('map.geoDebug', {
   background: ['Фоновая геолокация', 'Background location'],
   active: ['Активна: {answer}', 'Active: {answer}'],
   lastSync: ['Последний цикл', 'Last round'],
+  tileCache: ['Кэш карты', 'Kept map'],
+  tiles: [
+    '{tilesCount}/{maxTiles} тайлов (~{estimatedSizeMB} МБ)',
+    '{tilesCount}/{maxTiles} tiles (~{estimatedSizeMB} MB)',
+  ],
 })

@@ -4,6 +4,7 @@ import type { backgroundLocation } from '@/location/backgroundLocation'
 import type { LocationFix } from '@/location/locationFix'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import type { Tone } from '@/ui/tone'
+import type { TileCacheStats } from '../tiles/offline/tileCacheStats'
 import t from './geoDebugTexts'
 
 interface Fact {
@@ -22,6 +23,7 @@ interface Known {
     ReturnType<typeof backgroundLocation.getState>,
     'isActive' | 'useNative' | 'syncCount' | 'lastSyncTime'
   >
+  tiles?: TileCacheStats
 }
 
 const NOTHING = '—'
@@ -44,7 +46,7 @@ function trust(confidence: number | null | undefined): Tone {
 }
 
 /** What those who test positions want to know of this device's, line by line. */
-export function positionFacts({ now, fix, device, run }: Known): Fact[] {
+export function positionFacts({ now, fix, device, run, tiles }: Known): Fact[] {
   const place = parseLatLon(fix?.lat, fix?.lon)
   const age = (time: number | null | undefined) =>
     time && time > 0 && time <= now ? t('ago', { seconds: Math.floor((now - time) / 1000) }) : NOTHING
@@ -108,5 +110,6 @@ export function positionFacts({ now, fix, device, run }: Known): Fact[] {
       value: joined(t('active', { answer: yesOrNo(run.isActive) }), `Native: ${yesOrNo(run.useNative)}`),
     },
     { name: t('lastSync'), value: age(run.lastSyncTime) },
+    ...(tiles ? [{ name: t('tileCache'), value: t('tiles', { ...tiles }) }] : []),
   ]
 }

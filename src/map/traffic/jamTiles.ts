@@ -16,6 +16,19 @@ export function jamRow(row: number, zoom: number): number {
   return ((1 - (northing - flattening) / Math.PI) / 2) * world
 }
 
+/** Where the rows of a tile lie in the pictures of the jams: those that follow each other there are one strip. */
+function stripsOf(y: number, zoom: number) {
+  const strips: { tile: number; from: number; to: number; height: number }[] = []
+  for (let to = 0; to < TILE; to++) {
+    const row = Math.floor(jamRow(y * TILE + to, zoom))
+    const [tile, from] = [Math.floor(row / TILE), row % TILE]
+    const last = strips.at(-1)
+    if (last?.tile === tile && last.from + last.height === from) last.height++
+    else strips.push({ tile, from, to, height: 1 })
+  }
+  return strips
+}
+
 /** How the roads of Russia are jammed, as a layer of the map. */
 export function createJamTiles() {
   const madeAt = Math.floor(Date.now() / 1000)
@@ -37,16 +50,12 @@ export function createJamTiles() {
   }
 
   async function draw(canvas: HTMLCanvasElement, { x, y, z }: Coords) {
-    const rows = Array.from({ length: TILE }, (_, row) => jamRow(y * TILE + row, z))
-    const tileOf = (row: number) => Math.floor(row / TILE)
-    const first = tileOf(rows[0]!)
-    const sources = Array.from({ length: tileOf(rows.at(-1)!) - first + 1 }, (_, n) => load(x, first + n, z))
-    const drawn = await Promise.all(sources)
+    const strips = stripsOf(y, z)
+    const sources = await Promise.all(strips.map(({ tile }) => load(x, tile, z)))
     const context = canvas.getContext('2d')!
-    rows.forEach((row, n) => {
-      const source = drawn[tileOf(row) - first]!
-      context.drawImage(source, 0, Math.floor(row) % TILE, TILE, 1, 0, n, TILE, 1)
-    })
+    strips.forEach(({ from, to, height }, n) =>
+      context.drawImage(sources[n]!, 0, from, TILE, height, 0, to, TILE, height),
+    )
   }
 
   return Object.assign(new GridLayer({ opacity: 0.7, minZoom: 8, maxNativeZoom: 18, zIndex: 500 }), {

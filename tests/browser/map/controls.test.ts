@@ -53,7 +53,9 @@ test('a place that is pressed long tells what can be done there, also by mouse a
 
   await page.keyboard.press('Enter')
   await button(page, 'Добавить событие').last().press('Enter')
-  await expect(page.getByRole('dialog', { name: 'Сообщить о событии' })).toContainText('Ленинский проспект, 30')
+  await expect(page.getByRole('dialog', { name: 'Сообщить о событии' })).toContainText(
+    'Ленинский проспект, 30',
+  )
 })
 
 test('the jams come and go without moving the map, and abroad with their level', async ({ page }) => {
