@@ -19,6 +19,8 @@ export function useFuelStations() {
 
   async function load() {
     const run = loading.start()
+    // The map has gone while this waited for its turn.
+    if (!run.current) return
     const view = map.getBounds()
     const [south, west, north, east] = [view.getSouth(), view.getWest(), view.getNorth(), view.getEast()]
     const isNear = signedIn.value && map.getZoom() >= LEAST_ZOOM
