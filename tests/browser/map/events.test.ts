@@ -74,7 +74,7 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
   await expect(page.getByRole('radio', { name: 'Пробка' })).toBeChecked()
   await button(page, 'Выбрать на карте').focus()
   await page.keyboard.press('Enter')
-  await expect(page.getByText('Enter выбирает её середину')).toBeVisible()
+  await expect(page.getByText('Или стрелками, затем Enter')).toBeVisible()
   await page.keyboard.press('Enter')
   await expect(page.getByText('Выбрано на карте')).toBeVisible()
   await button(page, 'Добавить на карту').focus()
