@@ -10,7 +10,8 @@ const point = (page: Page) => page.getByRole('button', { name: /^(Вы здес�
 /** How far the person's point is from the middle of the map, in pixels. */
 async function offCentre(page: Page) {
   const [map, own] = await Promise.all([page.locator('#osm-map').boundingBox(), point(page).boundingBox()])
-  const middle = ({ x, y, width, height }: NonNullable<typeof map>) => [x + width / 2, y + height / 2] as const
+  const middle = ({ x, y, width, height }: NonNullable<typeof map>) =>
+    [x + width / 2, y + height / 2] as const
   const [[x, y], [left, top]] = [middle(map!), middle(own!)]
   return Math.hypot(x - left, y - top)
 }
@@ -38,18 +39,21 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await expect.poll(() => offCentre(page)).toBeLessThan(2)
 
   const map = page.locator('#osm-map')
-  const drag = () => map.dragTo(map, { sourcePosition: { x: 50, y: 300 }, targetPosition: { x: 150, y: 200 } })
+  const drag = () =>
+    map.dragTo(map, { sourcePosition: { x: 50, y: 300 }, targetPosition: { x: 150, y: 200 } })
   await drag()
   const away = await offCentre(page)
   expect(away).toBeGreaterThan(50)
   await page.reload()
   await expect.poll(() => offCentre(page)).toBeCloseTo(away, -1)
 
-  await point(page).click()
-  await expect(page.getByRole('region', { name: 'Вы здесь!' })).toContainText('12 м')
-  await page.keyboard.press('Escape')
-  await context.setGeolocation({ ...home, latitude: home.latitude + 0.001 })
+  await page.getByRole('button', { name: 'Определить моё местоположение' }).click()
   await expect.poll(() => offCentre(page)).toBeLessThan(2)
+  const ahead = home.latitude + 0.001
+  await context.setGeolocation({ ...home, latitude: ahead })
+  await expect
+    .poll(() => page.evaluate(() => JSON.parse(localStorage.osm_state).center[0]))
+    .toBeCloseTo(ahead, 4)
 
   await drag()
   const top = async () => (await point(page).boundingBox())!.y
