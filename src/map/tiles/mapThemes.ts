@@ -28,7 +28,7 @@ export const MAP_THEMES: Record<MapThemeId, MapTheme> = {
   darkAlt: {
     id: 'darkAlt',
     ...streets,
-    filter: 'invert(0.93) hue-rotate(180deg) brightness(1.45) contrast(1.15)',
+    filter: 'invert(0.94) hue-rotate(180deg) brightness(1.7) contrast(1.15)',
   },
   satellite: {
     id: 'satellite',

@@ -29,6 +29,13 @@ const shown = (page: Page) =>
     return covered.length / 4
   })
 
+/** The map takes no second step before it has ended the first. */
+async function zoom(page: Page, key: '+' | '-', reached: number) {
+  await page.locator('#osm-map').press(key)
+  const saved = () => page.evaluate(() => JSON.parse(localStorage.getItem('osm_state') ?? '{}').zoom)
+  await expect.poll(saved).toBe(reached)
+}
+
 test('without a network the map keeps what it has shown, and goes on by itself afterwards', async ({
   page,
   context,
@@ -36,16 +43,15 @@ test('without a network the map keeps what it has shown, and goes on by itself a
   await page.goto('/map')
   await expect.poll(() => shown(page)).toBe(100)
   const coarse = page.locator('[data-kivrel-approximate]')
-  const map = page.locator('#osm-map')
 
   await context.setOffline(true)
-  await map.press('+')
+  await zoom(page, '+', 13)
   await expect(coarse.first()).toBeVisible()
   await expect.poll(() => shown(page)).toBe(100)
-  await map.press('-')
+  await zoom(page, '-', 12)
   await expect(coarse).toHaveCount(0)
   await expect.poll(() => shown(page)).toBe(100)
-  await map.press('-')
+  await zoom(page, '-', 11)
   // The middle was there; all around it nothing was.
   await expect.poll(() => shown(page)).toBeGreaterThan(20)
 
@@ -62,7 +68,7 @@ test('a phone shows the streets that it has kept', async ({ page, context, servi
   await page.reload()
   await expect.poll(() => shown(page)).toBe(100)
   await expect(page.locator('[data-kivrel-approximate]')).toHaveCount(0)
-  await page.locator('#osm-map').press('+')
+  await zoom(page, '+', 13)
   await expect(page.locator('[data-kivrel-approximate]').first()).toBeVisible()
   await expect.poll(() => shown(page)).toBe(100)
 })
