@@ -1,82 +1,85 @@
-import { computed, shallowRef } from 'vue'
+import { shallowReadonly, shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
-import { readHelpRequest } from '@/requests/helpRequestContract'
+import { readHelpRequest, readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 
 const AGAIN_MS = 5_000
 
 /**
- * The person's own request whose helper the map shows: the one that it was given, else the first whose helper is heard
- * of. It ends with the help, also when that was told while nobody could hear it.
+ * The person's own request whose helper the map shows: the one that it was given, else the one to which somebody is on
+ * the way. It ends with the help, also when that was told while nobody could hear it.
  */
 export function useFollowedRequest() {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest | null>(null)
   const loading = useLatest()
 
-  /** Helpers hear of their own drive, too. */
-  function follow(found: HelpRequest | null) {
+  function follow(found: HelpRequest | null | undefined) {
     const isHelped = found?.helper && found.helper.id !== auth.user?.id && isUnderWay(found)
     request.value = isHelped ? found : null
   }
 
-  async function load(id: string) {
+  const findOwn = async (run: Run) =>
+    readHelpRequests(await apiService.getMyRequests(run)).find(own => own.en_route && isUnderWay(own))
+  const renew = async (id: string, run: Run) => readHelpRequest(await apiService.getHelpRequest(id, run))
+
+  async function load() {
     const run = loading.start()
     try {
-      const found = readHelpRequest(await apiService.getHelpRequest(id, run))
+      const found = await (request.value ? renew(request.value.id, run) : findOwn(run))
       if (run.current) follow(found)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       if ([403, 404].includes(statusOf(error))) follow(null)
+      else logger.warn('The request whose helper is on the way could not be loaded', error)
     }
   }
-  const reload = mergedReload(async () => {
-    if (request.value) await load(request.value.id)
-  })
+  const reload = mergedReload(load)
   keepUpToDate(reload)
 
   let isLooking = false
   /** Positions come every second; not each of them is a reason to ask whose they are. */
   async function look(event: unknown) {
-    const id = helpRequestIdOf(event)
-    if (!id || isLooking || asRecord(event).helperId === auth.user?.id) return
+    // Helpers hear of their own drive, too.
+    if (request.value || isLooking || asRecord(event).helperId === auth.user?.id) return
     isLooking = true
-    await load(id)
-    if (!request.value) await pause(AGAIN_MS)
+    await load()
+    await pause(AGAIN_MS)
     isLooking = false
   }
 
-  const isFollowed = (event: unknown) => request.value?.id === helpRequestIdOf(event)
-  /** Of another one only while nobody is followed. */
-  const hear = (event: unknown) => void (isFollowed(event) ? reload() : request.value || look(event))
-  const end = (event: unknown) => void (isFollowed(event) && setRequest(null))
+  const about = (hear: (event: unknown) => unknown) => (event: unknown) =>
+    void (request.value?.id === helpRequestIdOf(event) && hear(event))
+  const end = about(() => setRequest(null))
   useSocketEvents({
-    'helper:location_update': event => void (request.value || look(event)),
-    'helper:en_route': hear,
-    'helper:arrived'(event) {
-      if (isFollowed(event)) request.value = { ...request.value!, notified_helper_arrived: true }
-      hear(event)
-    },
-    'response:cancelled': event => void (isFollowed(event) && reload()),
+    'helper:location_update': look,
+    'helper:en_route': reload,
+    'helper:arrived': about(() => {
+      request.value = { ...request.value!, notified_helper_arrived: true }
+      void reload()
+    }),
+    'response:cancelled': about(reload),
     'helpRequest:completed': end,
     'helpRequest:cancelled': end,
     'helpRequest:expired': end,
     'socket:connected': reload,
   })
 
-  /** Nothing: whoever is heard of next. */
+  /** Nothing: whoever is on the way. */
   function setRequest(given: HelpRequest | null | undefined) {
     loading.end()
-    follow(given ?? null)
+    follow(given)
+    if (!request.value) void load()
   }
-  return { request: computed(() => request.value), setRequest }
+  return { request: shallowReadonly(request), setRequest }
 }

@@ -110,12 +110,12 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     { immediate: true },
   )
 
-  const knownDrive = (event: unknown) => drives[helpRequestIdOf(event) ?? '']
+  const about = (hear: (drive: Drive, event: unknown, request: HelpRequest) => void) => (event: unknown) => {
+    const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
+    if (request) hear(driveOf(request.id), event, request)
+  }
   useSocketEvents({
-    'helper:location_update'(event) {
-      const requestId = helpRequestIdOf(event)
-      if (!requestId) return
-      const drive = driveOf(requestId)
+    'helper:location_update': about((drive, event) => {
       if (!isNews(drive, event)) return
       locate(drive, event)
       drive.isShown = true
@@ -123,26 +123,18 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       // A position without a distance doesn't mean that the helper is here.
       if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
       if (typeof distance_km === 'number') drive.km = distance_km
-    },
+    }),
     /** The same position by a shorter road, and without an estimate. */
-    'request_helper:location'(event) {
-      const drive = knownDrive(event)
-      if (!drive || !isNews(drive, event)) return
+    'request_helper:location': about((drive, event, { latitude, longitude }) => {
+      if (!isNews(drive, event)) return
       locate(drive, { ...drive, ...asRecord(event) })
-      const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
-      const goal = readPlace(request?.latitude, request?.longitude)
+      const goal = readPlace(latitude, longitude)
       if (!goal || !drive.position) return
       drive.km = distanceKm(drive.position, goal)
       drive.minutes = Math.round(drive.km / KM_PER_MINUTE)
-    },
-    'helper:heartbeat'(event) {
-      const drive = knownDrive(event)
-      if (drive) drive.updatedAt = Date.now()
-    },
-    'helper:arrived'(event) {
-      const drive = knownDrive(event)
-      if (drive) drive.isShown = false
-    },
+    }),
+    'helper:heartbeat': about(drive => (drive.updatedAt = Date.now())),
+    'helper:arrived': about(drive => (drive.isShown = false)),
   })
 
   return {

@@ -88,12 +88,16 @@ test('the map finds the helper by itself, and lets them go when the help has end
     longitude: 0,
   })
   await service.emit('anna', 'helper:location_update', { helpRequestId, latitude: 54.8, longitude: 20.5 })
+  await expect(card).toContainText('2,8 км')
   await take(service, 'igor', `/help-requests/${requestId}/arrive`)
-  await expect(card).toContainText('На месте')
+  await anna.waitForURL('**/chat/*') // where the two go on talking
+  await anna.goBack()
+  await expect(helperOn(anna)).toHaveText(/На месте/)
 
   await service.sockets('refuse', 'anna')
   await service.sockets('cut', 'anna')
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
   await service.sockets('accept', 'anna')
   await expect(helperOn(anna)).toBeHidden()
+  await expect(anna).toHaveURL('/map')
 })

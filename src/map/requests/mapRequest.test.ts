@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { interfaceLocale } from '@/lib/texts'
+import { describeRequest, placeOfRequest, type MapRequest } from './mapRequest'
+
+const request = (fields: object) => ({ id: '1', status: 'active', ...fields }) as MapRequest
+const NOW = Date.parse('2026-01-02T10:00:00Z')
+const minutesAgo = (minutes: number) => new Date(NOW - minutes * 60_000).toISOString()
+
+beforeEach(() => void vi.useFakeTimers({ now: NOW }))
+afterEach(() => {
+  vi.useRealTimers()
+  interfaceLocale.value = 'ru'
+})
+
+it.each([
+  [{ coordinates: [59.9, 30.3] }, { lat: 59.9, lon: 30.3 }],
+  [
+    { latitude: '54.7', longitude: '20.5' },
+    { lat: 54.7, lon: 20.5 },
+  ],
+  [
+    { lat: 0, lon: 20.5, latitude: 54.7 },
+    { lat: 0, lon: 20.5 },
+  ],
+  [{ latitude: 91, longitude: 20.5 }, null],
+  [{ latitude: null, longitude: null }, null],
+])('finds %o', (fields, place) => expect(placeOfRequest(request(fields))).toEqual(place))
+
+it.each([
+  [{ amount: 1500 }, { reward: '1\u00A0500 ₽', price: '1\u00A0500 ₽' }],
+  [{ amount: '700' }, { reward: '700 ₽' }],
+  [{ amount: 0 }, { reward: '', price: 'По договорённости' }],
+  [{ amount: 'много' }, { reward: '', price: 'По договорённости' }],
+  [{ problem_type: 'tire' }, { problem: 'Колесо', heading: 'Колесо' }],
+  [
+    { problem_type: 'engine', title: 'Кипит мотор' },
+    { problem: 'Помощь', heading: 'Кипит мотор' },
+  ],
+  [{ problem_type: 'constructor' }, { problem: 'Помощь' }],
+  [{ is_urgent: true }, { isUrgent: true }],
+  [{ priority: 'urgent' }, { isUrgent: true }],
+  [{ is_urgent: 'true' }, { isUrgent: false }],
+  [{ created_at: minutesAgo(-5) }, { age: 'только что' }],
+  [{ created_at: minutesAgo(59) }, { age: '59 мин назад' }],
+  [{ createdAt: minutesAgo(90) }, { age: '1 ч назад' }],
+  [{ created_at: minutesAgo(30 * 60) }, { age: expect.stringMatching(/^1 янв/) }],
+  [{ created_at: 'gestern' }, { age: '' }],
+])('tells %o', (fields, told) => expect(describeRequest(request(fields))).toMatchObject(told))
+
+it('speaks English, too', () => {
+  interfaceLocale.value = 'en'
+  expect(describeRequest(request({ problem_type: 'fuel', amount: 1500 }))).toMatchObject({
+    reward: '1,500 ₽',
+    label: 'Fuel, 1,500 ₽. Press for a short description',
+  })
+})
