@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { accepted, failureText } from '@/shell/loading/replies'
@@ -8,18 +8,20 @@ import { useToast } from '@/shell/toasts/useToast'
 import t from './eventTexts'
 import { readComment, readComments, readMapEvent, readVotes, type MapEvent } from './mapEvent'
 
+interface Surroundings {
+  /** What the map knows of it, which hears of every answer that others give. */
+  known: () => MapEvent | undefined
+  sayChanged: () => void
+  sayRemoved: () => void
+}
+
 /** One event on the road, with what others say about it. */
-export function useMapEvent(
-  id: string,
-  known: MapEvent | undefined,
-  { sayChanged, sayRemoved }: { sayChanged: () => void; sayRemoved: () => void },
-) {
+export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surroundings) {
   const event = useLoad(
     async run => readMapEvent(await apiService.getMapEvent(id, run)),
     () => t('loadFailed'),
   )
-  // What the map knows of it is there at once.
-  event.content.value = known ?? null
+  watch(known, newest => newest && (event.content.value = newest), { immediate: true })
   const comments = useLoad(
     async run => readComments(await apiService.getMapEventComments(id, run)),
     () => t('commentsFailed'),
@@ -65,12 +67,5 @@ export function useMapEvent(
     () => t('removeFailed'),
   )
 
-  return {
-    event,
-    comments,
-    voting,
-    text,
-    commenting,
-    removing,
-  }
+  return { event, comments, voting, text, commenting, removing }
 }
