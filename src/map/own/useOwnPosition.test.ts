@@ -61,12 +61,11 @@ it.each([
   expect(own.stretch.value !== before).toBe(moves)
 })
 
-it('tells a refused permission from a place that is unknown, as soon as it changes', () => {
-  tell({ source: 'default' })
+it('says at once that somebody has taken back the permission', () => {
+  tell()
+  expect(own.trouble.value).toBeNull()
   locationAccess.value = 'refused'
   expect(own.trouble.value).toBe('permissionDenied')
-  locationAccess.value = 'open'
-  expect(own.trouble.value).toBe('unavailable')
 })
 
 it('asks a silent browser again, but never whoever has refused', async () => {

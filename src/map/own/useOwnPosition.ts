@@ -111,9 +111,8 @@ export function useOwnPosition() {
     position,
     stretch,
     trouble: computed((): LocationTrouble | null => {
-      if (!refusal.value) return position.value && whatIsWrongWith(position.value)
-      const isKeptBack = !isNativeLocationRuntime() && locationAccess.value !== 'open'
-      return isKeptBack ? 'permissionDenied' : refusal.value.trouble
+      if (!isNativeLocationRuntime() && locationAccess.value !== 'open') return 'permissionDenied'
+      return refusal.value?.trouble ?? (position.value && whatIsWrongWith(position.value))
     }),
     /** Where the refused position came from. */
     source: computed(() => refusal.value?.source),

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { pretendToBeAPhone } from '../nativeShell'
 
 const home = { latitude: 54.75, longitude: 20.48, accuracy: 12 }
 
@@ -61,4 +62,31 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await context.setGeolocation(home)
   // As far as those 111 metres are on the map, so the map itself has stayed.
   await expect.poll(async () => (await top()) - before).toBeCloseTo(161, -1)
+})
+
+test('a phone leads to its settings, and shows what it measures after that', async ({
+  page,
+  context,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/socket\.io/)
+  const refused = { code: 'location_permission_denied' }
+  const settings = { success: true }
+  await pretendToBeAPhone(context, service, {
+    SmartLocation: { getLocation: refused, openBackgroundLocationSettings: settings },
+  })
+  await page.goto('/map')
+  await page.getByRole('button', { name: 'Нет доступа к месту' }).click()
+  await page.getByRole('button', { name: 'Открыть настройки' }).click()
+  const calls = await page.evaluate(() => nativeCalls.map(([operation]) => operation))
+  expect(calls).toContain('SmartLocation.openBackgroundLocationSettings')
+
+  await page.evaluate(fix => tellNative('SmartLocation.location', { ...fix, timestamp: Date.now() }), {
+    ...home,
+    source: 'gps',
+    confidence: 92,
+  })
+  await point(page).press('Enter')
+  await expect(page.getByRole('region', { name: 'Вы здесь!' })).toContainText('GPS-сигнал')
 })
