@@ -46,7 +46,7 @@ function readAccuracy({ told }: Helper) {
   return accuracy >= 0 && accuracy < Infinity ? accuracy : null
 }
 
-const nameOf = ({ told }: Helper) =>
+export const nameOf = ({ told }: Helper) =>
   text(told.first_name) || text(told.name) || text(told.full_name).split(/\s+/)[0] || t('defaultName')
 
 /** What a helper's marker says. */
