@@ -40,7 +40,7 @@ const isOlder = (time: number | null, helper: Helper, now: number) =>
 const stepTo = (place: LatLon, helper: Helper) =>
   distanceMeters(helper.place, place) > LEAST_METERS ? place : helper.place
 
-/** A helper as the list has them; null for one without a name or a place. */
+/** A helper as the list has them; null for one without an id or a place. */
 export function readHelper(entry: unknown): Helper | null {
   const told = asRecord(entry)
   const place = readPlace(told.last_location_lat, told.last_location_lon)

@@ -51,7 +51,7 @@ export function useHelpers(askWhere: () => object) {
   }
 
   const isOneself = (id: unknown) => String(id) === String(auth.user?.id)
-  /** The reply that is on its way doesn't know yet that they have gone, or gone offline. */
+  /** The reply that is on its way doesn't know yet that they have gone, or come back. */
   const changedMeanwhile = new Set<string>()
   /** They are in sight, but not on the list: asking for them again is in vain. */
   const strangers = new Set<string>()
@@ -109,6 +109,7 @@ export function useHelpers(askWhere: () => object) {
     if (isForged(event)) return
     const before = known.get(id)
     if (!before) return void reload()
+    changedMeanwhile.add(id)
     const position = readPosition(event)
     const helper = (position && moveHelper(before, position)) ?? before
     put({ ...helper, told: { ...helper.told, is_online: true, is_available_to_help: true } })
