@@ -1,0 +1,32 @@
+import { expect, test } from '../fixtures'
+import { askForHelp, take } from '../requestSteps'
+
+test('who needs help appears on the map, and a card that is being read stays @desktop', async ({
+  openAs,
+  service,
+}) => {
+  const igor = await openAs('igor', '/map')
+  const pins = igor.getByRole('button', { name: /Нажмите, чтобы открыть/ })
+  const list = igor.getByRole('main').locator('a[href^="/responses/"]')
+  await expect(igor.getByRole('button', { name: 'Приблизить' })).toBeVisible()
+  const requestId = await askForHelp(service, 'anna')
+  await expect(list).toHaveCount(1)
+  await pins.press('Enter')
+  const card = igor.getByRole('region', { name: /Аккумулятор, 700 ₽/ })
+  const respond = card.getByRole('button', { name: 'Подробнее и откликнуться' })
+  await respond.focus()
+
+  const flat = { problem_type: 'tire', description: 'Пробито колесо, запаски нет', amount: 1500 }
+  await take(service, 'olga', '/help-requests', { ...flat, latitude: 54.712, longitude: 20.512 })
+  await expect(pins).toHaveCount(2)
+  await expect(pins.last()).toHaveText(/1\s500 ₽/)
+  await expect(respond).toBeFocused()
+
+  // A wide window has room for both, a phone shows the map first.
+  const [map, row] = [await igor.locator('#osm-map').boundingBox(), await list.first().boundingBox()]
+  if (igor.viewportSize()!.width > 1000) expect(row!.x + row!.width).toBeLessThanOrEqual(map!.x)
+  else expect(row!.y).toBeGreaterThan(map!.y + map!.height)
+
+  await respond.press('Enter')
+  await expect(igor).toHaveURL(`/responses/${requestId}`)
+})
