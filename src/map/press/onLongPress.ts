@@ -8,9 +8,9 @@ const TREMBLE = 10
 
 /**
  * Tells where the ground of an area was pressed long, or with the other button of a mouse, or where the keyboard asks
- * for a menu. One press tells it once, whichever of these the device makes of it.
+ * for a menu. One press tells it once, whichever of these the device makes of it, and nothing else once it is taken.
  */
-export function onLongPress(area: HTMLElement, tell: (at: MouseEvent) => void) {
+export function onLongPress(area: HTMLElement, take: (at: MouseEvent) => boolean) {
   let held: PointerEvent | null = null
   let timer: ReturnType<typeof setTimeout>
 
@@ -19,9 +19,8 @@ export function onLongPress(area: HTMLElement, tell: (at: MouseEvent) => void) {
     held = null
   }
   function recognise(at: MouseEvent) {
-    if (held) swallowClick()
+    if (take(at) && held) swallowClick()
     letGo()
-    tell(at)
   }
 
   listen(area, 'pointerdown', event => {

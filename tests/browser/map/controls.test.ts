@@ -53,9 +53,15 @@ test('a place that is pressed long tells what can be done there, also by mouse a
 
   await page.keyboard.press('Enter')
   await button(page, 'Добавить событие').last().press('Enter')
-  await expect(page.getByRole('dialog', { name: 'Сообщить о событии' })).toContainText(
-    'Ленинский проспект, 30',
-  )
+  const report = page.getByRole('dialog', { name: 'Сообщить о событии' })
+  await expect(report).toContainText('Ленинский проспект, 30')
+
+  // Where a place is asked for, a slow finger answers like a quick one.
+  await button(page, 'Сбросить').tap()
+  await button(page, 'Выбрать на карте').tap()
+  await expect(page.getByText('Нажмите на карту')).toBeVisible()
+  await press(page, 900)
+  await expect(report).toContainText('площадь Калинина, 7')
 })
 
 test('the jams come and go without moving the map, and abroad with their level', async ({ page }) => {
