@@ -38,7 +38,7 @@ test('behind a VPN that hides the service the settings of the phone are one pres
   })
   await service.fault({ path: HEALTH, times: 0, status: 503 })
   await page.goto('/legal')
-  await page.getByRole('button', { name: 'Открыть настройки VPN' }).click()
+  await page.getByRole('button', { name: 'VPN: открыть настройки' }).click()
   expect(await page.evaluate(() => nativeCalls.map(([operation]) => operation))).toContain(
     'NetworkStatus.openVpnSettings',
   )

@@ -17,6 +17,21 @@ const describeFocus = () => {
   return isLit ? 'in sight' : 'without a sign'
 }
 
+/** Whether no dialog lies before a control. */
+const isFree = (control: Element) =>
+  [...document.querySelectorAll('[aria-modal=true]')].every(dialog => dialog.contains(control))
+
+/** The key that leads towards a control, until it has the focus. Whatever changes on a page, the focus is never lost. */
+const keyTo = (control: Locator) =>
+  control.evaluate(target => {
+    const focused = document.activeElement
+    if (target === focused) return null
+    if (!focused || focused === document.body) throw new Error('Nothing has the focus')
+    if (target.closest('[role=radiogroup], [role=tablist]')?.contains(focused)) return 'ArrowRight'
+    const isBehind = focused.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_PRECEDING
+    return isBehind ? 'Shift+Tab' : 'Tab'
+  })
+
 /** Steers a page by keys alone, and sees to it that the focus is always known. */
 export function steer(page: Page) {
   const { keyboard } = page
@@ -26,23 +41,19 @@ export function steer(page: Page) {
   /** From where the focus is to a control, as everybody does who can't point at it. */
   async function goTo(control: Locator) {
     await expect(control).toBeVisible()
+    // A dialog that goes places the focus only then.
+    await expect.poll(() => control.evaluate(isFree)).toBe(true)
     if (isJustOpened) await keyboard.press('Tab')
     isJustOpened = false
-    for (let stops = 0; stops < 40; stops++) {
-      // Whatever has just changed has placed the focus on something, such as the heading of a new screen.
-      await expect.poll(() => page.evaluate(describeFocus)).not.toBe('nowhere')
-      const way = await control.evaluate(target => {
-        const focused = document.activeElement
-        if (target === focused) return null
-        const group = target.closest('[role=radiogroup], [role=tablist]')
-        if (group?.contains(focused)) return 'ArrowRight'
-        const isBehind = focused!.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_PRECEDING
-        return isBehind ? 'Shift+Tab' : 'Tab'
-      })
-      if (!way) return expect.poll(() => page.evaluate(describeFocus)).toBe('in sight')
-      await keyboard.press(way)
-    }
-    throw new Error(`No way leads to ${control.toString()}`)
+    // What has just come may still change.
+    await expect(async () => {
+      for (let stops = 0; stops < 50; stops++) {
+        const key = await keyTo(control)
+        if (!key) break
+        await keyboard.press(key)
+      }
+      expect(await page.evaluate(describeFocus)).toBe('in sight')
+    }).toPass({ timeout: 15_000 })
   }
 
   return {

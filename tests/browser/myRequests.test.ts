@@ -173,7 +173,6 @@ test('what was paid in one tab is offered in no other', async ({ openAs, service
   await press(page, 'Оплатить по СБП')
   await press(page, 'Перевёл, подтвердить')
   await expect(page.getByText('Оплачено')).toBeVisible()
-  await other.evaluate(() => dispatchEvent(new Event('focus'))) // as when people change to it
   await expect(other.getByText('Оплачено')).toBeVisible()
   await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeHidden()
 })

@@ -6,7 +6,7 @@ import { steer } from './keyboard'
 const place = { latitude: 54.7265, longitude: 20.4871, accuracy: 12 }
 test.use({ permissions: ['geolocation'], geolocation: place })
 
-const state = (page: Page) => page.getByRole('heading', { level: 1 }).last()
+const state = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
 test('two people meet on the road by keyboard alone: from the call for help to the money and the thanks', { tag: '@desktop' }, async ({
   openAs,

@@ -1,4 +1,4 @@
-import { nextTick, onScopeDispose, reactive, watch } from 'vue'
+import { onScopeDispose, reactive, watch } from 'vue'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
@@ -6,7 +6,6 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
-import { focusHeading } from '@/ui/dialogFocus'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
@@ -60,9 +59,6 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       if (!isAwaited()) return
       update(id, change)
       toast.success(...done())
-      await nextTick()
-      // The button has gone with the last step, and the focus with it.
-      if (document.activeElement === document.body) focusHeading()
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
       failures.set(id, { step, text: failureText(error, failed()) })

@@ -12,7 +12,7 @@ const toast = useToast()
 
 const steps: Partial<Record<RequestAction, Step<HelpRequest>>> = {
   complete: {
-    change: { status: 'completed' },
+    change: { status: 'completed', userHasRated: false },
     failed: () => t('completeError'),
     done: () => toast.success(t('completeSuccess'), requests('done')),
   },

@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('connectivity', {
   checking: ['Проверяем…', 'Checking…'],
   dismiss: ['Скрыть это сообщение', 'Hide this message'],
-  vpnSettings: ['Открыть настройки VPN', 'Open VPN settings'],
+  vpnSettings: ['VPN: открыть настройки', 'VPN: open the settings'],
   vpnBlockedTitle: ['VPN не пропускает Kivrel', 'Your VPN is blocking Kivrel'],
   vpnBlockedMessage: [
     'Интернет работает, но выбранный VPN-сервер не видит Kivrel. Смените локацию VPN и нажмите «Повторить».',

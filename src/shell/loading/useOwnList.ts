@@ -3,7 +3,7 @@ import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { keepUpToDate } from './keepUpToDate'
+import { keepUpToDate, tellOtherWindows } from './keepUpToDate'
 import { useLoadFailure } from './useLoadFailure'
 
 /** A list that takes longer may have been lost: whoever waits for the next one waits no longer for it. */
@@ -68,9 +68,10 @@ export function useOwnList<Entry extends { id: string }>(
     return load()
   }
 
-  /** A list that is on its way while something changes may be the one from before: it must not bring that back. */
-  function giveUpOldList() {
+  function afterChange() {
     told = ''
+    tellOtherWindows()
+    // A list that is on its way may be the one from before: it must not bring that back.
     if (!run?.current) return
     loading.end()
     void reload()
@@ -81,17 +82,17 @@ export function useOwnList<Entry extends { id: string }>(
   function update(id: unknown, change: (entry: Entry) => void) {
     const entry = find(id)
     if (entry) change(entry)
-    giveUpOldList()
+    afterChange()
   }
   /** Told again, an entry stays as it is. */
   function add(entry: Entry) {
     if (find(entry.id)) return
     entries.value = [entry, ...entries.value]
-    giveUpOldList()
+    afterChange()
   }
   function remove(id: string) {
     entries.value = entries.value.filter(entry => entry.id !== id)
-    giveUpOldList()
+    afterChange()
   }
 
   keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })
