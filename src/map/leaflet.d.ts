@@ -2,7 +2,7 @@ import 'leaflet'
 
 declare module 'leaflet' {
   interface Handler {
-    /** Of `map.dragging`: whether the press that ends now has moved the map. */
+    /** Of `dragging`: whether the last press on the map, or on the marker, has moved it. */
     moved?(): boolean
   }
   interface GridLayer {

@@ -13,6 +13,7 @@ const heap = Array.from({ length: 200 }, (_, index) => at(`heap ${index}`, 0.001
 it('draws all that is in view, as long as these are few', () => {
   const entries = [at('here', 0.5, 0.5), at('there too', 0.5, 0.5), at('beyond the edge', 3, 3)]
   expect(thinOut(entries, map)).toEqual({ full: entries.slice(0, 2), points: [] })
+  expect(thinOut(entries, map, 'beyond the edge')).toEqual({ full: entries, points: [] })
 })
 
 it('draws the first of a heap, whatever stands apart, and what somebody is looking at', () => {

@@ -13,11 +13,11 @@ interface Marked {
 
 /**
  * Which of many markers are drawn in full: all that are in view, or, where they would cover each other, the first of each
- * heap. The others become points, and come forth as the map comes nearer.
+ * heap. The others become points, and come forth as the map comes nearer. `keep` is drawn wherever it is.
  */
 export function thinOut<Entry extends Marked>(entries: readonly Entry[], map: Map, keep?: string | null) {
   const view = map.getBounds().pad(0.5)
-  const inView = entries.filter(({ place }) => view.contains([place.lat, place.lon]))
+  const inView = entries.filter(({ id, place }) => id === keep || view.contains([place.lat, place.lon]))
   if (inView.length <= MOST_MARKERS) return { full: inView, points: [] }
 
   const taken = new Set<string>()
