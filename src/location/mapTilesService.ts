@@ -8,4 +8,4 @@ export const tileHost = (host: string, ownPath: string) => host || getApiOrigin(
 
 export const OSM_TILE_URL = `${tileHost(streetTiles, '/tiles')}/{z}/{x}/{y}.png`
 
-export const OSM_ATTRIBUTION = `&copy; <a href="${openStreetMap}/copyright">OpenStreetMap contributors</a>`
+export const OSM_ATTRIBUTION = `&copy; <a href="${openStreetMap}/copyright" target="_blank" rel="noopener">OpenStreetMap contributors</a>`

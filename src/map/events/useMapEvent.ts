@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { createResendKey } from '@/lib/resendKey'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { accepted, failureText } from '@/shell/loading/replies'
@@ -47,10 +48,13 @@ export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surro
   )
 
   const text = shallowRef('')
+  const resendKey = createResendKey()
   const commenting = useSending(
     async run => {
       const message = text.value.trim()
-      const comment = readComment(await apiService.addMapEventComment(id, message, run))
+      const reply = await apiService.addMapEventComment(id, message, resendKey.of(message), run)
+      const comment = readComment(reply)
+      resendKey.forget()
       if (text.value.trim() === message) text.value = ''
       if (comment) comments.content.value = [...(comments.content.value ?? []), comment]
       else void comments.load()

@@ -1,5 +1,6 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { createResendKey } from '@/lib/resendKey'
 import { interfaceLocale } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
 import { measurePosition } from '@/location/browserPosition'
@@ -48,6 +49,7 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
   })
 
   const form = () => JSON.stringify([draft.value, place.value])
+  const resendKey = createResendKey()
 
   async function publish(run: Run) {
     const written = form()
@@ -56,7 +58,8 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
     if (!at) throw noPlace
     const found = run.current ? await reverseGeocode(at.lat, at.lon, interfaceLocale.value) : null
     if (!run.current) return
-    const reply = accepted(await apiService.createMapEvent(eventOf(report, at, found?.fullName), run))
+    const event = eventOf(report, at, found?.fullName)
+    const reply = accepted(await apiService.createMapEvent(event, resendKey.of(written), run))
     if (!run.current) return
 
     toast.success(String(reply.message ?? t('published')), t('done'))
@@ -73,7 +76,13 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
     () => t('failed'),
     (failure, fallback) => (failure === noPlace ? t('noPlace') : failureText(failure, fallback)),
   )
-  return { draft, missing, publishing }
+  /** Nobody waits any more for a report that is out of sight, and the next one is another, even in the same words. */
+  function giveUp() {
+    publishing.end()
+    publishing.error.value = ''
+    resendKey.forget()
+  }
+  return { draft, missing, publishing, giveUp }
 }
 
 async function locate() {

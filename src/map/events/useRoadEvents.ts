@@ -38,19 +38,18 @@ export function useRoadEvents(sayGone: (ids: string[]) => void) {
   function drop(ids: string[]) {
     const gone = new Set(ids)
     const left = toRaw(entries.value).filter(({ id }) => !gone.has(id))
-    const hadThem = left.length < entries.value.length
-    if (hadThem) entries.value = left
+    if (left.length < entries.value.length) entries.value = left
     sayGone(ids)
-    return hadThem
   }
   function remove(message: unknown) {
     const ids = readMapEventIds(message)
+    if (!ids.length) return reload()
     for (const id of ids) {
       removed.set(id, Date.now())
       const [oldest] = removed.keys()
       if (removed.size > MOST_REMEMBERED) removed.delete(oldest!)
     }
-    if (!drop(ids)) void reload()
+    drop(ids)
   }
 
   let timer: ReturnType<typeof setTimeout>

@@ -56,7 +56,8 @@ test('a place that is pressed long tells what can be done there, also by mouse a
   const report = page.getByRole('dialog', { name: 'Сообщить о событии' })
   await expect(report).toContainText('Ленинский проспект, 30')
 
-  // Where a place is asked for, a slow finger answers like a quick one.
+  // Where a place is asked for, a slow finger answers like a quick one. The map moves up as the notice leaves.
+  await expect(page.getByText('Координаты скопированы!')).toBeHidden()
   await button(page, 'Сбросить').tap()
   await button(page, 'Выбрать на карте').tap()
   await expect(page.getByText('Нажмите на карту')).toBeVisible()

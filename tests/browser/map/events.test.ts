@@ -64,7 +64,7 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
   service,
   allowErrors,
 }) => {
-  allowErrors(/status of 500|status: 500/)
+  allowErrors(/status of 500|status: 500/, /ERR_INVALID_HTTP_RESPONSE|ERR_NETWORK/)
   const page = await openAs('igor', '/map')
   await connected(service, 'igor')
   await button(page, 'Добавить событие').focus()
@@ -77,8 +77,15 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
   await expect(page.getByText('Или стрелками, затем Enter')).toBeVisible()
   await page.keyboard.press('Enter')
   await expect(page.getByText('Выбрано на карте')).toBeVisible()
+
+  // The answer is lost: whoever sends the report again has reported one jam, not two.
+  await service.fault({ method: 'POST', path: lists.path, run: true, cut: true })
   await button(page, 'Добавить на карту').focus()
   await page.keyboard.press('Enter')
+  await expect(page.getByText('Событие не добавлено')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Событие добавлено на карту')).toBeVisible()
+  expect((await service.state()).mapEvents).toHaveLength(1)
 
   const pin = button(page, 'Пробка')
   await expect(pin).toBeVisible()
@@ -102,8 +109,28 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
 test('whoever comes near sees where there is fuel', async ({ openAs, service }) => {
   await service.reset('demo')
   const page = await openAs('anna', '/map')
-  await press(page, 'Маяк')
+  const station = button(page, 'Маяк')
+  await station.click()
   const card = page.getByRole('region', { name: 'Маяк' })
   await expect(card).toContainText('АИ-92 · АИ-95 · ДТ')
   await expect(card).toContainText('Водители сообщают об очереди.')
+
+  // From afar there are no stations, and whoever comes near again finds no card that has opened by itself.
+  const zoomUntil = (way: string, isThere: boolean) =>
+    expect(async () => {
+      await press(page, way)
+      await expect(station).toBeVisible({ visible: isThere, timeout: 1000 })
+    }).toPass()
+  await zoomUntil('Отдалить', false)
+  await zoomUntil('Приблизить', true)
+  await expect(card).toBeHidden()
+
+  // A key still presses after the map was dragged.
+  const { x, y } = (await page.locator('#osm-map').boundingBox())!
+  await page.mouse.move(x + 60, y + 60)
+  await page.mouse.down()
+  await page.mouse.move(x + 60, y + 90, { steps: 3 })
+  await page.mouse.up()
+  await station.press('Enter')
+  await expect(card).toBeVisible()
 })

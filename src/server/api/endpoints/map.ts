@@ -1,4 +1,4 @@
-import { body, query, seconds, unshared, type Abortable } from '../requestOptions'
+import { body, keyed, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST } from '../send'
 
 export interface NewMapEvent {
@@ -21,14 +21,15 @@ export const mapEndpoints = {
   getMapEvents: (around: { radius: number; latitude?: number; longitude?: number }, options?: Abortable) =>
     GET`/map-events`(query(around), unshared, options),
   getMapEvent: (eventId: string, options?: Abortable) => GET`/map-events/${eventId}`(unshared, options),
-  createMapEvent: (event: NewMapEvent, options?: Abortable) => POST`/map-events`(body(event), options),
+  createMapEvent: (event: NewMapEvent, idempotencyKey: string, options?: Abortable) =>
+    POST`/map-events`(body(event), keyed(idempotencyKey), noRetry, options),
   deleteMapEvent: (eventId: string, options?: Abortable) => DELETE`/map-events/${eventId}`(options),
   voteMapEvent: (eventId: string, vote: 'confirm' | 'report', options?: Abortable) =>
     POST`/map-events/${eventId}/vote`(body({ vote_type: vote }), options),
   getMapEventComments: (eventId: string, options?: Abortable) =>
     GET`/map-events/${eventId}/comments`(unshared, options),
-  addMapEventComment: (eventId: string, message: string, options?: Abortable) =>
-    POST`/map-events/${eventId}/comments`(body({ message }), options),
+  addMapEventComment: (eventId: string, message: string, idempotencyKey: string, options?: Abortable) =>
+    POST`/map-events/${eventId}/comments`(body({ message }), keyed(idempotencyKey), noRetry, options),
 
   getFuelStations: (box: { south: number; west: number; north: number; east: number }, options?: Abortable) =>
     GET`/fuel-stations`(query(box), seconds(10), options),
