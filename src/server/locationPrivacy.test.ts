@@ -4,7 +4,7 @@ import { clearLocationPrivacyKeys, LOCATION_PRIVACY_CLEAR_EVENT } from './locati
 
 it('removes where somebody was, in the places named, and tells the location services', () => {
   for (const storage of [localStorage, sessionStorage]) {
-    for (const key of ['geo_cache', 'mapTarget', 'theme']) storage.setItem(key, 'x')
+    for (const key of ['geo_cache', 'osm_state', 'theme']) storage.setItem(key, 'x')
   }
   const told = vi.fn()
   const stop = listen(window, LOCATION_PRIVACY_CLEAR_EVENT, told)

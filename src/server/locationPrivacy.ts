@@ -3,6 +3,7 @@ import { localStore, sessionStore } from '@/lib/safeStorage'
 /** Where somebody has been is nobody's business after them. */
 const LOCATION_PRIVACY_KEYS = [
   'mapTarget',
+  'osm_state',
   'geo_debug_telemetry',
   'geo_cache',
   'smart_geo_location',

@@ -96,3 +96,14 @@ it('stands still while the phone checks a move, until it shows a newer place', (
   show(ordered(4))
   expect(own.trouble.value).toBeNull()
 })
+
+it('leaves on the device where it was found, unless that is only a guess', async () => {
+  const find = async (change: Partial<LocationFix>) => {
+    vi.mocked(smartGeolocation.getLocation).mockResolvedValue({ ...here, timestamp: Date.now(), ...change })
+    await own.find()
+    return JSON.parse(localStorage.getItem('smart_geo_location')!)
+  }
+  const note = { lat: here.lat, lon: here.lon, accuracy: 12, source: 'web', timestamp: Date.now() }
+  expect(await find({ source: 'web' })).toEqual(note)
+  expect(await find({ source: 'cached', lat: 55 })).toEqual(note)
+})

@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
+import { localStore } from '@/lib/safeStorage'
 import { singleFlight } from '@/lib/singleFlight'
 import { locationAccess } from '@/location/locationAccess'
 import type { LocationFix } from '@/location/locationFix'
@@ -10,7 +11,7 @@ import {
   isInPresentationContext,
   readLocationTimestamp,
 } from '@/location/locationOrdering'
-import { isNativeLocationRuntime } from '@/location/locationUsagePolicy'
+import { isNativeLocationRuntime, isPersistenceEligibleLocation } from '@/location/locationUsagePolicy'
 import type { NativeLocationError } from '@/location/phoneFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { onReturn } from '@/shell/root/onReturn'
@@ -25,6 +26,12 @@ const LOOK_MS = isNativeLocationRuntime() ? 15_000 : 5000
 const [LEAP_METERS, LEAP_MS] = [5000, 10_000]
 /** Whoever stands still seems to move as much. */
 const TREMBLE_METERS = 3
+
+/** Leaves on the device where it was last found. */
+function leaveNote({ lat, lon, accuracy, source }: LocationFix) {
+  const note = { lat, lon, accuracy, source, timestamp: Date.now() }
+  localStore.write('smart_geo_location', JSON.stringify(note))
+}
 
 /** Where this device is, as far as it can be believed, and what is wrong with that. */
 export function useOwnPosition() {
@@ -71,6 +78,7 @@ export function useOwnPosition() {
     const began = Date.now()
     try {
       const fix = await smartGeolocation.getLocation({ throwOnFailure: true, allowCoarseFallback: false })
+      if (fix && isPersistenceEligibleLocation(fix)) leaveNote(fix)
       if (heardAt >= began) return
       if (fix) take(fix)
       else refuse('unavailable')
