@@ -1,6 +1,10 @@
 import 'leaflet'
 
 declare module 'leaflet' {
+  interface Map {
+    /** Otherwise the library ends a zoom even after the map has been removed. */
+    _animatingZoom?: boolean
+  }
   interface Handler {
     /** Of `dragging`: whether the last press on the map, or on the marker, has moved it. */
     moved?(): boolean

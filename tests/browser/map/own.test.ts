@@ -62,6 +62,14 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await context.setGeolocation(home)
   // As far as those 111 metres are on the map, so the map itself has stayed.
   await expect.poll(async () => (await top()) - before).toBeCloseTo(161, -1)
+
+  await point(page).press('Enter')
+  await expect(page.getByRole('region', { name: 'Вы здесь!' })).toBeVisible()
+  // Whatever moves the map ends with it.
+  await map.press('-')
+  await page.getByRole('link', { name: 'Чаты' }).click()
+  await page.goBack()
+  await expect(point(page)).toBeInViewport()
 })
 
 test('a phone leads to its settings, and shows what it measures after that', async ({
