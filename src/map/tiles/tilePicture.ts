@@ -2,13 +2,15 @@ import { pause } from '@/lib/pause'
 
 /** Loads all of a picture, so that it can take the place of another at once. Rejects where there is none. */
 export async function loadPicture(source: Blob | string, signal: AbortSignal): Promise<HTMLImageElement> {
+  if (signal.aborted) throw new Error('Map tile is not needed any more')
   const picture = new Image()
-  const isAddress = typeof source === 'string'
+  const address = typeof source === 'string' ? source : URL.createObjectURL(source)
   picture.crossOrigin = 'anonymous'
-  picture.src = isAddress ? source : URL.createObjectURL(source)
-  const address = picture.src
-  const end = () => (isAddress ? (picture.src = '') : URL.revokeObjectURL(address))
-  if (signal.aborted) end()
+  picture.src = address
+  const end = () => {
+    picture.src = ''
+    URL.revokeObjectURL(address)
+  }
   signal.addEventListener('abort', end, { once: true })
   await picture.decode()
   // Without a network a service worker may answer with an empty picture.

@@ -61,6 +61,7 @@ test('a place that is pressed long tells what can be done there, also by mouse a
   await button(page, 'Сбросить').tap()
   await button(page, 'Выбрать на карте').tap()
   await expect(page.getByText('Нажмите на карту')).toBeVisible()
+  await expect(report, 'and the dialog has gone').toHaveCount(0)
   await press(page, 900)
   await expect(report).toContainText('площадь Калинина, 7')
 })

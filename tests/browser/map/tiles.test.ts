@@ -59,10 +59,21 @@ test('without a network the map keeps what it has shown, and goes on by itself a
   await expect.poll(() => shown(page)).toBe(100)
 })
 
+/** How many pictures a phone has kept. */
+const countKept = (page: Page) =>
+  page.evaluate(async () => {
+    const names = await caches.keys()
+    const kept = await Promise.all(names.map(async name => (await caches.open(name)).keys()))
+    return kept.flat().length
+  })
+
 test('a phone shows the streets that it has kept', async ({ page, context, service }) => {
   await pretendToBeAPhone(context, service, {})
   await page.goto('/map')
   await expect.poll(() => shown(page)).toBe(100)
+  // It keeps them one by one, after it has shown them.
+  const pictures = await page.locator('.leaflet-tile-pane img').count()
+  await expect.poll(() => countKept(page)).toBe(pictures)
 
   await service.fault({ path: PICTURES, status: 503, times: 0 })
   await page.reload()
