@@ -19,7 +19,7 @@ export default defineTexts('map.event', {
   upload: ['Загрузить', 'Add'],
   replace: ['Заменить', 'Replace'],
   compressed: ['Сжато до 256x256', 'Reduced to 256 × 256'],
-  photoNote: ['С фото — как событие «Своё».', 'To add a photo, choose “Your own”.'],
+  photoNote: ['Фото можно добавить к событию «Своё».', 'A photo can be added to “Your own”.'],
   photoFailed: ['Не удалось обработать изображение', 'The picture could not be used'],
 
   place: ['Место события', 'Place of the event'],

@@ -56,8 +56,10 @@ export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surro
       const comment = readComment(reply)
       resendKey.forget()
       if (text.value.trim() === message) text.value = ''
-      if (comment) comments.content.value = [...(comments.content.value ?? []), comment]
-      else void comments.load()
+      if (!comment) return void comments.load()
+      // Sent again, it may have come with the others already.
+      const others = comments.content.value?.filter(({ id }) => id !== comment.id) ?? []
+      comments.content.value = [...others, comment]
     },
     () => t('sendFailed'),
     sayWhy,
