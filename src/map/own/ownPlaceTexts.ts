@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('map.location', {
   here: ['Вы здесь!', 'You are here!'],
   approximate: ['Примерное местоположение', 'Approximate location'],
-  markerTitle: ['{title} Точность: ~{accuracy}', '{title} Accuracy: ~{accuracy}'],
+  markerTitle: ['{title} Точность: ~{value} {unit}', '{title} Accuracy: ~{value} {unit}'],
   meters: ['м', 'm'],
   kilometers: ['км', 'km'],
   accuracy: ['точность', 'accuracy'],
