@@ -133,4 +133,10 @@ test('whoever comes near sees where there is fuel', async ({ openAs, service }) 
   await page.mouse.up()
   await station.press('Enter')
   await expect(card).toBeVisible()
+
+  // Whoever is to point at a place sees all of the map.
+  await press(page, 'Добавить событие')
+  await press(page, 'Выбрать на карте')
+  await expect(page.getByText('Нажмите на карту')).toBeVisible()
+  await expect(card).toBeHidden()
 })
