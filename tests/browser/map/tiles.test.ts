@@ -105,3 +105,11 @@ test('day and night are the same pictures', async ({ page }) => {
   await expect(pictures).toHaveCSS('filter', /invert/)
   expect(await before!.evaluate(picture => picture.isConnected)).toBe(true)
 })
+
+test('an address leads to its place, and no nearer than there are streets', async ({ page }) => {
+  await page.goto('/map?lat=54.75&lng=20.48&zoom=50&name=Мост')
+  await expect(page.getByRole('heading', { name: 'Мост' })).toBeVisible()
+  const view = () => page.evaluate(() => localStorage.getItem('osm_state'))
+  await expect.poll(view).toMatch(/\[54\.7[45]\d*,20\.4[78]\d*\],"zoom":19/)
+  await expect.poll(() => shown(page)).toBe(100)
+})
