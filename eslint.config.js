@@ -25,6 +25,7 @@ const ROOMS = [
   'profile',
   'worker',
   'admin',
+  'home',
 ]
 
 for (const { name } of readdirSync('src', { withFileTypes: true }).filter(entry => entry.isDirectory())) {
