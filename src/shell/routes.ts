@@ -44,7 +44,7 @@ const NotFoundView: Screen = () => import('./NotFoundView.vue')
 const notReady: Screen = () => Promise.resolve(NotReadyView)
 
 const HomeView = notReady
-const DashboardView = notReady
+const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
 
 const LoginView: Screen = () => import('@/accounts/entry/LoginView.vue')
 const RegisterView: Screen = () => import('@/accounts/entry/RegisterView.vue')
