@@ -43,7 +43,7 @@ const NotFoundView: Screen = () => import('./NotFoundView.vue')
 /** Stands in for the screens that are still to come; here it costs the first visitor no further request. */
 const notReady: Screen = () => Promise.resolve(NotReadyView)
 
-const HomeView = notReady
+const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
 
 const LoginView: Screen = () => import('@/accounts/entry/LoginView.vue')
