@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { plantArticles } from './articles'
 import { openChat } from './chats'
 import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
@@ -11,8 +12,8 @@ import { newRequest, newResponse } from './records'
 import type { HelperLevel, HelpRequest, HelpResponse, Notification, State, User } from './state'
 
 /**
- * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications and what is
- * on the map.
+ * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles and
+ * what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -105,6 +106,7 @@ export function plant(state: State, seed: Seed) {
   plantAdminMessage(state)
   plantMapEvents(state)
   state.fuelStations = fuelStations
+  plantArticles(state)
 }
 
 function demoUser(key: PersonKey): User {

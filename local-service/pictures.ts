@@ -12,7 +12,7 @@ export function checkPictures(files: UploadedFile[]) {
 }
 
 /** Keeps a picture and gives the path that serves it. */
-export function keepPicture(state: State, { type, bytes }: UploadedFile): string {
+export function keepPicture(state: State, { type, bytes }: Pick<UploadedFile, 'type' | 'bytes'>): string {
   const id = randomUUID()
   state.uploads.set(id, { id, type, bytes })
   return `/media/${id}`

@@ -13,6 +13,7 @@ import { demonstration, sendDemoPage } from './areas/demonstration'
 import { friends } from './areas/friends'
 import { fuelStations } from './areas/fuelStations'
 import { geocoding } from './areas/geocoding'
+import { home } from './areas/home'
 import { mapEvents } from './areas/mapEvents'
 import { maps } from './areas/maps'
 import { media } from './areas/media'
@@ -78,6 +79,7 @@ const areas: ((service: Service) => void)[] = [
   mapEvents,
   fuelStations,
   maps,
+  home,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */

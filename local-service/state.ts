@@ -255,6 +255,43 @@ export interface FuelStation {
   availability: { status: FuelStatus; fuels: Record<string, FuelStatus>; queue: boolean } | null
 }
 
+export interface Article {
+  id: number
+  title: string
+  preview_text: string | null
+  content: string
+  category: 'news' | 'project'
+  image_url: string | null
+  image_urls: string[]
+  video_url: string | null
+  video_urls: string[]
+  video_thumbnail: string | null
+  published_at: string | null
+  views_count: number
+  status: 'published' | 'draft' | 'archived'
+}
+
+/** An advertisement, a tip or a partner on the dashboard. */
+export interface DashboardBlock {
+  id: number
+  type: 'ad' | 'tip' | 'partner'
+  title: string
+  title_en: string
+  content: string
+  content_en: string
+  icon: string
+  link_url: string
+  button_text: string
+  button_text_en: string
+  /* Names of the palette. */
+  gradient_from: string
+  gradient_via: string | null
+  gradient_to: string
+  button_color: string
+  sort_order: number
+  is_active: boolean
+}
+
 export interface AdminAccount {
   id: string
   username: string
@@ -319,6 +356,8 @@ export function emptyState() {
     /** By event and voter. */
     eventVotes: new Map<string, EventVote>(),
     fuelStations: [] as FuelStation[],
+    articles: new Map<string, Article>(),
+    dashboardBlocks: [] as DashboardBlock[],
     admins: new Map<string, AdminAccount>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],

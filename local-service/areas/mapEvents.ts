@@ -84,7 +84,7 @@ export function mapEvents({ route, open, state, live }: Service) {
     const event = newMapEvent({ ...input, user_id: user.id })
     if (event.custom_icon_type === 'image') {
       const bytes = Buffer.from(event.custom_icon!.slice(pngUrl.length), 'base64')
-      event.custom_icon = keepPicture(state, { field: 'custom_icon', type: 'image/png', bytes })
+      event.custom_icon = keepPicture(state, { type: 'image/png', bytes })
     }
     state.mapEvents.set(event.id, event)
     user.events_reported_count += 1

@@ -5,6 +5,7 @@ import { chatEndpoints } from './endpoints/chats'
 import { friendEndpoints } from './endpoints/friends'
 import { groupChatEndpoints } from './endpoints/groupChats'
 import { helperEndpoints } from './endpoints/helpers'
+import { homeEndpoints } from './endpoints/home'
 import { mapEndpoints } from './endpoints/map'
 import { notificationEndpoints } from './endpoints/notifications'
 import { paymentEndpoints } from './endpoints/payments'
@@ -29,6 +30,7 @@ export const apiService = {
   ...requestEndpoints,
   ...helperEndpoints,
   ...mapEndpoints,
+  ...homeEndpoints,
   ...chatEndpoints,
   ...groupChatEndpoints,
   ...friendEndpoints,
