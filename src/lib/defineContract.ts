@@ -66,17 +66,18 @@ export const count = v.pipe(numeric, v.integer(), v.minValue(0))
 /**
  * Checks a reply before anyone uses it; a failure names the contract and the first broken field. `parse` gives the
  * reply back as it came, with fields that the contract doesn't know; `read` only what the contract names, converted.
+ * The failure can have words of its own, made from the field and the message of the broken rule (`v.message`).
  */
 export function defineContract<Reply, Read = Reply>(
   code: string,
   schema: v.GenericSchema<Reply, Read>,
-  message = (field: string | null) => (field ? `${code}: ${field}` : code),
+  message = (field: string | null, _rule: string) => (field ? `${code}: ${field}` : code),
 ) {
   function read(reply: unknown): Read {
     const { success, issues, output } = v.safeParse(schema, reply, { abortEarly: true })
     if (success) return output
     const field = v.getDotPath(issues[0])
-    throw codedError(code, message(field), { field })
+    throw codedError(code, message(field, issues[0].message), { field })
   }
   return {
     read,

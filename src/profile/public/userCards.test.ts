@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest'
+import { parseReadyHelpers, parseUserCardPage } from './userCards'
+
+const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`
+const igor = { id: id(1), full_name: 'Игорь', avatar_url: null, rating: '4.5', is_online: true }
+const page = (...users: unknown[]) => ({ success: true, users, count: users.length })
+
+const helper = { ...igor, car_brand: 'Lada', car_model: null, helps_count: 3, skills: ['towing'] }
+const olga = { ...helper, id: id(2), is_online: false }
+const helpers = {
+  success: true,
+  helpers: [helper, olga],
+  count: 2,
+  online_count: 1,
+  recently_offline_count: 1,
+}
+
+it('gives people with their ratings as numbers', () => {
+  expect(parseUserCardPage(page(igor, { ...igor, id: id(2), full_name: '', rating: null }))).toEqual([
+    { ...igor, rating: 4.5 },
+    { ...igor, id: id(2), full_name: '', rating: null },
+  ])
+  expect(parseReadyHelpers(helpers)).toEqual([
+    { ...helper, rating: 4.5 },
+    { ...olga, rating: 4.5 },
+  ])
+})
+
+it.each([
+  ['a refused page', parseUserCardPage, { ...page(), success: false }, 'user page'],
+  ['a page of another length', parseUserCardPage, { ...page(igor), count: 3 }, 'user page'],
+  [
+    'a page that is too long',
+    parseUserCardPage,
+    page(...Array.from({ length: 101 }, (_, at) => ({ ...igor, id: id(at) }))),
+    'user page',
+  ],
+  ['no person', parseUserCardPage, page([]), 'user card'],
+  ['a person without an id', parseUserCardPage, page({ ...igor, id: undefined }), 'user card identity'],
+  ['a person without a name', parseUserCardPage, page({ ...igor, full_name: null }), 'user card name'],
+  ['a rating above 5', parseUserCardPage, page({ ...igor, rating: 5.01 }), 'user card rating'],
+  ['a rating with a sign', parseUserCardPage, page({ ...igor, rating: '+4' }), 'user card rating'],
+  ['somebody twice', parseUserCardPage, page(igor, igor), 'duplicate user card'],
+  ['counts that do not add up', parseReadyHelpers, { ...helpers, online_count: 2 }, 'helper counts'],
+  [
+    'another number online',
+    parseReadyHelpers,
+    { ...helpers, online_count: 2, recently_offline_count: 0 },
+    'helper presence counts',
+  ],
+  [
+    'a skill twice',
+    parseReadyHelpers,
+    { ...helpers, helpers: [helper, { ...olga, skills: ['towing', 'towing'] }] },
+    'helper skills',
+  ],
+])('refuses %s', (_, parse, reply, subject) =>
+  expect(() => parse(reply)).toThrow(
+    expect.objectContaining({
+      message: `Invalid public profile ${subject} payload`,
+      code: 'PUBLIC_PROFILE_CONTRACT_INVALID',
+    }),
+  ),
+)

@@ -1,0 +1,120 @@
+import * as v from 'valibot'
+import { defineContract, object, uuid } from '@/lib/defineContract'
+
+/* Lists of people, as the service shows them to everybody who has signed in. */
+
+const contract = <Input, Output>(schema: v.GenericSchema<Input, Output>) =>
+  defineContract(
+    'PUBLIC_PROFILE_CONTRACT_INVALID',
+    schema,
+    (_, subject) => `Invalid public profile ${subject} payload`,
+  )
+
+const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
+const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
+
+const rating = v.nullish(
+  v.pipe(
+    v.union([v.number(), v.pipe(v.string(), v.regex(/^\d+(\.\d+)?$/))]),
+    v.transform(Number),
+    v.minValue(0),
+    v.maxValue(5),
+  ),
+  null,
+)
+
+/** A rule whose failure says what is wrong; what is missing breaks it too. */
+const called = <Rule extends v.GenericSchema>(subject: string, rule: Rule) =>
+  v.optional(v.message(rule, subject), null as v.InferInput<Rule>)
+
+const card = {
+  id: called('user card identity', uuid),
+  full_name: called('user card name', v.pipe(v.string(), v.maxLength(255))),
+  avatar_url: called('user card avatar', optionalText(255)),
+  rating: called('user card rating', rating),
+  is_online: called('user card presence', v.boolean()),
+}
+const UserCard = v.message(object(card), 'user card')
+/** Somebody in a list. Their name may be empty. */
+export type UserCard = v.InferOutput<typeof UserCard>
+
+export const HELPER_SKILLS = [
+  'battery_jump',
+  'towing',
+  'fuel_delivery',
+  'tire_change',
+  'minor_repair',
+  'locksmith',
+] as const
+export type HelperSkill = (typeof HELPER_SKILLS)[number]
+
+const ReadyHelper = v.message(
+  object({
+    ...card,
+    car_brand: called('helper car brand', optionalText(100)),
+    car_model: called('helper car model', optionalText(100)),
+    helps_count: called('helper helps', count),
+    skills: called(
+      'helper skills',
+      v.pipe(
+        v.array(v.picklist(HELPER_SKILLS)),
+        v.check(skills => hasNoneTwice(skills)),
+      ),
+    ),
+  }),
+  'user card',
+)
+/** Somebody who is ready to help, and what they can do. */
+export type ReadyHelper = v.InferOutput<typeof ReadyHelper>
+
+function hasNoneTwice(list: readonly unknown[]) {
+  return new Set(list).size === list.length
+}
+const isNobodyTwice = (people: UserCard[]) => hasNoneTwice(people.map(({ id }) => id))
+
+/** As many as the service sends at once. */
+export const PUBLIC_USER_PAGE_LIMIT = 100
+
+const UserCardPage = contract(
+  v.pipe(
+    v.message(
+      object({
+        success: v.literal(true),
+        users: v.pipe(v.array(UserCard), v.maxLength(PUBLIC_USER_PAGE_LIMIT)),
+        count: called('user page count', count),
+      }),
+      'user page',
+    ),
+    v.check(page => page.count === page.users.length, 'user page'),
+    v.check(({ users }) => isNobodyTwice(users), 'duplicate user card'),
+  ),
+)
+export const parseUserCardPage = (reply: unknown): UserCard[] => UserCardPage.read(reply).users
+
+const ReadyHelpers = contract(
+  v.pipe(
+    v.message(
+      object({
+        success: v.literal(true),
+        helpers: v.pipe(v.array(ReadyHelper), v.maxLength(500)),
+        count: called('helper count', count),
+        online_count: called('online helper count', count),
+        recently_offline_count: called('offline helper count', count),
+      }),
+      'ready helpers',
+    ),
+    v.check(
+      reply =>
+        reply.count === reply.helpers.length &&
+        reply.count === reply.online_count + reply.recently_offline_count,
+      'helper counts',
+    ),
+    v.check(({ helpers }) => isNobodyTwice(helpers), 'duplicate helper'),
+    v.check(
+      reply => reply.helpers.filter(helper => helper.is_online).length === reply.online_count,
+      'helper presence counts',
+    ),
+  ),
+)
+/** Those online, and those who were until a moment ago. */
+export const parseReadyHelpers = (reply: unknown): ReadyHelper[] => ReadyHelpers.read(reply).helpers
