@@ -1,0 +1,76 @@
+import * as v from 'valibot'
+import { defineContract, maybe, object } from '@/lib/defineContract'
+
+export const MOST_ARTICLES = 10
+const MOST_FILES = 10
+
+const notBlank = v.pipe(
+  v.string(),
+  v.check(text => text.trim() !== ''),
+)
+const address = v.pipe(v.string(), v.maxLength(1000))
+const addresses = v.pipe(v.array(v.pipe(notBlank, v.maxLength(1000))), v.maxLength(MOST_FILES))
+const category = v.nullish(v.picklist(['news', 'project']))
+const isTime = v.check((time: string) => !isNaN(Date.parse(time)))
+
+const Article = object({
+  id: v.pipe(v.number(), v.safeInteger(), v.minValue(1)),
+  title: v.pipe(notBlank, v.maxLength(500)),
+  preview_text: v.nullable(v.pipe(v.string(), v.maxLength(1000))),
+  content: v.pipe(v.string(), v.nonEmpty()),
+  category,
+  image_url: v.nullable(address),
+  image_urls: addresses,
+  video_url: v.nullable(address),
+  video_urls: v.optional(addresses, []),
+  video_thumbnail: v.nullable(address),
+  published_at: v.nullable(v.pipe(v.string(), isTime)),
+  views_count: v.nullable(v.pipe(v.number(), v.safeInteger(), v.minValue(0))),
+})
+
+/** All that is published. One article that breaks the rules refuses the whole list. */
+export const PublishedArticles = defineContract(
+  'HOME_PUBLISHED_ARTICLES_INVALID',
+  object({
+    success: v.literal(true),
+    articles: v.pipe(
+      v.array(Article),
+      v.maxLength(MOST_ARTICLES),
+      v.check(articles => new Set(articles.map(({ id }) => id)).size === articles.length),
+    ),
+  }),
+)
+export type PublishedArticle = ReturnType<typeof PublishedArticles.read>['articles'][number]
+
+/** An article that is opened by its address: it needs no more than something to read. */
+const Linked = object({
+  id: v.number(),
+  title: notBlank,
+  content: notBlank,
+  status: v.optional(v.literal('published')),
+  category: maybe(category),
+  image_url: maybe(v.string()),
+  image_urls: maybe(v.array(v.string())),
+  video_url: maybe(v.string()),
+  video_urls: maybe(v.array(v.string())),
+  video_thumbnail: maybe(v.string()),
+  published_at: maybe(v.string()),
+})
+export type Article = Omit<v.InferOutput<typeof Linked>, 'status'>
+
+export const LinkedArticle = defineContract(
+  'HOME_LINKED_ARTICLE_INVALID',
+  v.union([
+    object({ article: Linked }),
+    v.pipe(
+      object({ data: object({ article: Linked }) }),
+      v.transform(({ data }) => data),
+    ),
+  ]),
+)
+
+/** The id in an address such as `/dashboard?article=12`, or undefined where there is none. */
+export function articleIdOf(value: unknown): number | undefined {
+  const id = typeof value === 'string' && /^[1-9]\d{0,9}$/.test(value) ? Number(value) : Infinity
+  return id <= 2 ** 31 - 1 ? id : undefined
+}
