@@ -104,7 +104,7 @@ for (const [what, change, russian, english] of [
     const [name] = Object.keys(change)
     await expect(field(page, name!)).toBeFocused()
     await expect(page.getByText(russian)).toBeVisible()
-    await press(page, 'Switch to English')
+    await press(page, 'EN: switch to English')
     await expect(page.getByText(english)).toBeVisible()
     expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(0)
   })

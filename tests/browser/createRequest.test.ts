@@ -32,7 +32,7 @@ test.describe('with a located phone', () => {
       return target.click()
     }
 
-    await press(page.getByRole('link', { name: 'Помощь: создать заявку' }).last())
+    await press(page.getByRole('link', { name: 'SOS Помощь' }).last())
     await press(page.getByRole('radio', { name: 'Прокол колеса' }))
     await press(next(page))
     await press(page.getByRole('radio', { name: 'Замена колеса' }))
