@@ -22,6 +22,7 @@ export function useCreateRequest() {
   const {
     content: settings,
     state: settingsState,
+    errorTitle: settingsError,
     load: loadSettings,
   } = useLoad(fetchSettings, () => t('configError'))
   const message = useFormMessage()
@@ -92,6 +93,7 @@ export function useCreateRequest() {
     form,
     settings,
     settingsState,
+    settingsError,
     loadSettings,
     step,
     missing,
