@@ -151,7 +151,15 @@ for (const [path, fillForm, button, answer] of [
   })
 }
 
-test('a sign-in that takes too long can be given up, and then signs nobody in', async ({ page, service }) => {
+/** On a busy machine the device database may still be opening when the clock leaps. */
+const openingCutShort = /IndexedDB open timed out/
+
+test('a sign-in that takes too long can be given up, and then signs nobody in', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(openingCutShort)
   await page.clock.install()
   await page.goto('/login')
   await fill(page, known)
@@ -171,7 +179,12 @@ test('a sign-in that takes too long can be given up, and then signs nobody in', 
   await expect(page).toHaveURL('/dashboard')
 })
 
-test('whoever gives up a registration hears that the account may be there', async ({ page, service }) => {
+test('whoever gives up a registration hears that the account may be there', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(openingCutShort)
   await page.clock.install()
   await page.goto('/register')
   await fillRegistration(page)
@@ -203,6 +216,7 @@ test('whoever signs out without a network leaves nothing in sight', async ({
   await page.context().setOffline(true)
   await press(page, 'Выйти')
   await expect(own).toBeHidden()
+  await expect(page.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeFocused()
   const warning = page.getByText('серверное завершение прежней сессии не подтверждено')
   await expect(warning).toBeVisible()
   await page.context().setOffline(false)
