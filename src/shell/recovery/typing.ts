@@ -15,10 +15,14 @@ export function protectDraft(isWritten: Draft) {
   onScopeDispose(() => drafts.delete(isWritten), true)
 }
 
+/** What stands in a field that nobody has seen yet is the form's own proposal. */
+const isFilledIn = (field: HTMLInputElement) =>
+  field.value !== field.defaultValue && field.getClientRects().length > 0
+
 /** Whether a reload would cost what somebody has typed and not sent. */
 export const isTyping = () =>
   [...drafts].some(isWritten => isWritten()) ||
-  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(field => field.value !== field.defaultValue)
+  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(isFilledIn)
 
 /**
  * For every reload that nobody has asked for: it comes when it costs neither what somebody types nor, on a dead line,

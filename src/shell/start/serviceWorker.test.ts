@@ -92,14 +92,16 @@ describe('another worker in control', () => {
   })
 
   it('waits until what somebody writes is sent, and for a line that brings the page back', async () => {
-    document.body.innerHTML = '<input type="checkbox" /><input />'
-    const field = document.querySelectorAll('input')[1]!
-    field.value = 'anna@'
+    document.body.innerHTML = '<input type="checkbox" /><input /><input />'
+    const [, field, proposal] = document.querySelectorAll('input')
+    field!.value = 'anna@'
+    vi.spyOn(field!, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
+    proposal!.value = '500' // of a step that nobody has come to
     await load()
     await vi.advanceTimersByTimeAsync(30_000)
     expect(reload).not.toHaveBeenCalled()
     status = 502
-    field.remove()
+    field!.remove()
     await vi.advanceTimersByTimeAsync(30_000)
     expect(reload).not.toHaveBeenCalled()
     status = 200
