@@ -6,7 +6,7 @@ export default defineTexts('navigation', {
   toHome: ['На главную', 'Home page'],
   map: ['Карта', 'Map'],
   toMap: ['Открыть карту', 'Open the map'],
-  createHelpRequest: ['Помощь: создать заявку', 'Help: create a request'],
+  createHelpRequest: ['Создать заявку о помощи', 'Create a help request'],
   help: ['Помощь', 'Help'],
   profile: ['Профиль', 'Profile'],
 

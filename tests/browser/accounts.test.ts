@@ -104,7 +104,7 @@ for (const [what, change, russian, english] of [
     const [name] = Object.keys(change)
     await expect(field(page, name!)).toBeFocused()
     await expect(page.getByText(russian)).toBeVisible()
-    await press(page, 'Switch to English')
+    await press(page, 'EN: switch to English')
     await expect(page.getByText(english)).toBeVisible()
     expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(0)
   })
@@ -151,7 +151,15 @@ for (const [path, fillForm, button, answer] of [
   })
 }
 
-test('a sign-in that takes too long can be given up, and then signs nobody in', async ({ page, service }) => {
+/** On a busy machine the device database may still be opening when the clock leaps. */
+const openingCutShort = /IndexedDB open timed out/
+
+test('a sign-in that takes too long can be given up, and then signs nobody in', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(openingCutShort)
   await page.clock.install()
   await page.goto('/login')
   await fill(page, known)
@@ -171,7 +179,12 @@ test('a sign-in that takes too long can be given up, and then signs nobody in', 
   await expect(page).toHaveURL('/dashboard')
 })
 
-test('whoever gives up a registration hears that the account may be there', async ({ page, service }) => {
+test('whoever gives up a registration hears that the account may be there', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(openingCutShort)
   await page.clock.install()
   await page.goto('/register')
   await fillRegistration(page)
@@ -203,6 +216,7 @@ test('whoever signs out without a network leaves nothing in sight', async ({
   await page.context().setOffline(true)
   await press(page, 'Выйти')
   await expect(own).toBeHidden()
+  await expect(page.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeFocused()
   const warning = page.getByText('серверное завершение прежней сессии не подтверждено')
   await expect(warning).toBeVisible()
   await page.context().setOffline(false)

@@ -122,7 +122,7 @@ test('in a dead spot the map opens, and the way to help', async ({ page, context
   await context.setOffline(true)
   for (const [link, heading] of [
     ['Карта', 'Активные заявки'],
-    ['Помощь: создать заявку', 'Тип проблемы'],
+    ['SOS Помощь', 'Тип проблемы'],
   ] as const) {
     await page.getByRole('navigation', { name: 'Мобильная' }).getByRole('link', { name: link }).click()
     await expect(page.getByRole('heading', { name: heading })).toBeVisible()

@@ -41,6 +41,7 @@ export function useNotificationBell() {
   const {
     content: newest,
     state,
+    errorTitle,
     load,
   } = useLoad(
     async run => {
@@ -100,5 +101,5 @@ export function useNotificationBell() {
     (_, fallback) => void toast.error(fallback),
   )
 
-  return { list, state, reload, open, isMarkingAll, markAll }
+  return { list, state, errorTitle, reload, open, isMarkingAll, markAll }
 }

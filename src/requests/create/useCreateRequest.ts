@@ -18,14 +18,15 @@ import { useRequestPublishing } from './useRequestPublishing'
 /** The form for a new help request, in four steps. */
 export function useCreateRequest() {
   const form = reactive<RequestForm>({ problemType: '', description: '', amount: 500 })
-  protectDraft(() => Boolean(form.description))
   const {
     content: settings,
     state: settingsState,
+    errorTitle: settingsError,
     load: loadSettings,
   } = useLoad(fetchSettings, () => t('configError'))
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
+  protectDraft(() => Boolean(form.description || photos.photos.value.length))
   const place = useRequestPlace(message)
   const publishing = useRequestPublishing({ form, settings, message, photos, place })
 
@@ -92,6 +93,7 @@ export function useCreateRequest() {
     form,
     settings,
     settingsState,
+    settingsError,
     loadSettings,
     step,
     missing,

@@ -71,6 +71,7 @@ export function useRequestPublishing({
     await router.push('/map').catch(() => {
       // Nobody shall send it again, or fear to lose it.
       Object.assign(form, { description: '', amount: null })
+      photos.value = []
     })
   }
 

@@ -11,22 +11,13 @@ const novice = {
   total_helps: 1,
   rating: 5,
   total_ratings: 1,
-  badges: [
-    { id: 'top-helper', icon: '', label: 'Топ' },
-    { id: '_hidden', icon: '🏅' },
-    { id: 'x'.repeat(65) },
-    null,
-  ],
+  badges: [{ id: 'top-helper', label: 'Топ' }, { id: '_hidden' }, { id: 'x'.repeat(65) }, null],
 }
 const read = (change: object = {}) =>
   HelperProgressReply.read({ success: true, data: { ...novice, ...change } }).data
 
 it('reads the progress and leaves out badges that it can’t', () => {
-  expect(read()).toMatchObject({
-    user_id: '7',
-    xp: 20,
-    badges: [{ id: 'top-helper', icon: '🏅', label: 'Топ' }],
-  })
+  expect(read()).toMatchObject({ user_id: '7', xp: 20, badges: [{ id: 'top-helper', label: 'Топ' }] })
   expect(read({ level: 'road_hero', next_level: null }).next_level).toBeNull()
 })
 

@@ -13,7 +13,6 @@ const level = v.picklist(HELPER_LEVELS)
 
 const Badge = object({
   id: v.pipe(v.string(), v.trim(), v.regex(/^[a-z\d][\w-]{0,63}$/i)),
-  icon: v.fallback(v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(16)), '🏅'),
   label: v.fallback(v.pipe(v.string(), v.trim(), v.maxLength(120)), ''),
 })
 export type ProgressBadge = v.InferOutput<typeof Badge>

@@ -14,6 +14,7 @@ export function useHelperProgress(getUserId: () => string | null) {
   const {
     content: progress,
     state,
+    errorTitle,
     load: loadProgress,
   } = useLoad(
     async ({ signal }) => {
@@ -53,5 +54,5 @@ export function useHelperProgress(getUserId: () => string | null) {
   )
   onScopeDispose(dismiss)
 
-  return { progress, state, loadProgress, isNoticeOpen, newLevel, dismiss }
+  return { progress, state, errorTitle, loadProgress, isNoticeOpen, newLevel, dismiss }
 }

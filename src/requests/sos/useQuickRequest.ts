@@ -31,6 +31,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
   const {
     content: settings,
     state,
+    errorTitle,
     load,
   } = useLoad(
     async run => quickSettings(await fetchRequestConfig(run)),
@@ -67,7 +68,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
   }
 
   watch(isOpen, open => (open ? void loadSettings() : end()), { immediate: true })
-  return { settings, state, creating, mistake, needsDetails, loadSettings, create }
+  return { settings, state, errorTitle, creating, mistake, needsDetails, loadSettings, create }
 }
 
 /** Where the car stands, as the request names it. */

@@ -34,6 +34,7 @@ beforeEach(() => {
     keys: async () => stored,
     delete: async (name: string) => (stored = stored.filter(other => other !== name)),
   })
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
 })

@@ -5,7 +5,7 @@ import { canReload } from './canReload'
 import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryMarker } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
-import { afterTyping, isTyping } from './typing'
+import { isTyping, whenHarmless } from './typing'
 import { deleteVersionedAppCaches } from './versionedAppCaches'
 import { isCutOff, wantedScreen } from './wantedScreen'
 
@@ -44,7 +44,7 @@ async function reloadOnce(source: string, options: Options): Promise<boolean> {
   if (isTyping() && !options.agreed) {
     // Whoever wants to go to a screen gets an answer; all else can wait.
     if (source === 'router') offerRetry(source, options)
-    else afterTyping(() => recoverStaleModule(source, options))
+    else whenHarmless(() => recoverStaleModule(source, options))
     return false
   }
   if (!claimStaleModuleReload()) {
@@ -77,7 +77,7 @@ async function purgeAppCachesAndReload({ agreed }: Options) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
   // Meanwhile somebody may have begun to type.
   if (agreed) reload()
-  else afterTyping(reload)
+  else await whenHarmless(reload)
 }
 
 function reload() {

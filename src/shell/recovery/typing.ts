@@ -1,4 +1,6 @@
 import { onScopeDispose } from 'vue'
+import { pause } from '@/lib/pause'
+import { canReload } from './canReload'
 
 const LOOK_AGAIN_MS = 2000
 const TYPED = 'textarea, input:not([type="checkbox"], [type="radio"], [type="hidden"])'
@@ -13,13 +15,20 @@ export function protectDraft(isWritten: Draft) {
   onScopeDispose(() => drafts.delete(isWritten), true)
 }
 
+/** What stands in a field that nobody has seen yet is the form's own proposal. */
+const isFilledIn = (field: HTMLInputElement) =>
+  field.value !== field.defaultValue && field.getClientRects().length > 0
+
 /** Whether a reload would cost what somebody has typed and not sent. */
 export const isTyping = () =>
   [...drafts].some(isWritten => isWritten()) ||
-  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(field => field.value !== field.defaultValue)
+  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(isFilledIn)
 
-/** For every reload that nobody has asked for: it comes when what somebody types is sent or given up. */
-export function afterTyping(reload: () => unknown) {
-  if (isTyping()) setTimeout(afterTyping, LOOK_AGAIN_MS, reload)
-  else reload()
+/**
+ * For every reload that nobody has asked for: it comes when it costs neither what somebody types nor, on a dead line,
+ * the page itself.
+ */
+export async function whenHarmless(reload: () => unknown) {
+  while (isTyping() || !(await canReload()) || isTyping()) await pause(LOOK_AGAIN_MS)
+  reload()
 }

@@ -79,32 +79,39 @@ describe('another worker in control', () => {
   const load = () => {
     startServiceWorker()
     workers.dispatchEvent(new Event('controllerchange'))
+    return vi.advanceTimersByTimeAsync(0)
   }
 
-  it('reloads the page, but not without end', () => {
-    load()
-    load() // a tab of another release brings its own worker each time
+  it('reloads the page, but not without end', async () => {
+    await load()
+    await load() // a tab of another release brings its own worker each time
     expect(reload).toHaveBeenCalledOnce()
-    vi.advanceTimersByTime(60_000)
-    load()
+    await vi.advanceTimersByTimeAsync(60_000)
+    await load()
     expect(reload).toHaveBeenCalledTimes(2)
   })
 
-  it('waits until what somebody writes is sent', () => {
-    document.body.innerHTML = '<input type="checkbox" /><input />'
-    const field = document.querySelectorAll('input')[1]!
-    field.value = 'anna@'
-    load()
-    vi.advanceTimersByTime(30_000)
+  it('waits until what somebody writes is sent, and for a line that brings the page back', async () => {
+    document.body.innerHTML = '<input type="checkbox" /><input /><input />'
+    const [, field, proposal] = document.querySelectorAll('input')
+    field!.value = 'anna@'
+    vi.spyOn(field!, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
+    proposal!.value = '500' // of a step that nobody has come to
+    await load()
+    await vi.advanceTimersByTimeAsync(30_000)
     expect(reload).not.toHaveBeenCalled()
-    field.remove()
-    vi.advanceTimersByTime(2000)
+    status = 502
+    field!.remove()
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(reload).not.toHaveBeenCalled()
+    status = 200
+    await vi.advanceTimersByTimeAsync(2000)
     expect(reload).toHaveBeenCalledOnce()
   })
 
-  it('leaves a page alone that has just recovered from an old release', () => {
+  it('leaves a page alone that has just recovered from an old release', async () => {
     claimStaleModuleReload()
-    load()
+    await load()
     expect(reload).not.toHaveBeenCalled()
   })
 })

@@ -5,7 +5,7 @@ import { logger } from '@/server/logger'
 import { errorReporter } from '@/server/reports/errorReporter'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
-import { afterTyping } from '../recovery/typing'
+import { whenHarmless } from '../recovery/typing'
 
 const UPDATE_EVERY_MS = 60_000
 
@@ -27,7 +27,7 @@ export function startServiceWorker() {
   listen(navigator.serviceWorker, 'controllerchange', reloadForWorker, { once: true })
 }
 
-const reloadForWorker = () => afterTyping(() => claimWorkerReload() && location.reload())
+const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload())
 
 /** Without a network there is nothing wrong with the worker. */
 const registerLater = () => void setTimeout(registerServiceWorker, UPDATE_EVERY_MS)

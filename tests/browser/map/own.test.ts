@@ -72,6 +72,16 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await expect(point(page)).toBeInViewport()
 })
 
+test('a helper under one’s own point can be reached', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 54.713, longitude: 20.506, accuracy: 12 })
+  await page.goto('/map')
+  await point(page).press('Enter')
+  await page.getByRole('button', { name: 'Показать', exact: true }).click()
+  await expect(page.getByRole('region', { name: 'Помощник Игорь, онлайн' })).toBeFocused()
+  await expect(page.getByRole('region', { name: 'Вы здесь!' })).toBeHidden()
+})
+
 test('a phone leads to its settings, and shows what it measures after that', async ({
   page,
   context,
