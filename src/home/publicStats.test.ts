@@ -1,13 +1,24 @@
 import { expect, it } from 'vitest'
 import { PublicStats } from './publicStats'
 
-const reply = { success: true, totalUsers: 5, helpersOnline: 3, activeRequests: 0, completedHelps: 2 }
+const figures = {
+  totalUsers: 6,
+  helpersOnline: 0,
+  activeRequests: 1,
+  completedHelps: Number.MAX_SAFE_INTEGER,
+}
+
+it('takes the figures of the service', () => {
+  expect(PublicStats.read({ success: true, ...figures })).toMatchObject(figures)
+})
 
 it.each([
-  ['half a helper', { ...reply, helpersOnline: 2.5 }, 'helpersOnline'],
-  ['less than nobody', { ...reply, totalUsers: -1 }, 'totalUsers'],
-  ['a figure as text', { ...reply, completedHelps: '3' }, 'completedHelps'],
-  ['figures inside an envelope', { success: true, data: reply }, 'totalUsers'],
-])('refuses %s', (_, broken, field) =>
-  expect(() => PublicStats.read(broken)).toThrow(`HOME_PUBLIC_STATS_INVALID: ${field}`),
+  ['half a helper', { success: true, ...figures, helpersOnline: 2.5 }, 'helpersOnline'],
+  ['less than nobody', { success: true, ...figures, totalUsers: -1 }, 'totalUsers'],
+  ['a figure written as a text', { success: true, ...figures, activeRequests: '3' }, 'activeRequests'],
+  ['a missing figure', { success: true, ...figures, completedHelps: undefined }, 'completedHelps'],
+  ['a failure', { success: false, ...figures }, 'success'],
+  ['figures in an envelope', { success: true, data: figures }, 'totalUsers'],
+])('refuses %s', (_, reply, field) =>
+  expect(() => PublicStats.read(reply)).toThrow(`HOME_PUBLIC_STATS_INVALID: ${field}`),
 )

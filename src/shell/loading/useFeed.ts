@@ -13,7 +13,7 @@ import { useLoad } from './useLoad'
 export function useFeed<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What to say when nobody knows why it has failed. */
-  fallback: () => string,
+  fallback: (error: unknown) => string,
   everyMs?: number,
 ) {
   const { load: start, ...feed } = useLoad(fetch, fallback)

@@ -7,7 +7,7 @@ import { useLoadFailure } from './useLoadFailure'
 export function useLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What to say when nobody knows why it has failed. */
-  fallback: () => string,
+  fallback: (error: unknown) => string,
 ) {
   const content = shallowRef<Content | null>(null)
   const state = ref<'loading' | 'ready' | 'error'>('loading')

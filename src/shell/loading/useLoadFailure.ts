@@ -21,7 +21,7 @@ const t = defineTexts('loading', {
 export function useLoadFailure(
   loadAgain: () => unknown,
   /** What to say when nobody knows why it has failed. */
-  fallback: () => string,
+  fallback: (error: unknown) => string,
 ) {
   const text = ref('')
   const waiting = useLatest()
@@ -31,7 +31,7 @@ export function useLoadFailure(
   function explain(error: unknown) {
     logger.warn('Something could not be loaded', error)
     const isLost = isUnanswered(error)
-    text.value = isLost ? t('unanswered') : failureText(error, fallback())
+    text.value = isLost ? t('unanswered') : failureText(error, fallback(error))
     if (isLost) wait = waiting.start()
   }
   function forget() {

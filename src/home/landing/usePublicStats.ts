@@ -1,0 +1,22 @@
+import { ref, shallowRef, watch } from 'vue'
+import { hasCode } from '@/lib/codedError'
+import { useFeed } from '@/shell/loading/useFeed'
+import type { PublicStats } from '../publicStats'
+import t from './heroTexts'
+
+/** The figures of the landing page. After a failure nobody knows them, until they have come again. */
+export function usePublicStats() {
+  const { content, state, errorTitle, load } = useFeed(
+    async run => (await import('../publicStats')).fetchPublicStats(run),
+    error => t(hasCode(error, 'HOME_PUBLIC_STATS_INVALID') ? 'stats.invalid' : 'stats.loadError'),
+    30_000,
+  )
+  const stats = shallowRef<PublicStats | null>(null)
+  const failure = ref('')
+  watch(state, state => {
+    if (state === 'loading') return
+    stats.value = state === 'ready' ? content.value : null
+    failure.value = state === 'error' ? errorTitle.value : ''
+  })
+  return { stats, state, failure, load }
+}
