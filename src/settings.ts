@@ -70,6 +70,9 @@ export function readSettings(env: Record<string, unknown>) {
     /** Schemes under which the phone app serves the page to itself. */
     appSchemes: list('VITE_APP_SCHEMES', 'capacitor ionic'),
 
+    /** What the operator has to say of the program's rights, behind its version. */
+    versionNotice: text('VITE_VERSION_NOTICE'),
+
     /** The app on Google Play and on RuStore (`android`), and the project's channels; an empty one isn't shown. */
     links: group(
       'VITE_LINKS',
