@@ -62,6 +62,8 @@ export function readSettings(env: Record<string, unknown>) {
     voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example', 'ws'),
     /** A public host that the page should connect to early. Not the counter's: that would be before consent. */
     scriptHost: text('VITE_SCRIPT_HOST') && origin('VITE_SCRIPT_HOST', ''),
+    /** The operator's own words at the foot of the landing page, such as who holds the rights. */
+    rightsNotice: text('VITE_RIGHTS_NOTICE'),
     /** What people type to confirm that their account shall be deleted; the service must expect the same. */
     deletionPhrase: text('VITE_DELETION_PHRASE', 'УДАЛИТЬ'),
 
