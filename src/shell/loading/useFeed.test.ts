@@ -7,13 +7,13 @@ it('comes anew by itself, but never while it is still on its way, and ends with 
   const replies: ((news: string) => void)[] = []
   const scope = effectScope()
   const fetch = () => new Promise<string>(resolve => replies.push(resolve))
-  const { content } = scope.run(() => useFeed(fetch, () => '', 15_000))!
+  const { content, state } = scope.run(() => useFeed(fetch, () => '', 15_000))!
   await vi.advanceTimersByTimeAsync(60_000)
   expect(replies).toHaveLength(1)
 
   replies[0]!('first')
   await vi.advanceTimersByTimeAsync(15_000)
-  expect([content.value, replies.length]).toEqual(['first', 2])
+  expect([content.value, state.value, replies.length]).toEqual(['first', 'ready', 2])
   replies[1]!('second')
   await vi.advanceTimersByTimeAsync(0)
   window.dispatchEvent(new Event('online'))

@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import type { Run } from '@/lib/useLatest'
@@ -16,7 +16,10 @@ export function useFeed<Content>(
   fallback: (error: unknown) => string,
   everyMs?: number,
 ) {
-  const { load: start, ...feed } = useLoad(fetch, fallback)
+  const { load: start, state: step, ...feed } = useLoad(fetch, fallback)
+  /** What has come is renewed in silence, also where it is empty. */
+  const state = ref(step.value)
+  watch(step, now => (now === 'loading' && state.value === 'ready') || (state.value = now), { flush: 'sync' })
   const load = singleFlight(start)
   const refresh = () => void (document.hidden || load())
 
@@ -27,5 +30,5 @@ export function useFeed<Content>(
     onScopeDispose(() => clearInterval(timer))
   }
   void load()
-  return { ...feed, load }
+  return { ...feed, state, load }
 }

@@ -1,0 +1,25 @@
+import { computed } from 'vue'
+import { articleCategoryOf } from '@/admin/articles/articleContent'
+import type { Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { useFeed } from '@/shell/loading/useFeed'
+import { MOST_ARTICLES, PublishedArticles } from './articleContract'
+import t from './newsTexts'
+
+const PROJECT_ARTICLES = 3
+
+async function fetchArticles(run: Run) {
+  const params = { limit: MOST_ARTICLES, view: 'dashboard' }
+  return PublishedArticles.read(await apiService.getPublishedArticles(params, run)).articles
+}
+
+/** All that is published, for its two places on the dashboard. */
+export function useArticles() {
+  const { content, ...feed } = useFeed(fetchArticles, (): string =>
+    t(content.value ? 'refreshError' : 'loadError'),
+  )
+  const about = (category: string) =>
+    computed(() => content.value?.filter(article => articleCategoryOf(article) === category))
+  const project = about('project')
+  return { ...feed, news: about('news'), project: computed(() => project.value?.slice(0, PROJECT_ARTICLES)) }
+}
