@@ -1,0 +1,43 @@
+import { expect, test } from '../fixtures'
+
+test.beforeEach(async ({ service, signIn, page }) => {
+  await service.reset('demo')
+  await signIn(page, 'anna')
+})
+
+test('members see what goes on, what they have done themselves, and what is offered @desktop', async ({
+  page,
+}) => {
+  await page.goto('/dashboard')
+  const main = page.getByRole('main')
+  await expect(main.getByText(/^\s*6\s*Пользователей/)).toBeVisible()
+
+  await main.getByRole('button', { name: 'Вам помогли' }).click()
+  const figure = page.getByRole('dialog', { name: 'Получено помощей' })
+  await expect(figure).toContainText('Вы получили помощь 1 раз')
+  await page.keyboard.press('Escape')
+  await expect(figure).toBeHidden()
+
+  await main.getByRole('link', { name: 'АЗС «Маяк»' }).click()
+  await expect(page).toHaveURL('/legal?section=about')
+})
+
+test('a part that fails says so, and takes no other along', async ({ page, service, allowErrors }) => {
+  allowErrors(/500/, /API request failed/)
+  const mend = await service.fault({
+    method: 'GET',
+    path: '/api/v1/stats/public',
+    times: 0,
+    status: 500,
+    body: { success: false },
+  })
+  await page.goto('/dashboard')
+  const main = page.getByRole('main')
+  await expect(main.getByText('—')).toHaveCount(4)
+  await expect(main.getByRole('button', { name: 'Вам помогли' })).toBeEnabled()
+  await expect(main.getByText('Шиномонтаж у площади Победы')).toBeVisible()
+
+  await mend()
+  await main.getByRole('button', { name: 'Повторить' }).click()
+  await expect(main.getByText('—')).toHaveCount(0)
+})
