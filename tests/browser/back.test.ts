@@ -2,6 +2,7 @@ import { devices, type Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { connected } from './connected'
 import { pretendToBeAPhone, type NativeCall } from './nativeShell'
+import { askForHelp } from './requestSteps'
 
 const hint = (page: Page) => page.getByText('Нажмите ещё раз для выхода')
 const follow = (page: Page, name: string) =>
@@ -68,6 +69,22 @@ test.describe('in the browser of a phone', () => {
     await accompanied(page)
     await back(page)
     await expect(page).toHaveURL('/dashboard')
+  })
+
+  test('back leads from what a list has opened to the list', async ({ page, signIn, service }) => {
+    await askForHelp(service, 'anna')
+    await signIn(page, 'anna')
+    await page.goto('/leaderboard')
+    await accompanied(page)
+    await page.evaluate("__appRouter.push('/my-requests')")
+    for (const goBack of [() => back(page), () => page.getByRole('button', { name: 'Назад' }).click()]) {
+      await page.getByRole('main').getByRole('link', { name: 'Аккумулятор' }).click()
+      await expect(page).toHaveURL(/request=/)
+      await goBack()
+      await expect(page).toHaveURL('/my-requests')
+    }
+    await back(page)
+    await expect(page).toHaveURL('/leaderboard')
   })
 
   test('whoever comes back into an earlier visit can leave that one, too', async ({

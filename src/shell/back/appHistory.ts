@@ -8,6 +8,8 @@ let visitStart: number
 let answerBack: (() => void) | null = null
 let isReturning = false
 let isLeaving = false
+/** The application itself has taken the step. */
+let isOwnStep = false
 
 /**
  * The router's history. The browser tells of a back action only when it has happened, and calls the listeners in
@@ -18,7 +20,10 @@ export function createAppHistory() {
     // A link within the page has made this entry, which is no step back.
     if (!event.state) return window.history.replaceState({ visitStart }, '')
     const stepsBack = Number(history.state.position) - event.state.position
-    if (!answerBack || !(stepsBack > 0 || isReturning)) return
+    if (!answerBack || isOwnStep || !(stepsBack > 0 || isReturning)) {
+      isOwnStep = false
+      return
+    }
     event.stopImmediatePropagation()
     if (isLeaving) isLeaving = false
     else if (stepsBack > 0) {
@@ -46,6 +51,12 @@ export function interceptBack(answer: (() => void) | null) {
   answerBack = answer
   const { location, state, push } = history
   if (answer && state.position === visitStart) push(location, { back: null, fake: true })
+}
+
+/** To the entry before this one, where the application knows that it wants to go there: nobody else answers. */
+export function stepBack() {
+  isOwnStep = true
+  window.history.back()
 }
 
 /** Leaves the application for whatever was there before it. */

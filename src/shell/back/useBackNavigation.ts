@@ -6,7 +6,7 @@ import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
 import { routeAccessGuard } from '../routeGuards'
-import { interceptBack, leaveVisit } from './appHistory'
+import { interceptBack, leaveVisit, stepBack } from './appHistory'
 import { createVisitedPaths } from './visitedPaths'
 
 const SECOND_PRESS_MS = 2000
@@ -51,7 +51,9 @@ export function useBackNavigation() {
 
   async function back() {
     if (requestOverlayBack()) return
-    const { path, meta } = router.currentRoute.value
+    const { path, fullPath, meta } = router.currentRoute.value
+    // The address has opened something on this screen, such as a request from its list.
+    if (fullPath !== path && router.options.history.state.back === path) return stepBack()
     const earlier = await takeLastOpen(path)
     try {
       if (earlier) await goTo(earlier)

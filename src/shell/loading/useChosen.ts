@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { stepBack } from '../back/appHistory'
 
 /** Which entry of a list is open. The address says so, and the way back from it leads to the list. */
 export function useChosen<Entry>(name: string, find: (id: unknown) => Entry | undefined) {
@@ -9,7 +10,7 @@ export function useChosen<Entry>(name: string, find: (id: unknown) => Entry | un
 
   /** To the list, also for those who have come to the entry from elsewhere. */
   function close() {
-    if (router.options.history.state.back === route.path) router.back()
+    if (router.options.history.state.back === route.path) stepBack()
     else void router.replace(route.path)
   }
   return { chosen, close }
