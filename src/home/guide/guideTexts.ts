@@ -1,0 +1,156 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('howTo', {
+  title: ['📚 Как пользоваться', '📚 How to use Kivrel'],
+  subtitle: ['Заявки, карта, общение и настройки', 'Requests, the map, talking and settings'],
+  close: ['Закрыть инструкцию', 'Close the guide'],
+  gotIt: ['Понятно! 👍', 'Got it! 👍'],
+  sections: ['Разделы инструкции', 'Chapters of the guide'],
+  step: ['Шаг {number}: ', 'Step {number}: '],
+
+  search: ['Поиск по инструкции', 'Search the guide'],
+  closeSearch: ['Закрыть поиск', 'Close the search'],
+  found: ['Найдено: {count}', 'Found: {count}'],
+  searchHint: [
+    'Напишите слово: «колесо», «цена», «уведомления».',
+    'Type a word, such as “tyre”, “price” or “notifications”.',
+  ],
+  notFound: ['Об этом в инструкции ничего нет', 'The guide says nothing about this'],
+  notFoundHint: ['Попробуйте другое слово.', 'Try another word.'],
+
+  'section.start': ['Начало', 'Start'],
+  welcome: ['Добро пожаловать в Kivrel!', 'Welcome to Kivrel!'],
+  platform: [
+    'Платформа взаимопомощи водителей на дорогах России',
+    'Where drivers on Russia’s roads help each other',
+  ],
+  'profile.title': ['Создайте профиль', 'Create your profile'],
+  'profile.body': [
+    'Добавьте фото и машину: по ним вас узнают на дороге. И подтвердите телефон, без него заявку не опубликовать.',
+    'Add your photo and your car: that is how people find you on the road. And confirm your phone, or you can’t publish a request.',
+  ],
+  readyTitle: ['Скажите, что готовы помочь', 'Say that you are ready to help'],
+  readyBody: [
+    'Включите «Готов помогать» в профиле, и водители рядом увидят вас на карте. Заняты — просто выключите.',
+    'Switch on “Ready to help” in your profile, and drivers nearby see you on the map. Busy? Just switch it off.',
+  ],
+  notifyTitle: ['Разрешите уведомления', 'Allow notifications'],
+  notifyBody: [
+    'Тогда вы узнаете о заявке рядом, отклике и сообщении, даже когда Kivrel закрыт.',
+    'Then you hear of requests nearby, responses and messages even while Kivrel is closed.',
+  ],
+
+  'section.needHelp': ['Нужна помощь', 'I need help'],
+  getHelp: ['Как получить помощь', 'How to get help'],
+  'step1.title': ['Создайте заявку', 'Create a request'],
+  'step1.body': [
+    'Нажмите SOS внизу экрана или красную кнопку на главной.',
+    'Press SOS at the bottom of the screen, or the red button on the home screen.',
+  ],
+  'step2.title': ['Выберите тип проблемы', 'Choose the kind of trouble'],
+  'step2.body': [
+    'Колесо, аккумулятор, топливо, буксировка… Потом коротко опишите, что случилось, или возьмите готовый шаблон.',
+    'Tyre, battery, fuel, towing… Then say in a few words what has happened, or take a ready template.',
+  ],
+  'step3.title': ['Укажите местоположение', 'Say where you are'],
+  'step3.body': [
+    'Телефон найдёт его сам. Если точка не там, поправьте её на карте или напишите адрес.',
+    'Your phone finds it by itself. If the point is wrong, move it on the map or type the address.',
+  ],
+  'step4.title': ['Ждите откликов', 'Wait for responses'],
+  'step4.body': [
+    'Отклики придут в «Мои заявки». Сравните цену, рейтинг и расстояние и выберите, кому ехать.',
+    'They arrive in “My requests”. Compare price, rating and distance, and choose who shall come.',
+  ],
+  'step5.title': ['Свяжитесь с помощником', 'Get in touch with your helper'],
+  'step5.body': [
+    'Примете отклик — откроется чат с ним. А в «Моих заявках» видно, как он едет к вам.',
+    'Accept a response, and your chat opens. In “My requests” you see the helper driving to you.',
+  ],
+  'tip.title': ['Совет', 'Tip'],
+  'tip.body': [
+    'Сначала безопасность: аварийка, знак, сами — за отбойник. Есть пострадавшие — звоните 112.',
+    'Safety first: hazard lights, warning triangle, and wait behind the barrier. If anybody is hurt, call 112.',
+  ],
+
+  'section.giveHelp': ['Помочь другим', 'Help others'],
+  becomeHelper: ['Как стать помощником', 'How to become a helper'],
+  'helper.activateTitle': ['Активируйте статус', 'Switch on your status'],
+  'helper.activateBody': [
+    'Включите «Готов помогать» в профиле и выберите, как далеко готовы ехать.',
+    'Switch on “Ready to help” in your profile, and choose how far you would drive.',
+  ],
+  'helper.notifyTitle': ['Получайте уведомления', 'Get notifications'],
+  'helper.notifyBody': [
+    'О новой заявке рядом придёт уведомление. Все открытые заявки есть на карте.',
+    'You are told of each new request nearby. All open requests are on the map.',
+  ],
+  'helper.respondTitle': ['Откликнитесь на заявку', 'Respond to a request'],
+  'helper.respondBody': [
+    'Напишите, когда сможете приехать. Если сумма не подходит, предложите свою до выезда.',
+    'Say when you can be there. If the amount doesn’t suit you, offer yours before you set out.',
+  ],
+  'helper.reviewTitle': ['Получите отзыв', 'Get a review'],
+  'helper.reviewBody': [
+    'После помощи водитель вас оценит. С хорошим рейтингом вас выбирают чаще.',
+    'Afterwards the driver rates you. With a good rating you are chosen more often.',
+  ],
+  'achievements.title': ['🏆 Примеры достижений', '🏆 Some achievements'],
+  'achievement.first': ['🎉 Первая помощь', '🎉 First help'],
+  'achievement.reliable': ['🤝 Надёжный помощник (10)', '🤝 Reliable helper (10)'],
+  'achievement.experienced': ['👼 Дорожный ангел (50)', '👼 Angel of the road (50)'],
+  'achievement.master': ['🏆 Легенда трассы (100)', '🏆 Legend of the highway (100)'],
+  'achievement.legend': ['🌙 Ночной дозор', '🌙 Night watch'],
+
+  'map.title': ['Работа с картой', 'Using the map'],
+  'map.green': ['Маркеры помощников', 'Helpers'],
+  'map.greenBody': [
+    'Фото или инициалы с зелёной точкой: человек на связи и готов помочь. Нажмите, чтобы узнать о нём больше.',
+    'A photo or initials with a green dot: somebody who is online and ready to help. Press to learn more.',
+  ],
+  'map.red': ['Маркеры заявок', 'Requests'],
+  'map.redBody': [
+    'Здесь кто-то ждёт помощи. Нажмите, чтобы узнать, что случилось, и откликнуться.',
+    'Somebody is waiting for help here. Press to see what has happened, and to respond.',
+  ],
+  'map.you': ['Ваше местоположение', 'Where you are'],
+  'map.youBody': [
+    'Синим отмечены вы сами. Потеряли себя на карте — нажмите на прицел справа.',
+    'The blue one is you. Lost yourself on the map? Press the crosshair on the right.',
+  ],
+  'geo.title': ['Умная геолокация', 'Smart location'],
+  'geo.body': [
+    'Когда GPS не ловит, Kivrel ищет вас по Wi-Fi и сотовой сети. Такое место примерное, и карта это покажет.',
+    'Without GPS, Kivrel looks for you by Wi-Fi and the mobile network. Such a place is approximate, and the map says so.',
+  ],
+
+  'chat.title': ['Общение в приложении', 'Talking in Kivrel'],
+  'chat.globalBody': [
+    'Один на всех водителей: спросить совета или предупредить о дороге.',
+    'One for all drivers: ask for advice, or warn others about the road.',
+  ],
+  'chat.cityBody': [
+    'Выберите свой город и узнавайте, что творится на его улицах.',
+    'Choose your city and hear what is going on in its streets.',
+  ],
+  'chat.direct': ['Личные сообщения', 'Private messages'],
+  'chat.directBody': [
+    'Переписка с друзьями и с теми, кто помогал вам или кому помогали вы.',
+    'With your friends, and with those who helped you or whom you helped.',
+  ],
+  'chat.voice': ['Голосовые сообщения', 'Voice messages'],
+  'chat.voiceBody': [
+    'Руки в масле? Держите микрофон и говорите, отпустите — и сообщение уйдёт.',
+    'Oil on your hands? Hold the microphone and speak; let go, and it is sent.',
+  ],
+
+  'section.features': ['Функции', 'Features'],
+  'features.title': ['Все функции приложения', 'Everything Kivrel can do'],
+  'features.hint': ['Нажмите на функцию для подробной инструкции', 'Press one to see how it works'],
+  'more.title': ['🚀 И это только начало!', '🚀 And this is only the beginning!'],
+  'more.body': ['Мы постоянно добавляем новые функции', 'We keep adding new features'],
+  backToList: ['Назад к списку', 'Back to the list'],
+  whereToFind: ['Где найти', 'Where to find it'],
+  howToUse: ['Как использовать', 'How to use it'],
+  openFeature: ['Перейти к функции →', 'Go there →'],
+})
