@@ -1,4 +1,4 @@
-import { interfaceLocale } from '@/lib/texts'
+import { shortDate } from '../shortDate'
 import t from './newsTexts'
 
 const DAY = 24 * 60 * 60 * 1000
@@ -11,6 +11,5 @@ export function newsDate(publishedAt: string | null | undefined, now: number): s
   if (days <= 0) return t('today')
   if (days === 1) return t('yesterday')
   if (days < 7) return t('daysAgo', { count: days })
-  const locale = interfaceLocale.value === 'en' ? 'en-GB' : 'ru-RU'
-  return new Date(time).toLocaleDateString(locale, { day: 'numeric', month: 'short' })
+  return shortDate(time)
 }

@@ -1,0 +1,48 @@
+import { computed, shallowRef } from 'vue'
+import { distanceKm } from '@/lib/distanceMeters'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { useLatest, type Run } from '@/lib/useLatest'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import type { HelpRequest } from '@/requests/helpRequest'
+import { readHelpRequests } from '@/requests/helpRequestContract'
+import { formatDistance } from '@/requests/requestWords'
+import { apiService } from '@/server/api/apiService'
+import { useFeed } from '@/shell/loading/useFeed'
+import t from './liveMapTexts'
+
+/** An open request, with the way to it as far as it is known. */
+export type LiveRequest = HelpRequest & { distance: string | null }
+
+/** Places that are only guessed are not worth more. */
+const GUESS_CONFIDENCE = 20
+
+/** Who needs help now, the newest first. Nobody waits for their own place: the distances come when it is known. */
+export function useLiveRequests() {
+  const { content, state, errorTitle, load } = useFeed(fetchRequests, () => t('loadError'), 30_000)
+  const here = shallowRef<LatLon | null>(null)
+  const locating = useLatest()
+
+  async function locate() {
+    const run = locating.start()
+    const fix = await smartGeolocation.getLocation()
+    const isKnown = Number(fix?.confidence) > GUESS_CONFIDENCE
+    if (run.current && isKnown) here.value = parseLatLon(fix?.lat, fix?.lon)
+  }
+  void locate()
+
+  const requests = computed(() =>
+    content.value?.map((request): LiveRequest => {
+      const place = parseLatLon(request.latitude, request.longitude)
+      const distance = here.value && place && formatDistance(distanceKm(here.value, place))
+      return { ...request, distance }
+    }),
+  )
+  return { requests, state, errorTitle, load }
+}
+
+const age = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
+
+async function fetchRequests(run: Run) {
+  const requests = readHelpRequests(await apiService.getHelpRequests({ status: 'active' }, run))
+  return requests.sort((one, other) => age(other) - age(one))
+}

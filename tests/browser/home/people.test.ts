@@ -1,0 +1,63 @@
+import { idOf } from '../../../local-service/demo'
+import { expect, test } from '../fixtures'
+import { askForHelp } from '../requestSteps'
+
+test('the dashboard leads to who needs help, and to who could come', async ({ openAs, service }) => {
+  const own = await askForHelp(service, 'anna')
+  await service.change('users', idOf('igor'), { is_available_to_help: true, is_online: true })
+  const home = await openAs('anna', '/dashboard')
+
+  const requests = home.getByRole('region', { name: 'Активные заявки' })
+  await expect(requests.getByRole('link', { name: /Сел аккумулятор.*ВАША/ })).toHaveAttribute(
+    'href',
+    `/responses/${own}`,
+  )
+
+  // The figure opens the list; a helper's card lies above it, and back closes one after the other.
+  await home.getByRole('button', { name: /Готовы помочь/ }).click()
+  const list = home.getByRole('dialog', { name: 'Готовы помочь' })
+  await list.getByRole('button', { name: /^Игорь/ }).click()
+  const card = home.getByRole('dialog', { name: 'Профиль помощника' })
+  await expect(card).toBeVisible()
+  await home.keyboard.press('Escape')
+  await expect(card).toBeHidden()
+  await expect(list).toBeVisible()
+
+  await list.getByRole('button', { name: /^Игорь/ }).click()
+  await card.getByRole('button', { name: 'Помощь' }).click()
+  await expect(home).toHaveURL(`/create-request?helper_id=${idOf('igor')}`)
+})
+
+test('writing to a helper opens the chat, and without one their profile', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  await service.change('users', idOf('igor'), { is_available_to_help: true, is_online: true })
+  const home = await openAs('anna', '/dashboard')
+  const write = home.getByRole('button', { name: /^Написать: Игорь/ })
+  await write.click()
+  await expect(home).toHaveURL(/\/direct-chat\/./)
+
+  await service.fault({ method: 'POST', path: '/api/v1/users/*/chat', status: 500 })
+  await home.goBack()
+  await write.click()
+  await expect(home).toHaveURL(`/user/${idOf('igor')}`)
+})
+
+test('helpers that can’t be loaded take nothing else along', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/500/)
+  await askForHelp(service, 'igor')
+  const mend = await service.fault({ path: '/api/v1/users/online-helpers', status: 500, times: 0 })
+  const home = await openAs('anna', '/dashboard')
+  const helpers = home.getByRole('region', { name: 'Готовы помочь' })
+  const retry = helpers.getByRole('button', { name: /Повторить|ещё раз/i })
+  await expect(retry).toBeVisible()
+  await expect(home.getByRole('link', { name: /Сел аккумулятор/ })).toBeVisible()
+
+  await service.change('users', idOf('igor'), { is_available_to_help: true, is_online: true })
+  await mend()
+  await retry.click()
+  await expect(helpers.getByRole('button', { name: /^Игорь/ })).toBeVisible()
+})
