@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
-import { build, type Plugin, type Rollup } from 'vite'
+import { build, type IndexHtmlTransformContext, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { readSettings } from './src/settings.ts'
 
@@ -30,6 +30,26 @@ function applicationPage(): Plugin {
           const value = values[name]
           return value ? line.replaceAll(`{{${name}}}`, () => value) : ''
         }),
+    },
+  }
+}
+
+/** Tells the application page which files visitors need for their first one. */
+function visitorsPage(): Plugin {
+  function filesOf({ bundle = {}, chunk: application }: IndexHtmlTransformContext) {
+    const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+    const screen = chunks.filter(({ facadeModuleId }) => facadeModuleId?.endsWith('/landing/HomeView.vue'))
+    const needed = new Set(screen)
+    for (const { imports } of needed)
+      chunks.filter(({ fileName }) => imports.includes(fileName)).forEach(chunk => needed.add(chunk))
+    needed.delete(application!)
+    return [...needed].flatMap(({ fileName, viteMetadata }) => [fileName, ...viteMetadata!.importedCss])
+  }
+  return {
+    name: 'visitors-page',
+    transformIndexHtml: {
+      order: 'post',
+      handler: (page, build) => page.replace('VISITORS_PAGE', () => JSON.stringify(filesOf(build))),
     },
   }
 }
@@ -96,6 +116,17 @@ function lostScripts(): Plugin {
 /** The page starts with one script. */
 const firstScript = { name: 'main', tags: ['$initial' as const] }
 
+/** A file and whatever it imports. */
+const belongings = new Map<string, Set<string>>()
+function allThatBelongsTo(file: string, build: Rolldown.ChunkingContext) {
+  const known = belongings.get(file)
+  if (known) return known
+  const all = new Set([fileURLToPath(new URL(file, import.meta.url))])
+  for (const id of all) build.getModuleInfo(id)?.importedIds.forEach(imported => all.add(imported))
+  belongings.set(file, all)
+  return all
+}
+
 /**
  * What several screens use comes in few files: each costs a bad line a moment of its own, and there would be more than
  * a hundred, most of them smaller than the request for them.
@@ -106,6 +137,13 @@ const sharedScripts = {
   entriesAware: true,
   entriesAwareMergeThreshold: 3_000,
 }
+
+/** What the first visit brings has files of its own, or it would bring parts of other screens too. */
+const ofFirstVisit = ['src/shell/AppCompanions.vue', 'src/home/landing/HomeSections.vue'].map(file => ({
+  ...sharedScripts,
+  name: (id: string, build: Rolldown.ChunkingContext) =>
+    allThatBelongsTo(file, build).has(id) ? sharedScripts.name : null,
+}))
 const chunkFileNames = ({ name }: { name: string }) =>
   `assets/${name.startsWith('shared') ? 'shared' : '[name]'}-[hash].js`
 
@@ -115,12 +153,15 @@ export default defineConfig({
     vue(),
     icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }),
     applicationPage(),
+    visitorsPage(),
     serviceWorker(),
   ],
   resolve,
   build: {
     target,
-    rolldownOptions: { output: { chunkFileNames, codeSplitting: { groups: [firstScript, sharedScripts] } } },
+    rolldownOptions: {
+      output: { chunkFileNames, codeSplitting: { groups: [firstScript, ...ofFirstVisit, sharedScripts] } },
+    },
   },
   test: {
     projects: [

@@ -60,13 +60,19 @@ export async function timeUntilUsable(browser, address, content) {
 }
 
 /**
- * Runs in the page. It can be used once its own content is painted, nothing there is still loading, and the
+ * Runs in the page. It can be used once its own content is painted, nothing in view is still loading, and the
  * main thread answers without delay.
  * @param {string} content
  */
 function watch(content) {
+  /** @param {Element} element */
+  const isInView = element => {
+    const { top, bottom } = element.getBoundingClientRect()
+    return element.checkVisibility() && top < innerHeight && bottom > 0
+  }
   const isThere = () =>
-    document.querySelector(content)?.checkVisibility() && !document.querySelector('[aria-busy="true"]')
+    document.querySelector(content)?.checkVisibility() &&
+    ![...document.querySelectorAll('[aria-busy="true"]')].some(isInView)
 
   async function becomeUsable() {
     while (performance.now() < 30_000) {

@@ -1,13 +1,13 @@
-import { ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { hasCode } from '@/lib/codedError'
 import { useFeed } from '@/shell/loading/useFeed'
-import type { PublicStats } from '../publicStats'
+import { fetchPublicStats, type PublicStats } from '../publicStats'
 import t from './heroTexts'
 
 /** The figures of the landing page. After a failure nobody knows them, until they have come again. */
 export function usePublicStats() {
   const { content, state, errorTitle, load } = useFeed(
-    async run => (await import('../publicStats')).fetchPublicStats(run),
+    fetchPublicStats,
     error => t(hasCode(error, 'HOME_PUBLIC_STATS_INVALID') ? 'stats.invalid' : 'stats.loadError'),
     30_000,
   )
@@ -18,5 +18,5 @@ export function usePublicStats() {
     stats.value = state === 'ready' ? content.value : null
     failure.value = state === 'error' ? errorTitle.value : ''
   })
-  return { stats, state, failure, load }
+  return { stats, isLoading: computed(() => state.value === 'loading'), failure, load }
 }

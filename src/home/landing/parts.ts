@@ -1,0 +1,38 @@
+import { firstScreenIsUsable } from '@/shell/root/firstScreenIsUsable'
+import { onDemand } from '@/shell/root/onDemand'
+
+const QUIET_MS = 3000
+
+/*
+ * What stands below the first screen. It comes from top to bottom, so that nothing moves, and stays for the next visit,
+ * so that back finds its place.
+ */
+export const LiveFigures = onDemand(loadFigures)
+export const HomeSections = onDemand(loadSections)
+export const HomeFooter = onDemand(async () => {
+  await loadSections()
+  return import('./HomeFooter.vue')
+})
+
+async function loadFigures() {
+  await firstScreenIsUsable()
+  return import('./LiveFigures.vue')
+}
+
+async function loadSections() {
+  await loadFigures()
+  await somebodyReadsOn()
+  return import('./HomeSections.vue')
+}
+
+/** On a poor line the first screen and what accompanies it have it to themselves, unless the end is in sight. */
+async function somebodyReadsOn() {
+  await new Promise(requestAnimationFrame)
+  if (document.documentElement.scrollHeight <= window.innerHeight) return
+  await new Promise(resolve => {
+    for (const sign of ['scroll', 'pointerdown', 'keydown']) {
+      window.addEventListener(sign, resolve, { once: true, passive: true })
+    }
+    setTimeout(resolve, QUIET_MS)
+  })
+}
