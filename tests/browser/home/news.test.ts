@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+const article = (page: Page) => page.getByRole('dialog', { name: 'Как прикурить машину' })
+const photo = (page: Page) => page.getByRole('dialog', { name: /^Фотография/ })
+
+test.beforeEach(({ service }) => service.reset('demo'))
+
+test('an article is read with its film and photos, and left step by step @desktop', async ({ openAs }) => {
+  const page = await openAs('anna', '/dashboard')
+  const card = page.getByRole('button', { name: /Как прикурить машину/ })
+  await card.click()
+  await expect(article(page).locator('video')).toHaveJSProperty('paused', true)
+  await expect(article(page).getByText('Красный провод')).toBeVisible()
+
+  await article(page).getByRole('button', { name: 'Открыть фотографию 2', exact: true }).click()
+  await expect(article(page).locator('video')).toHaveCount(0)
+  await article(page).getByRole('button', { name: 'Следующая фотография' }).click()
+  await article(page).getByRole('button', { name: 'Открыть фотографию 1 во весь экран' }).click()
+  const size = photo(page).getByRole('status')
+  await page.keyboard.press('+')
+  await expect(size).toHaveText('150%')
+  await photo(page).getByRole('button', { name: 'Увеличить фотографию' }).click()
+  await expect(size).toHaveText('200%')
+  await page.keyboard.press('ArrowLeft')
+  await expect(photo(page)).toHaveAccessibleName('Фотография 2 из 2')
+  await expect(size).toHaveText('100%')
+
+  await page.keyboard.press('Escape')
+  await expect(photo(page)).toBeHidden()
+  await expect(article(page)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(article(page)).toBeHidden()
+  await expect(card).toBeFocused()
+})
+
+test('a link opens its article, and tells when there is none', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/404/)
+  const page = await openAs('anna', '/dashboard?article=3')
+  const poll = page.getByRole('dialog').getByRole('link', { name: 'Открыть опрос в Telegram' })
+  await expect(poll).toHaveAttribute('href', 'https://telegram.invalid/kivrel/12')
+
+  await page.goto('/dashboard?article=6')
+  await expect(page.getByText('Статья недоступна')).toBeVisible()
+  await page.goto('/dashboard?article=03')
+  await expect(page.getByRole('button', { name: /Мост откроют/ })).toBeVisible()
+  expect(await service.countReceived({ path: '/api/v1/articles/03' })).toBe(0)
+})
+
+test('news that can’t be read say so, and leave the rest of the page alone', async ({ openAs, service }) => {
+  const end = await service.fault({ path: '/api/v1/articles/published', body: { success: true }, times: 99 })
+  const page = await openAs('anna', '/dashboard')
+  const news = page.getByRole('region', { name: 'Новости и статьи' })
+  await expect(news.getByRole('heading', { name: 'Не удалось загрузить новости' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Ваша статистика' })).toBeVisible()
+
+  await end()
+  await news.getByRole('button', { name: 'Повторить' }).click()
+  await expect(news.getByRole('button', { name: /Мост откроют/ })).toBeVisible()
+})
