@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { pretendToBeAPhone } from '../nativeShell'
 
 const article = (page: Page) => page.getByRole('dialog', { name: 'Как прикурить машину' })
 const photo = (page: Page) => page.getByRole('dialog', { name: /^Фотография/ })
@@ -57,4 +58,55 @@ test('news that can’t be read say so, and leave the rest of the page alone', a
   await end()
   await news.getByRole('button', { name: 'Повторить' }).click()
   await expect(news.getByRole('button', { name: /Мост откроют/ })).toBeVisible()
+})
+
+test('a film fills the screen sideways until it is left @desktop', async ({ openAs }) => {
+  const page = await openAs('anna', '/dashboard')
+  await page.getByRole('button', { name: /Как прикурить машину/ }).click()
+  await article(page).getByRole('button', { name: 'Открыть видео во весь экран' }).click()
+  const isFull = () => page.evaluate(() => document.fullscreenElement?.tagName)
+  await expect.poll(isFull).toBe('VIDEO')
+  await page.evaluate(() => document.exitFullscreen())
+  await expect(article(page)).toBeVisible()
+})
+
+test('the phone’s application shows a film at the same place, and opens links in the browser', async ({
+  context,
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/socket\.io/)
+  await pretendToBeAPhone(context, service, {
+    ScreenOrientation: { orientation: { type: 'portrait-primary' }, lock: {}, unlock: {} },
+    Browser: { open: {} },
+  })
+  await signIn(page, 'anna')
+  await page.goto('/dashboard?article=1')
+  const inPage = article(page).locator('video')
+  await expect(inPage).toHaveJSProperty('readyState', 4)
+  await inPage.evaluate((video: HTMLVideoElement) => (video.currentTime = 2))
+  await article(page).getByRole('button', { name: 'Открыть видео во весь экран' }).click()
+  const screen = page.getByRole('dialog', { name: 'Полноэкранное видео новости' })
+  await expect
+    .poll(() => screen.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(2)
+  await screen.getByRole('button', { name: 'Закрыть полноэкранное видео' }).click()
+  expect(await inPage.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(2)
+  const turns = () =>
+    page.evaluate(() =>
+      nativeCalls
+        .filter(([name]) => name.startsWith('ScreenOrientation'))
+        .map(([name, options]) => options?.orientation ?? name),
+    )
+  await expect
+    .poll(turns)
+    .toEqual(['ScreenOrientation.orientation', 'landscape', 'portrait-primary', 'ScreenOrientation.unlock'])
+
+  await page.goto('/dashboard?article=4')
+  await page.getByRole('link', { name: 'памятка' }).click()
+  await expect
+    .poll(() => page.evaluate(() => nativeCalls))
+    .toContainEqual(['Browser.open', { url: 'https://tips.invalid/winter', windowName: '_system' }])
 })
