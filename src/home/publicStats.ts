@@ -18,5 +18,4 @@ export const PublicStats = defineContract(
 )
 export type PublicStats = ReturnType<typeof PublicStats.read>
 
-export const fetchPublicStats = async ({ signal }: Run) =>
-  PublicStats.read(await apiService.client.get('/stats/public', { signal }))
+export const fetchPublicStats = async (run: Run) => PublicStats.read(await apiService.getPublicStats(run))
