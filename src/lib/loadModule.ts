@@ -1,10 +1,9 @@
-const ofThePage = [
-  ...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script[src], link[href]'),
-].map(({ src, href }) => src || href)
-
-/** Does something once for each address, and again only when it has failed. What the page brings itself is done. */
-function onceForEach(work: (address: string) => Promise<unknown>) {
-  const runs = new Map<string, Promise<unknown>>(ofThePage.map(address => [address, Promise.resolve()]))
+/** Does something once for each address, and again only when it has failed. What the page does itself is done. */
+function onceForEach(ofThePage: string, work: (address: string) => Promise<unknown>) {
+  const done = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(ofThePage)
+  const runs = new Map<string, Promise<unknown>>(
+    [...done].map(({ src, href }) => [src || href, Promise.resolve()]),
+  )
   return (address: string) => {
     const run = runs.get(address) ?? work(address)
     runs.set(address, run)
@@ -37,7 +36,7 @@ async function fetchFile(address: string) {
   }
 }
 
-const bring = onceForEach(async address => {
+const bring = onceForEach('script[src], link[href]', async address => {
   try {
     await fetchFile(address).catch(async error => {
       if (error.isGone || !navigator.onLine) throw error
@@ -51,6 +50,7 @@ const bring = onceForEach(async address => {
 })
 
 const applyStyles = onceForEach(
+  'link[rel=stylesheet]',
   address =>
     new Promise((resolve, reject) => {
       const link = document.createElement('link')

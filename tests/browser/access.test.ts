@@ -40,7 +40,7 @@ test('a password that the browser has filled in can be sent at once', async ({ p
 
 test('the sign-in is one press away from the first page', async ({ page }) => {
   await page.goto('/')
-  await page.getByRole('link', { name: 'Войти' }).click()
+  await page.getByRole('link', { name: 'Войти' }).first().click()
   await expect(page).toHaveURL('/login')
 })
 
