@@ -74,7 +74,7 @@ test('back leads past the screens that are closed after signing out', async ({
   await signIn(page, 'anna')
   await page.goto('/icons/icon-192x192.png')
   await page.goto('/dashboard')
-  await page.getByRole('link', { name: 'Профиль' }).click()
+  await page.getByRole('link', { name: 'Профиль', exact: true }).click()
   await expect(page).toHaveURL('/profile')
   await page.evaluate("__appStores._s.get('auth').logout()")
   await page.evaluate("__appRouter.replace('/login')")

@@ -130,14 +130,14 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
 })
 
 test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page, signIn }) => {
-  await page.goto('/nowhere')
-  await page.getByRole('link', { name: 'На главную' }).click()
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await page.getByRole('link', { name: 'Избранное' }).click()
   const back = page.getByRole('button', { name: 'Назад' })
   await expect(back).toBeInViewport({ ratio: 1 })
   await back.click()
-  await expect(page).toHaveURL('/nowhere')
+  await expect(page).toHaveURL('/dashboard')
 
-  await signIn(page, 'anna')
   await page.goto('/support')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
   await page.getByRole('button', { name: 'На главную' }).click()

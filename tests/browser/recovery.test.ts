@@ -99,11 +99,11 @@ test('without a network the screen stays that is there, and the next one comes w
   await context.setOffline(true)
   await goTo(page, '/nowhere')
   await expect(promise(page)).toBeVisible()
-  await goTo(page, '/')
+  await goTo(page, '/login?redirect=/map')
   await expect(promise(page)).toBeHidden()
   await context.setOffline(false)
   await expect(page.getByText('Нет доступа к интернету')).toBeHidden()
-  await expect(page).toHaveURL('/')
+  await expect(page).toHaveURL('/login?redirect=/map')
 
   await context.setOffline(true)
   await goTo(page, '/nowhere')
