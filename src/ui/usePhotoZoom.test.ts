@@ -74,6 +74,19 @@ it('grows at a double press and goes back at the next', () => {
   expect([zoom.scale.value, at()]).toEqual([1, 0])
 })
 
+it.each<[string, number, number, Partial<WheelEvent>]>([
+  ['a notch of a wheel', 1, 1.5, { deltaY: -120 }],
+  ['a notch counted in lines', 1, 1.5, { deltaY: -3, deltaMode: 1 }],
+  ['a short stroke on a touchpad', 19, 1, { deltaY: -5 }],
+  ['a stroke on a touchpad', 20, 1.5, { deltaY: -5 }],
+  ['fingers that part on a touchpad', 10, Math.E, { deltaY: -10, ctrlKey: true }],
+  ['a wheel turned the other way', 1, 1, { deltaY: 120 }],
+])('%s', (_, times, scale, told) => {
+  for (let i = 0; i < times; i++)
+    zoom.listeners.wheel({ deltaMode: 0, preventDefault() {}, ...told } as WheelEvent)
+  expect(zoom.scale.value).toBeCloseTo(scale)
+})
+
 it('leaves a press on a button to the button', () => {
   pointer('down', 1, 0, document.createElement('button'))
   expect(frame.setPointerCapture).not.toHaveBeenCalled()

@@ -1,8 +1,12 @@
-import { computed, ref, shallowRef, type Ref } from 'vue'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { listen } from '@/lib/listen'
 
 const LARGEST = 5
 const STEP = 0.5
 const DOUBLE_PRESS = 2.5
+/** Pixels that a mouse wheel moves at least with each notch, and a touchpad for each step. */
+const NOTCH = 50
+const STROKE = 100
 
 interface Point {
   x: number
@@ -13,7 +17,7 @@ const between = (least: number, value: number, most: number) => Math.min(most, M
 
 /**
  * Zooms and moves a photo in its frame with fingers, mouse and wheel. The element of the photo must be as large as the
- * photo is shown: its edges are kept from leaving the frame.
+ * photo is shown: its edges are kept from leaving the frame. The frame can take the focus (`tabindex="-1"`).
  */
 export function usePhotoZoom(
   frame: Readonly<Ref<HTMLElement | null | undefined>>,
@@ -55,6 +59,20 @@ export function usePhotoZoom(
     offset.value = { x: 0, y: 0 }
   }
 
+  let stroke = 0
+  function wheel(event: WheelEvent) {
+    event.preventDefault()
+    const { deltaY, deltaMode, ctrlKey } = event
+    if (deltaMode !== WheelEvent.DOM_DELTA_PIXEL || Math.abs(deltaY) >= NOTCH)
+      stroke = Math.sign(deltaY) * STROKE
+    // Two fingers that part on a touchpad arrive as a wheel with Ctrl.
+    else if (ctrlKey) zoomTo(scale.value * Math.exp(-deltaY / 100))
+    else stroke += deltaY
+    if (Math.abs(stroke) < STROKE) return
+    zoomTo(scale.value - Math.sign(stroke) * STEP)
+    stroke = 0
+  }
+
   /** The middle between the first two fingers, and how far they are apart. */
   function grip() {
     const [one, other = one] = [...fingers.values()] as [Point, Point?]
@@ -88,11 +106,7 @@ export function usePhotoZoom(
     },
     pointerup: release,
     pointercancel: release,
-    wheel(event: WheelEvent) {
-      event.preventDefault()
-      if (event.deltaY < 0) grow()
-      else shrink()
-    },
+    wheel,
     dblclick(event: MouseEvent) {
       if ((event.target as Element).closest('button')) return
       if (canShrink.value) reset()
@@ -102,6 +116,18 @@ export function usePhotoZoom(
   function release(event: PointerEvent) {
     if (fingers.delete(event.pointerId)) begin()
   }
+
+  // A phone may be turned meanwhile.
+  listen(window, 'resize', () => moveTo(offset.value))
+  // A button at its limit loses the focus, and with it the keys would fall silent.
+  watch(
+    [canGrow, canShrink],
+    () => {
+      const focused = document.activeElement
+      if (focused?.matches(':disabled') && frame.value?.contains(focused)) frame.value.focus()
+    },
+    { flush: 'post' },
+  )
 
   const style = computed(() => ({
     transform: `translate(${offset.value.x}px, ${offset.value.y}px) scale(${scale.value})`,
