@@ -4,7 +4,6 @@ import { askForHelp } from '../requestSteps'
 test('visitors see the live map, but not who needs help', async ({ page, service }) => {
   await askForHelp(service, 'anna')
   await page.goto('/#live-map')
-  await page.getByRole('button', { name: 'Без аналитики' }).click()
   const section = page.locator('#live-map')
   await expect(section.getByRole('button', { name: 'Приблизить' })).toBeAttached()
 
