@@ -143,20 +143,22 @@ export function plantArticles(state: State) {
     })
   }
 
-  state.dashboardBlocks = wishes.map((wish, index) => ({
-    id: index + 1,
-    title_en: '',
-    content: '',
-    content_en: '',
-    link_url: '',
-    button_text: '',
-    button_text_en: '',
-    gradient_from: 'blue-500',
-    gradient_via: null,
-    gradient_to: 'purple-600',
-    button_color: 'orange-600',
-    sort_order: index,
-    is_active: true,
-    ...wish,
-  }))
+  for (const [index, wish] of wishes.entries()) {
+    state.dashboardBlocks.set(String(index + 1), {
+      id: index + 1,
+      title_en: '',
+      content: '',
+      content_en: '',
+      link_url: '',
+      button_text: '',
+      button_text_en: '',
+      gradient_from: 'blue-500',
+      gradient_via: null,
+      gradient_to: 'purple-600',
+      button_color: 'orange-600',
+      sort_order: index,
+      is_active: true,
+      ...wish,
+    })
+  }
 }

@@ -357,7 +357,7 @@ export function emptyState() {
     eventVotes: new Map<string, EventVote>(),
     fuelStations: [] as FuelStation[],
     articles: new Map<string, Article>(),
-    dashboardBlocks: [] as DashboardBlock[],
+    dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],

@@ -67,7 +67,7 @@ export function home({ route, open, state }: Service) {
   })
 
   route('GET', '/dashboard-blocks/active', () => {
-    const active = state.dashboardBlocks
+    const active = [...state.dashboardBlocks.values()]
       .filter(block => block.is_active)
       .sort((a, b) => a.sort_order - b.sort_order)
     const blocksOf = (type: string) => active.filter(block => block.type === type)

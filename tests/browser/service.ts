@@ -18,7 +18,16 @@ type Only = {
   kind?: 'http' | 'socket'
 }
 
-type Changeable = 'users' | 'requests' | 'responses' | 'payments' | 'notifications' | 'admins' | 'mapEvents'
+type Changeable =
+  | 'users'
+  | 'requests'
+  | 'responses'
+  | 'payments'
+  | 'notifications'
+  | 'admins'
+  | 'mapEvents'
+  | 'articles'
+  | 'dashboardBlocks'
 
 /** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
 export const clients = {
