@@ -124,7 +124,17 @@ export function testControls(service: Service) {
   )
   control('PATCH', '/state/config', Fields, fields => void Object.assign(state.config, fields))
   control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {
-    const { users, requests, responses, payments, notifications, admins, mapEvents, articles } = state
+    const {
+      users,
+      requests,
+      responses,
+      payments,
+      notifications,
+      admins,
+      mapEvents,
+      articles,
+      dashboardBlocks,
+    } = state
     const collections: Record<string, Map<string, object>> = {
       users,
       requests,
@@ -134,7 +144,7 @@ export function testControls(service: Service) {
       admins,
       mapEvents,
       articles,
-      dashboardBlocks: state.dashboardBlocks,
+      dashboardBlocks,
     }
     const record = collections[collection]?.get(id)
     if (!record) throw notFound()
