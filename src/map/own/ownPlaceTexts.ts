@@ -4,8 +4,6 @@ export default defineTexts('map.location', {
   here: ['Вы здесь!', 'You are here!'],
   approximate: ['Примерное местоположение', 'Approximate location'],
   markerTitle: ['{title} Точность: ~{value} {unit}', '{title} Accuracy: ~{value} {unit}'],
-  meters: ['м', 'm'],
-  kilometers: ['км', 'km'],
   accuracy: ['точность', 'accuracy'],
   confidence: ['достоверность', 'confidence'],
   readyToHelp: ['Готов помогать', 'Ready to help'],
