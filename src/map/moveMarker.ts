@@ -1,6 +1,7 @@
 import type { LatLng } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
 import { distanceMeters } from '@/lib/distanceMeters'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
 
 /** Who moves evenly seems to drive; everything else comes to rest gently. */
 interface Motion {
@@ -17,7 +18,7 @@ interface Movable {
 const LEAST_METERS = 0.5
 const running = new WeakMap<Movable, number>()
 
-const isStill = () => document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches
+const isStill = () => document.hidden || prefersLessMotion()
 const toLatLon = ({ lat, lng }: LatLng): LatLon => ({ lat, lon: lng })
 
 /** Moves a marker from where it stands now. A newer move takes over from an older one. */

@@ -1,4 +1,5 @@
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
+import { accuracyFigure } from '../accuracyFigure'
 import { locationSourceLabel } from '../locationSources'
 import { isOnline, type Helper } from './helper'
 import t from './helperTexts'
@@ -41,7 +42,7 @@ const MAY_BE_PRECISE = /^((gps|agps|gnss|fused)([-_]|$)|web$|web_watch$)/
 
 const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
-function readAccuracy({ told }: Helper) {
+function accuracyOf({ told }: Helper) {
   const accuracy = Number(told.last_location_accuracy ?? NaN)
   return accuracy >= 0 && accuracy < Infinity ? accuracy : null
 }
@@ -73,23 +74,20 @@ export const describeHelper = (helper: Helper, now = Date.now()) => ({
 
 function isApproximate(helper: Helper): boolean {
   const source = text(helper.told.last_location_source).toLowerCase()
-  return (readAccuracy(helper) ?? 0) > PRECISE_METERS || (source !== '' && !MAY_BE_PRECISE.test(source))
+  return (accuracyOf(helper) ?? 0) > PRECISE_METERS || (source !== '' && !MAY_BE_PRECISE.test(source))
 }
 
 /** How good the position of a helper is, in percent. */
 function signalOf(helper: Helper): number {
-  const accuracy = readAccuracy(helper)
+  const accuracy = accuracyOf(helper)
   if (accuracy !== null) return SIGNAL_WITHIN.find(([metres]) => accuracy <= metres)![1]
   return SIGNAL_BY_SOURCE.get(text(helper.told.last_location_source).toLowerCase()) ?? SIGNAL_UNKNOWN
 }
 
 /** How far a position may be off, or nothing. */
 function formatAccuracy(helper: Helper): string {
-  const accuracy = readAccuracy(helper)
-  if (!accuracy) return ''
-  return accuracy < 1000
-    ? `±${Math.round(accuracy)} ${t('metersUnit')}`
-    : `±${Math.round(accuracy / 1000)} ${t('kilometersUnit')}`
+  const figure = accuracyFigure(accuracyOf(helper))
+  return figure ? `±${figure.value} ${figure.unit}` : ''
 }
 
 /** Null for whoever stands. */

@@ -64,8 +64,9 @@ it('shows all who are listed with a place, except oneself', async () => {
 it('asks once more for all who ask meanwhile', async () => {
   const loaded = map.load()
   expect([await map.load(), await map.load()]).toEqual(['busy', 'busy'])
+  const latest = map.latest()
   answer([])
-  await loaded
+  expect([await loaded, await latest]).toEqual(['ready', 'ready'])
   await vi.advanceTimersByTimeAsync(5_000)
   expect(service.getAvailableHelpers).toHaveBeenCalledTimes(2)
 })

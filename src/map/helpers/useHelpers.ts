@@ -70,17 +70,12 @@ export function useHelpers(askWhere: () => object) {
     for (const id of known.keys()) if (!listed.has(id)) remove(id)
   }
 
-  const loading = useLatest()
-  let isLoading = false
+  const loads = useLatest()
+  let running: ReturnType<typeof fetchList> | undefined
 
   /** Answers nothing when nobody needs the helpers any more. */
-  async function load(): Promise<'ready' | 'busy' | 'error' | undefined> {
-    if (isLoading) {
-      void reload()
-      return 'busy'
-    }
-    const run = loading.start()
-    isLoading = true
+  async function fetchList(): Promise<'ready' | 'error' | undefined> {
+    const run = loads.start()
     changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'
     try {
@@ -93,11 +88,21 @@ export function useHelpers(askWhere: () => object) {
       if (!run.current || isCancellationError(error)) return
       if (!known.size) state.value = 'error'
       return 'error'
-    } finally {
-      isLoading = false
     }
   }
-  const reload = mergedReload(async () => void (await load()))
+  /** The answer that is on its way, or a new one. */
+  const latest = () => (running ??= fetchList().finally(() => (running = undefined)))
+  const reload = mergedReload(async () => {
+    await running
+    await latest()
+  })
+
+  /** Whoever asks while an answer is on its way has one more fetched after it. */
+  async function load() {
+    if (!running) return latest()
+    void reload()
+    return 'busy'
+  }
 
   /** What is told of others; oneself has no marker among them. */
   const about = (hear: (id: string, event: Record<string, unknown>) => void) => (payload: unknown) => {
@@ -144,7 +149,7 @@ export function useHelpers(askWhere: () => object) {
     'socket:connected': reload,
   })
 
-  return { helpers, goers, state, load, reload, find: (id: string) => known.get(id) }
+  return { helpers, goers, state, load, latest, reload, find: (id: string) => known.get(id) }
 }
 
 function readList(reply: unknown): unknown[] {

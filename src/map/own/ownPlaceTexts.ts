@@ -3,9 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('map.location', {
   here: ['Вы здесь!', 'You are here!'],
   approximate: ['Примерное местоположение', 'Approximate location'],
-  markerTitle: ['{title} Точность: ~{value} {unit}', '{title} Accuracy: ~{value} {unit}'],
-  meters: ['м', 'm'],
-  kilometers: ['км', 'km'],
+  markerTitle: ['{title} (точность ~{value} {unit})', '{title} (accuracy ~{value} {unit})'],
   accuracy: ['точность', 'accuracy'],
   confidence: ['достоверность', 'confidence'],
   readyToHelp: ['Готов помогать', 'Ready to help'],

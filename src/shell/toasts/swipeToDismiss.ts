@@ -1,3 +1,4 @@
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { swallowClick } from '@/lib/swallowClick'
 import { createSwipeMotion, type Axis } from './swipeMotion'
 
@@ -89,8 +90,6 @@ export function createSwipeToDismiss(
 
   return { start, move, end, cancel }
 }
-
-const prefersLessMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 const distance = (from: PointerEvent, to: PointerEvent) => ({
   dx: to.clientX - from.clientX,

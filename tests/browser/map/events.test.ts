@@ -49,7 +49,7 @@ test('a driver reports an accident with a photo, another one confirms it, and it
 
   // Its time is over soon, and from now on nothing can be loaded any more.
   const [reported] = (await service.state()).mapEvents
-  await service.change('mapEvents', reported!.id, { expires_at: new Date(Date.now() + 5000).toISOString() })
+  await service.change('mapEvents', reported!.id, { expires_at: new Date(Date.now() + 3000).toISOString() })
   await service.forgetReceived()
   await service.emit('all', 'mapEvent:created')
   await expect.poll(() => service.countReceived(lists)).toBe(2)
@@ -108,21 +108,18 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
 
 test('whoever comes near sees where there is fuel', async ({ openAs, service }) => {
   await service.reset('demo')
-  const page = await openAs('anna', '/map')
+  const page = await openAs('anna', '/map?lat=54.709&lng=20.526&zoom=13')
   const station = button(page, 'Маяк')
-  await station.click()
+  await station.press('Enter')
   const card = page.getByRole('region', { name: 'Маяк' })
   await expect(card).toContainText('АИ-92 · АИ-95 · ДТ')
   await expect(card).toContainText('Водители сообщают об очереди.')
 
   // From afar there are no stations, and whoever comes near again finds no card that has opened by itself.
-  const zoomUntil = (way: string, isThere: boolean) =>
-    expect(async () => {
-      await press(page, way)
-      await expect(station).toBeVisible({ visible: isThere, timeout: 1000 })
-    }).toPass()
-  await zoomUntil('Отдалить', false)
-  await zoomUntil('Приблизить', true)
+  await press(page, 'Отдалить')
+  await expect(station).toBeHidden()
+  await press(page, 'Приблизить')
+  await expect(station).toBeVisible()
   await expect(card).toBeHidden()
 
   // A key still presses after the map was dragged.

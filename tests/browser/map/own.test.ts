@@ -8,6 +8,9 @@ test.beforeEach(({ page, signIn }) => signIn(page, 'anna'))
 
 const point = (page: Page) => page.getByRole('button', { name: /^(Вы здесь!|Примерное местоположение)/ })
 
+/** The map moves for a second at most. */
+const soon = <Value>(look: () => Promise<Value>) => expect.poll(look, { intervals: [100] })
+
 /** How far the person's point is from the middle of the map, in pixels. */
 async function offCentre(page: Page) {
   const [map, own] = await Promise.all([page.locator('#osm-map').boundingBox(), point(page).boundingBox()])
@@ -37,7 +40,7 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation(home)
   await page.goto('/map')
-  await expect.poll(() => offCentre(page)).toBeLessThan(2)
+  await soon(() => offCentre(page)).toBeLessThan(2)
 
   const map = page.locator('#osm-map')
   const drag = () =>
@@ -46,22 +49,21 @@ test('the map goes to the person at first, and with them once they ask for it', 
   const away = await offCentre(page)
   expect(away).toBeGreaterThan(50)
   await page.reload()
-  await expect.poll(() => offCentre(page)).toBeCloseTo(away, -1)
+  await soon(() => offCentre(page)).toBeCloseTo(away, -1)
 
   await page.getByRole('button', { name: 'Определить моё местоположение' }).click()
-  await expect.poll(() => offCentre(page)).toBeLessThan(2)
+  await soon(() => offCentre(page)).toBeLessThan(2)
   const ahead = home.latitude + 0.001
   await context.setGeolocation({ ...home, latitude: ahead })
-  await expect
-    .poll(() => page.evaluate(() => JSON.parse(localStorage.osm_state).center[0]))
-    .toBeCloseTo(ahead, 4)
+  await soon(() => page.evaluate(() => JSON.parse(localStorage.osm_state).center[0])).toBeCloseTo(ahead, 4)
+  await soon(() => offCentre(page)).toBeLessThan(2)
 
   await drag()
   const top = async () => (await point(page).boundingBox())!.y
   const before = await top()
   await context.setGeolocation(home)
   // As far as those 111 metres are on the map, so the map itself has stayed.
-  await expect.poll(async () => (await top()) - before).toBeCloseTo(161, -1)
+  await soon(async () => (await top()) - before).toBeCloseTo(161, -1)
 
   await point(page).press('Enter')
   await expect(page.getByRole('region', { name: 'Вы здесь!' })).toBeVisible()

@@ -17,7 +17,8 @@ test('who needs help appears on the map, and a card that is being read stays @de
   await respond.focus()
 
   const flat = { problem_type: 'tire', description: 'Пробито колесо, запаски нет', amount: 1500 }
-  await take(service, 'olga', '/help-requests', { ...flat, latitude: 54.712, longitude: 20.512 })
+  const place = { latitude: 54.712, longitude: 20.512 }
+  const { data: other } = await take(service, 'olga', '/help-requests', { ...flat, ...place })
   await expect(pins).toHaveCount(2)
   await expect(pins.last()).toHaveText(/1\s500 ₽/)
   await expect(respond).toBeFocused()
@@ -26,6 +27,11 @@ test('who needs help appears on the map, and a card that is being read stays @de
   const [map, row] = [await igor.locator('#osm-map').boundingBox(), await list.first().boundingBox()]
   if (igor.viewportSize()!.width > 1000) expect(row!.x + row!.width).toBeLessThanOrEqual(map!.x)
   else expect(row!.y).toBeGreaterThan(map!.y + map!.height)
+
+  await pins.last().focus()
+  await take(service, 'olga', `/help-requests/${other.id}/cancel`, { reason: 'Уже помогли' })
+  await expect(pins).toHaveCount(1)
+  await expect(igor.locator('#osm-map'), 'from where the keyboard goes on').toBeFocused()
 
   await respond.press('Enter')
   await expect(igor).toHaveURL(`/responses/${requestId}`)
