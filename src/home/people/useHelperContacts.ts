@@ -1,9 +1,7 @@
 import { useRouter } from 'vue-router'
 import { useKnownUser } from '@/accounts/useKnownUser'
-import { asRecord } from '@/lib/unknown'
 import type { ReadyHelper } from '@/profile/public/userCards'
-import { apiService } from '@/server/api/apiService'
-import { logger } from '@/server/logger'
+import { findDirectChat } from '@/shell/directChat'
 import { useSending } from '@/shell/loading/useSending'
 import { otherRooms } from '@/shell/root/otherRooms'
 
@@ -14,9 +12,8 @@ export function useHelperContacts(helper: () => ReadyHelper) {
 
   const { isSending: isWriting, send: write } = useSending(
     async run => {
-      const { id } = helper()
-      const chatId = await findChat(id, run)
-      if (run.current) await router.push(chatId ? `/direct-chat/${chatId}` : `/user/${id}`)
+      const chat = await findDirectChat(helper().id, run)
+      if (run.current) await router.push(chat)
     },
     () => '',
   )
@@ -28,15 +25,5 @@ export function useHelperContacts(helper: () => ReadyHelper) {
     write: () => write(),
     canCall: Boolean(otherRooms.CallOverlay),
     call: () => window.__initiateCall?.(helper().id, 'audio'),
-  }
-}
-
-/** Without a chat there is still the person's profile. */
-async function findChat(userId: string, run: { signal: AbortSignal }) {
-  try {
-    const { chatId } = asRecord(await apiService.startDirectChatWithUser(userId, run))
-    return chatId && encodeURIComponent(String(chatId))
-  } catch (error) {
-    logger.error('Error creating chat:', error)
   }
 }
