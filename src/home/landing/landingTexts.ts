@@ -12,6 +12,8 @@ export default defineTexts('home', {
   'trust.secureLogin': ['Защищённый вход', 'Safe sign-in'],
   'trust.noNumber': ['Общение без номера', 'Talk without giving your number'],
   'trust.oneMap': ['Всё на одной карте', 'Everything on one map'],
+  liveMap: ['Живая карта', 'Live map'],
+  goToMap: ['Перейти к живой карте', 'Go to the live map'],
 
   'steps.eyebrow': ['КАК ЭТО РАБОТАЕТ', 'HOW IT WORKS'],
   'steps.title': ['3 простых шага', '3 simple steps'],

@@ -1,3 +1,4 @@
+import { pause } from '@/lib/pause'
 import { firstScreenIsUsable } from '@/shell/root/firstScreenIsUsable'
 import { onDemand } from '@/shell/root/onDemand'
 
@@ -25,14 +26,16 @@ async function loadSections() {
   return import('./HomeSections.vue')
 }
 
+/** A press may be ahead of all that. */
+const firstSign = new Promise(resolve => {
+  for (const sign of ['scroll', 'pointerdown', 'keydown']) {
+    window.addEventListener(sign, resolve, { once: true, passive: true })
+  }
+})
+
 /** On a poor line the first screen and what accompanies it have it to themselves, unless the end is in sight. */
 async function somebodyReadsOn() {
   await new Promise(requestAnimationFrame)
-  if (document.documentElement.scrollHeight <= window.innerHeight) return
-  await new Promise(resolve => {
-    for (const sign of ['scroll', 'pointerdown', 'keydown']) {
-      window.addEventListener(sign, resolve, { once: true, passive: true })
-    }
-    setTimeout(resolve, QUIET_MS)
-  })
+  const isEndInSight = document.documentElement.scrollHeight <= window.innerHeight
+  if (!isEndInSight && !location.hash) await Promise.race([firstSign, pause(QUIET_MS)])
 }
