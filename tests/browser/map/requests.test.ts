@@ -11,8 +11,12 @@ test('who needs help appears on the map, and a card that is being read stays @de
   await expect(igor.getByRole('button', { name: 'Приблизить' })).toBeVisible()
   const requestId = await askForHelp(service, 'anna')
   await expect(list).toHaveCount(1)
-  await pins.press('Enter')
   const card = igor.getByRole('region', { name: /Аккумулятор, 700 ₽/ })
+  await pins.press('Enter')
+  await expect(card).toBeFocused()
+  await pins.press('Escape')
+  await expect(card).toBeHidden()
+  await pins.press('Enter')
   const respond = card.getByRole('button', { name: 'Подробнее и откликнуться' })
   await respond.focus()
 
