@@ -1,7 +1,7 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { hasCode } from '@/lib/codedError'
 import { useFeed } from '@/shell/loading/useFeed'
-import { fetchPublicStats, type PublicStats } from '../publicStats'
+import { fetchPublicStats } from '../publicStats'
 import t from './heroTexts'
 
 /** The figures of the landing page. After a failure nobody knows them, until they have come again. */
@@ -11,12 +11,10 @@ export function usePublicStats() {
     error => t(hasCode(error, 'HOME_PUBLIC_STATS_INVALID') ? 'stats.invalid' : 'stats.loadError'),
     30_000,
   )
-  const stats = shallowRef<PublicStats | null>(null)
-  const failure = ref('')
-  watch(state, state => {
-    if (state === 'loading') return
-    stats.value = state === 'ready' ? content.value : null
-    failure.value = state === 'error' ? errorTitle.value : ''
-  })
-  return { stats, isLoading: computed(() => state.value === 'loading'), failure, load }
+  return {
+    stats: computed(() => (errorTitle.value ? null : content.value)),
+    isLoading: computed(() => state.value === 'loading'),
+    failure: errorTitle,
+    load,
+  }
 }

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, watch } from 'vue'
+import { createHttpError } from '../errorTexts/apiErrorMessage'
 import { useFeed } from './useFeed'
 
 it('comes anew by itself, but never while it is still on its way, and ends with its screen', async () => {
@@ -22,4 +23,26 @@ it('comes anew by itself, but never while it is still on its way, and ends with 
   scope.stop()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(replies).toHaveLength(3)
+})
+
+it('says what is missing, and shows only to whoever asks that it is tried again', async () => {
+  vi.useFakeTimers()
+  const fetch = vi.fn().mockRejectedValue(createHttpError(503, {}))
+  const scope = effectScope()
+  const { content, state, errorTitle, load } = scope.run(() => useFeed(fetch, () => 'Нет новостей', 15_000))!
+  await vi.advanceTimersByTimeAsync(0)
+  expect([state.value, errorTitle.value]).toEqual(['error', 'Нет новостей'])
+
+  const shown = vi.fn()
+  scope.run(() => watch(state, shown, { flush: 'sync' }))
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(fetch).toHaveBeenCalledTimes(2)
+  expect(shown).not.toHaveBeenCalled()
+
+  fetch.mockResolvedValue('news')
+  const loading = load()
+  expect(state.value).toBe('loading')
+  await loading
+  expect([state.value, content.value, errorTitle.value]).toEqual(['ready', 'news', ''])
+  scope.stop()
 })

@@ -12,15 +12,19 @@ import { useLoad } from './useLoad'
  */
 export function useFeed<Content>(
   fetch: (run: Run) => Promise<Content>,
-  /** What to say when nobody knows why it has failed. */
-  fallback: (error: unknown) => string,
+  /** What is missing after a failure. Several parts fail for the same reason, and each says what it lacks. */
+  words: (error: unknown) => string,
   everyMs?: number,
 ) {
-  const { load: start, state: step, ...feed } = useLoad(fetch, fallback)
-  /** What has come is renewed in silence, also where it is empty. */
+  const { load: start, state: step, ...feed } = useLoad(fetch, words, (_, words) => words)
+  /** What comes by itself comes in silence. Only what people ask for shows that it is on its way. */
   const state = ref(step.value)
-  watch(step, now => (now === 'loading' && state.value === 'ready') || (state.value = now), { flush: 'sync' })
+  watch(step, now => now === 'loading' || (state.value = now), { flush: 'sync' })
   const load = singleFlight(start)
+  function retry() {
+    if (state.value === 'error') state.value = 'loading'
+    return load()
+  }
   const refresh = () => void (document.hidden || load())
 
   onReturn(refresh)
@@ -30,5 +34,5 @@ export function useFeed<Content>(
     onScopeDispose(() => clearInterval(timer))
   }
   void load()
-  return { ...feed, state, load }
+  return { ...feed, state, load: retry }
 }

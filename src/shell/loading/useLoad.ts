@@ -8,10 +8,12 @@ export function useLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What to say when nobody knows why it has failed. */
   fallback: (error: unknown) => string,
+  /** For parts of a screen that have words of their own about it. */
+  explain?: (error: unknown, fallback: string) => string,
 ) {
   const content = shallowRef<Content | null>(null)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const failure = useLoadFailure(load, fallback)
+  const failure = useLoadFailure(load, fallback, explain)
   const loading = useLatest()
 
   async function load() {

@@ -22,6 +22,7 @@ export function useLoadFailure(
   loadAgain: () => unknown,
   /** What to say when nobody knows why it has failed. */
   fallback: (error: unknown) => string,
+  explainIt = reasonOf,
 ) {
   const text = ref('')
   const waiting = useLatest()
@@ -30,13 +31,13 @@ export function useLoadFailure(
 
   function explain(error: unknown) {
     logger.warn('Something could not be loaded', error)
-    const isLost = isUnanswered(error)
-    text.value = isLost ? t('unanswered') : failureText(error, fallback(error))
-    if (isLost) wait = waiting.start()
+    text.value = explainIt(error, fallback(error))
+    if (isUnanswered(error)) wait = waiting.start()
   }
   function forget() {
     waiting.end()
     attempts = 0
+    text.value = ''
   }
 
   onServiceReached(async () => {
@@ -50,3 +51,6 @@ export function useLoadFailure(
   })
   return { text, explain, forget }
 }
+
+const reasonOf = (error: unknown, fallback: string) =>
+  isUnanswered(error) ? t('unanswered') : failureText(error, fallback)
