@@ -8,7 +8,12 @@ const entries = [{ id: 'tow' }, { id: 'fuel' }]
 it.each([
   ['back to the list that they have opened it from', ['/', '/requests', '/requests?request=fuel']],
   ['to the list, for those who have come from elsewhere', ['/', '/requests?request=fuel']],
-])('opens what the address names, and closes %s', async (_, way) => {
+  [
+    'nothing else that the address says',
+    ['/', '/requests?page=2', '/requests?page=2&request=fuel'],
+    '/requests?page=2',
+  ],
+])('opens what the address names, and closes %s', async (_, way, left = '/requests') => {
   const path = '/:all(.*)'
   const router = createRouter({ history: createWebHistory(), routes: [{ path, component: {} }] })
   for (const place of way) await router.push(place)
@@ -21,7 +26,7 @@ it.each([
   expect(list.chosen.value).toEqual({ id: 'fuel' })
 
   list.close()
-  await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/requests'))
+  await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe(left))
   expect(list.chosen.value).toBeUndefined()
   router.back()
   await vi.waitFor(() => expect(router.currentRoute.value.fullPath).toBe('/'))

@@ -8,10 +8,12 @@ export function useChosen<Entry>(name: string, find: (id: unknown) => Entry | un
   const router = useRouter()
   const chosen = computed(() => find(route.query[name]))
 
-  /** To the list, also for those who have come to the entry from elsewhere. */
+  /** To the list, also for those who have come to the entry from elsewhere. What else the address says stays. */
   function close() {
-    if (router.options.history.state.back === route.path) stepBack()
-    else void router.replace(route.path)
+    const { [name]: _, ...query } = route.query
+    const list = router.resolve({ query }).fullPath
+    if (router.options.history.state.back === list) stepBack()
+    else void router.replace(list)
   }
   return { chosen, close }
 }
