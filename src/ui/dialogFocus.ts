@@ -29,11 +29,14 @@ export function focusElement(element: Element | null | undefined): boolean {
 }
 
 /**
- * Focuses the heading of what is shown, the last in sight: whoever doesn't see what has changed hears its name, and
- * goes on from there with the keyboard.
+ * Focuses the heading of the section, or else of what is shown, the last in sight: whoever doesn't see what has changed
+ * hears its name, and goes on from there with the keyboard.
  */
-export function focusHeading() {
-  const heading = [...document.querySelectorAll('h1')].filter(isVisibleFocusable).at(-1)
+export function focusHeading(section?: Element | null) {
+  const inSight = (root: ParentNode, names: string) =>
+    [...root.querySelectorAll<HTMLElement>(names)].filter(isVisibleFocusable)
+  const own = section?.isConnected && inSight(section, 'h1, h2')[0]
+  const heading = own || inSight(document, 'h1').at(-1)
   if (heading) heading.tabIndex = -1
   focusElement(heading)
 }

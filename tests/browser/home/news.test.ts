@@ -61,6 +61,7 @@ test('news that can’t be read say so, and leave the rest of the page alone', a
   await end()
   await news.getByRole('button', { name: 'Повторить' }).click()
   await expect(news.getByRole('button', { name: /Мост откроют/ })).toBeVisible()
+  await expect(news.getByRole('heading', { name: 'Новости и статьи' })).toBeFocused()
 })
 
 test('a film fills the screen sideways until it is left @desktop', async ({ openAs }) => {
