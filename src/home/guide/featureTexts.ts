@@ -56,8 +56,8 @@ export default defineTexts('dashboard.feature', {
     'Choose what to hear about: requests nearby, messages. When your phone or browser asks for permission, say yes.',
   ],
   'push.tip': [
-    'На iPhone уведомления приходят только приложению на экране «Домой».',
-    'An iPhone sends notifications only to an app on its home screen.',
+    'На iPhone уведомления приходят, только если Kivrel добавлен на экран «Домой».',
+    'On an iPhone they arrive only if Kivrel is on your home screen.',
   ],
 
   'rating.shortTitle': ['Рейтинг', 'Rating'],
@@ -94,7 +94,7 @@ export default defineTexts('dashboard.feature', {
 
   'friends.shortTitle': ['Друзья', 'Friends'],
   'friends.title': ['Друзья', 'Friends'],
-  'friends.subtitle': ['Те, кому звонят первым', 'Those whom you call first'],
+  'friends.subtitle': ['Те, кому звонят первым', 'The people you call first'],
   'friends.location': [
     'Меню «Общение» вверху экрана. Есть они и в профиле.',
     'The menu “People” at the top of the screen, and also your profile.',

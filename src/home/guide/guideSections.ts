@@ -106,5 +106,11 @@ export const guideSections = (): Section[] => [
       { icon: IconMicrophone, title: t('chat.voice'), text: t('chat.voiceBody') },
     ],
   },
-  { id: 'features', name: t('section.features'), title: t('features.title'), points: [] },
+  {
+    id: 'features',
+    name: t('section.features'),
+    title: t('features.title'),
+    intro: t('features.hint'),
+    points: [],
+  },
 ]

@@ -60,7 +60,7 @@ export default defineTexts('howTo', {
   'step4.title': ['Ждите откликов', 'Wait for responses'],
   'step4.body': [
     'Отклики придут в «Мои заявки». Сравните цену, рейтинг и расстояние и выберите, кому ехать.',
-    'They arrive in “My requests”. Compare price, rating and distance, and choose who shall come.',
+    'They arrive in “My requests”. Compare price, rating and distance, and choose who should come.',
   ],
   'step5.title': ['Свяжитесь с помощником', 'Get in touch with your helper'],
   'step5.body': [

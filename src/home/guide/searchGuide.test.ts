@@ -5,6 +5,7 @@ it.each([
   ['колёса', 'need-help', 'features/skills'],
   ['рейтинг', 'features/rating', 'need-help', 'help-others'],
   ['тёмную ТЕМУ', 'features/theme'],
+  ['как стать помощником', 'help-others'],
   [' ?'],
 ])('finds %j', (query, ...chapters) =>
   expect([...new Set(searchGuide(query).map(({ chapter }) => chapter))]).toEqual(chapters),

@@ -26,16 +26,21 @@ export function searchGuide(query: string): Found[] {
     return stems.every(stem => words.some(word => word.startsWith(stem)))
   }
 
-  const points = guideSections().flatMap(({ id, points, aside }) =>
-    [...points, ...(aside ? [aside] : [])].map(({ title, text }) => ({ chapter: id, title, texts: [text] })),
-  )
+  const sections = guideSections().flatMap(({ id, title, intro = '', points, aside, examples }) => [
+    { chapter: id, title, texts: [intro, ...(examples?.names ?? [])] },
+    ...[...points, ...(aside ? [aside] : [])].map(({ title, text }) => ({
+      chapter: id,
+      title,
+      texts: [text],
+    })),
+  ])
   const features = guideFeatures().map(({ id, title, subtitle, location, howTo, tip }) => ({
     chapter: `features/${id}`,
     title,
     texts: [subtitle, howTo, location, tip],
   }))
 
-  const found = [...points, ...features].filter(({ title, texts }) => isAbout([title, ...texts].join(' ')))
+  const found = [...sections, ...features].filter(({ title, texts }) => isAbout([title, ...texts].join(' ')))
   return [
     ...found.filter(({ title }) => isAbout(title)),
     ...found.filter(({ title }) => !isAbout(title)),
