@@ -64,6 +64,17 @@ test('news that can’t be read say so, and leave the rest of the page alone', a
   await expect(news.getByRole('heading', { name: 'Новости и статьи' })).toBeFocused()
 })
 
+test('a film that a bad line has lost can be asked for again', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/503/)
+  const end = await service.fault({ path: '/media/*', status: 503, body: '', times: 0 })
+  const page = await openAs('anna', '/dashboard?article=1')
+  const retry = article(page).getByRole('button', { name: 'Видео не загрузилось' })
+  await expect(retry).toBeVisible()
+  await end()
+  await retry.click()
+  await expect(article(page).locator('video')).toHaveJSProperty('readyState', 4)
+})
+
 test('a film fills the screen sideways until it is left @desktop', async ({ openAs }) => {
   const page = await openAs('anna', '/dashboard')
   await page.getByRole('button', { name: /Как прикурить машину/ }).click()

@@ -24,6 +24,7 @@ export default defineTexts('articleViewer', {
   ],
 
   videoNumbered: ['Видео {index}', 'Video {index}'],
+  videoFailed: ['Видео не загрузилось. Повторить', 'The video has not loaded. Try again'],
   fullscreen: ['Во весь экран', 'Full screen'],
   openVideoFullscreen: [
     'Открыть видео во весь экран в альбомной ориентации',
