@@ -24,6 +24,11 @@ export async function layoutFlaws() {
     if (isOver && isSeen(element) && !isKept(element)) flaws.push(`too wide: ${nameOf(element)}`)
   }
 
+  const isFramed = document.querySelector('.route-viewport--bottom-nav-inset')
+  if (isFramed && document.documentElement.scrollHeight > innerHeight + 1) {
+    flaws.push('the window scrolls, too, and shows nothing there')
+  }
+
   /** What lies on the middle of a control, once it has been scrolled there. */
   const findCover = (control: Element, block: ScrollLogicalPosition) => {
     control.scrollIntoView({ block, inline: 'center', behavior: 'instant' })
