@@ -43,7 +43,11 @@ function visitorsPage(): Plugin {
     for (const { imports } of needed)
       chunks.filter(({ fileName }) => imports.includes(fileName)).forEach(chunk => needed.add(chunk))
     needed.delete(application!)
-    return [...needed].flatMap(({ fileName, viteMetadata }) => [fileName, ...viteMetadata!.importedCss])
+    return [...needed].flatMap(({ fileName, viteMetadata }) => [
+      fileName,
+      ...viteMetadata!.importedCss,
+      ...viteMetadata!.importedAssets,
+    ])
   }
   return {
     name: 'visitors-page',
