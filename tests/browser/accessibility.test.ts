@@ -31,8 +31,14 @@ async function examples(service: TestService) {
       'public-profile': { id: idOf('anna') },
       'not-found': { pathMatch: ['nowhere'] },
     } as Record<string, object>,
-    /** What opens beside a list. */
-    chosen: [`/my-requests?request=${own}`, `/my-responses?response=${offered.id}`],
+    /** What opens beside a list or over a screen. */
+    chosen: [
+      `/my-requests?request=${own}`,
+      `/my-responses?response=${offered.id}`,
+      '/dashboard?guide=help-others',
+      '/dashboard?guide=features',
+      '/dashboard?article=1',
+    ],
   }
 }
 
@@ -84,6 +90,8 @@ async function expectRoom(page: Page, device: CDPSession) {
 }
 
 async function expectNoBarrier(page: Page) {
+  // Dialogs make a long text reachable for whoever uses keys.
+  await page.keyboard.press('Tab')
   for (const colorScheme of ['light', 'dark'] as const) {
     await page.emulateMedia({ colorScheme })
     const check = new AxeBuilder({ page }).setLegacyMode()
