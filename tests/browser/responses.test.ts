@@ -164,7 +164,7 @@ test('a thousand open requests come fast, the nearest first', async ({ page, sig
   })
   await signIn(page, 'olga')
   await page.goto('/map')
-  const rows = page.getByRole('main').getByRole('link')
+  const rows = page.getByRole('main').getByRole('link', { name: '₽' })
   await expect(rows.first()).toContainText('600 м')
   const shown = await rows.count()
   await rows.last().scrollIntoViewIfNeeded()
