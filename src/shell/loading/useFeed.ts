@@ -3,7 +3,7 @@ import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import type { Run } from '@/lib/useLatest'
 import { onReturn } from '../root/onReturn'
-import { useLoad } from './useLoad'
+import { inOwnWords, useLoad } from './useLoad'
 
 /**
  * What goes on around people, as one part of a screen tells it: it comes anew by itself whenever somebody comes back to
@@ -12,11 +12,11 @@ import { useLoad } from './useLoad'
  */
 export function useFeed<Content>(
   fetch: (run: Run) => Promise<Content>,
-  /** What is missing after a failure. Several parts fail for the same reason, and each says what it lacks. */
+  /** What is missing after a failure. */
   words: (error: unknown) => string,
   everyMs?: number,
 ) {
-  const { load: start, state: step, ...feed } = useLoad(fetch, words, (_, words) => words)
+  const { load: start, state: step, ...feed } = useLoad(fetch, words, inOwnWords)
   /** What comes by itself comes in silence. Only what people ask for shows that it is on its way. */
   const state = ref(step.value)
   watch(step, now => now === 'loading' || (state.value = now), { flush: 'sync' })

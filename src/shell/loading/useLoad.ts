@@ -8,8 +8,7 @@ export function useLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What to say when nobody knows why it has failed. */
   fallback: (error: unknown) => string,
-  /** For parts of a screen that have words of their own about it. */
-  explain?: (error: unknown, fallback: string) => string,
+  explain?: typeof inOwnWords,
 ) {
   const content = shallowRef<Content | null>(null)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -33,3 +32,6 @@ export function useLoad<Content>(
   }
   return { content, state, errorTitle: failure.text, load }
 }
+
+/** For parts that fail together for one reason: each says only what it lacks. */
+export const inOwnWords = (_error: unknown, words: string): string => words

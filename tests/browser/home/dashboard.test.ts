@@ -41,3 +41,16 @@ test('a part that fails says so, and takes no other along', async ({ page, servi
   await main.getByRole('button', { name: 'Повторить' }).click()
   await expect(main.getByText('—')).toHaveCount(0)
 })
+
+test('what is open stays open when the device learns late who has signed in', async ({ page, service }) => {
+  await page.addInitScript(() => localStorage.removeItem('user'))
+  const answer = await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })
+  await page.goto('/dashboard')
+  await page.getByRole('button', { name: /Пользователей/ }).click()
+  const members = page.getByRole('dialog', { name: 'Все пользователи' })
+  await expect(members.getByText('Игорь Мельников')).toBeVisible()
+
+  await answer()
+  await expect(page.getByText('Вам помогли')).toBeVisible()
+  await expect(members).toBeVisible()
+})
