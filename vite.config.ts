@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
-import { build, type IndexHtmlTransformContext, type Plugin, type Rolldown, type Rollup } from 'vite'
+import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { readSettings } from './src/settings.ts'
 
@@ -30,30 +30,6 @@ function applicationPage(): Plugin {
           const value = values[name]
           return value ? line.replaceAll(`{{${name}}}`, () => value) : ''
         }),
-    },
-  }
-}
-
-/** Tells the application page which files visitors need for their first one. */
-function visitorsPage(): Plugin {
-  function filesOf({ bundle = {}, chunk: application }: IndexHtmlTransformContext) {
-    const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
-    const screen = chunks.filter(({ facadeModuleId }) => facadeModuleId?.endsWith('/landing/HomeView.vue'))
-    const needed = new Set(screen)
-    for (const { imports } of needed)
-      chunks.filter(({ fileName }) => imports.includes(fileName)).forEach(chunk => needed.add(chunk))
-    needed.delete(application!)
-    return [...needed].flatMap(({ fileName, viteMetadata }) => [
-      fileName,
-      ...viteMetadata!.importedCss,
-      ...viteMetadata!.importedAssets,
-    ])
-  }
-  return {
-    name: 'visitors-page',
-    transformIndexHtml: {
-      order: 'post',
-      handler: (page, build) => page.replace('VISITORS_PAGE', () => JSON.stringify(filesOf(build))),
     },
   }
 }
@@ -117,9 +93,6 @@ function lostScripts(): Plugin {
   }
 }
 
-/** The page starts with one script. */
-const firstScript = { name: 'main', tags: ['$initial' as const] }
-
 /** A file and whatever it imports. */
 const belongings = new Map<string, Set<string>>()
 function allThatBelongsTo(file: string, build: Rolldown.ChunkingContext) {
@@ -129,6 +102,14 @@ function allThatBelongsTo(file: string, build: Rolldown.ChunkingContext) {
   for (const id of all) build.getModuleInfo(id)?.importedIds.forEach(imported => all.add(imported))
   belongings.set(file, all)
   return all
+}
+
+/** What the page starts with. The first screen of visitors is in it: to be asked for, it would take a moment more. */
+const firstScript = {
+  name: (id: string, build: Rolldown.ChunkingContext) =>
+    ['src/main.ts', 'src/home/landing/HomeView.vue'].some(file => allThatBelongsTo(file, build).has(id))
+      ? 'main'
+      : null,
 }
 
 /**
@@ -157,7 +138,6 @@ export default defineConfig({
     vue(),
     icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }),
     applicationPage(),
-    visitorsPage(),
     serviceWorker(),
   ],
   resolve,

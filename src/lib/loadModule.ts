@@ -1,9 +1,10 @@
-/** Does something once for each address, and again only when it has failed. What the page does itself is done. */
-function onceForEach(ofThePage: string, work: (address: string) => Promise<unknown>) {
-  const done = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(ofThePage)
-  const runs = new Map<string, Promise<unknown>>(
-    [...done].map(({ src, href }) => [src || href, Promise.resolve()]),
-  )
+const ofThePage = [
+  ...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script[src], link[href]'),
+].map(({ src, href }) => src || href)
+
+/** Does something once for each address, and again only when it has failed. What the page brings itself is done. */
+function onceForEach(work: (address: string) => Promise<unknown>) {
+  const runs = new Map<string, Promise<unknown>>(ofThePage.map(address => [address, Promise.resolve()]))
   return (address: string) => {
     const run = runs.get(address) ?? work(address)
     runs.set(address, run)
@@ -36,7 +37,7 @@ async function fetchFile(address: string) {
   }
 }
 
-const bring = onceForEach('script[src], link[href]', async address => {
+const bring = onceForEach(async address => {
   try {
     await fetchFile(address).catch(async error => {
       if (error.isGone || !navigator.onLine) throw error
@@ -50,7 +51,6 @@ const bring = onceForEach('script[src], link[href]', async address => {
 })
 
 const applyStyles = onceForEach(
-  'link[rel=stylesheet]',
   address =>
     new Promise((resolve, reject) => {
       const link = document.createElement('link')

@@ -1,5 +1,4 @@
 import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
-import NotReadyView from './NotReadyView.vue'
 
 declare module 'vue-router' {
   /** What the house knows of each screen. `admin/access` adds what the administrators' screens ask for. */
@@ -40,8 +39,8 @@ type Screen = () => Promise<RouteComponent>
 
 const NotFoundView: Screen = () => import('./NotFoundView.vue')
 
-/** Stands in for the screens that are still to come; here it costs the first visitor no further request. */
-const notReady: Screen = () => Promise.resolve(NotReadyView)
+/** Stands in for the screens that are still to come. */
+const notReady: Screen = () => import('./NotReadyView.vue')
 
 const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
