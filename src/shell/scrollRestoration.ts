@@ -1,4 +1,6 @@
 import type { RouteLocationNormalized, RouterScrollBehavior } from 'vue-router'
+import { listen } from '@/lib/listen'
+import { focusHeading } from '@/ui/dialogFocus'
 
 const REMEMBERED_ENTRIES = 100
 /** How long a screen may take to show enough for the place where somebody has left it. */
@@ -10,12 +12,18 @@ export function getScrollableRouteViewport(): HTMLElement | null {
   return viewport?.clientHeight && /auto|scroll/.test(getComputedStyle(viewport).overflowY) ? viewport : null
 }
 
-/** What the router does for the window, also for the frame: back finds the screen where somebody left it. */
+/** Back and a reload find the screen where somebody left it, be it the window or the frame that scrolls. */
 export function createScrollRestoration(getCurrentRoute: () => RouteLocationNormalized) {
   /** The history entry shown last. While somebody leaves it, the browser may already stand on the next. */
   let shown: { position: number; path: string } | null = null
   /** By position in the history, the latest left last. */
   const places = new Map<number, { path: string; top: number; left: number }>()
+
+  // The router does so only for a page that nobody sees any more, and a new worker reloads one that is being read.
+  listen(window, 'beforeunload', () => {
+    const scroll = scrollY ? { top: scrollY, left: scrollX } : null
+    if (history.state) history.replaceState({ ...history.state, scroll }, '')
+  })
 
   function capturePosition(_to: RouteLocationNormalized, from: RouteLocationNormalized) {
     if (shown?.path !== from.fullPath) return
@@ -33,7 +41,13 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
 
     const viewport = getScrollableRouteViewport()
     const target = savedPosition ? null : document.getElementById(to.hash.slice(1))
-    if (!viewport) return savedPosition ?? (target ? { el: target, behavior: 'smooth' } : { top: 0, left: 0 })
+    // Whoever goes on with the keyboard does so from there.
+    if (target) focusHeading(target)
+    if (!viewport) {
+      if (!savedPosition) return target ? { el: target, behavior: 'smooth' } : { top: 0, left: 0 }
+      returnTo(document.documentElement, savedPosition.top, savedPosition.left)
+      return false
+    }
 
     if (target && viewport.contains(target)) {
       viewport.scrollTo({ top: offsetWithin(viewport, target), behavior: 'smooth' })
@@ -46,7 +60,7 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
   }
 
   /** Screens fetch what they show: this goes on until the place is there, somebody scrolls, or another screen comes. */
-  function returnTo(viewport: HTMLElement, top: number, left: number) {
+  function returnTo(viewport: HTMLElement, top = 0, left = 0) {
     const entry = shown
     const end = Date.now() + GROWING_MS
     const scroll = () => {

@@ -4,7 +4,9 @@ test('a visitor reads what Kivrel is, asks for more, and joins @desktop', async 
   await service.reset('demo')
   await page.goto('/')
   await page.getByRole('link', { name: 'Открыть живую карту' }).click()
-  await expect(page.getByRole('heading', { name: 'Живая карта помощи' })).toBeInViewport()
+  const liveMap = page.getByRole('heading', { name: 'Живая карта помощи' })
+  await expect(liveMap).toBeInViewport()
+  await expect(liveMap).toBeFocused()
   await expect(page.getByText('Готовы помочь сейчас: 3')).toBeVisible()
 
   const step = page.getByRole('button', { name: /Получите отклики/ })
@@ -39,7 +41,16 @@ test('figures that nobody knows are not made up', async ({ page, service, allowE
   await expect(figures.getByRole('alert')).toBeHidden()
 })
 
-test('nothing moves while the page arrives', async ({ page }) => {
+test('nothing moves while the page arrives, however large the figures are', async ({ page, service }) => {
+  const figures = {
+    totalUsers: 1_234_567,
+    helpersOnline: 12_345,
+    activeRequests: 0,
+    completedHelps: 9_876_543,
+  }
+  const body = { success: true, ...figures }
+  await service.fault({ path: '/api/v1/stats/public', times: 0, delayMs: 1000, status: 200, body })
+  await page.setViewportSize({ width: 360, height: 740 })
   await page.addInitScript(() => {
     const moved: unknown[] = []
     Object.assign(window, { moved })
@@ -50,8 +61,17 @@ test('nothing moves while the page arrives', async ({ page }) => {
   })
   await page.goto('/')
   await page.getByRole('link', { name: 'Политика конфиденциальности' }).scrollIntoViewIfNeeded()
-  await expect(
-    page.getByText('Готовы помочь сейчас').or(page.getByText('Сообщество водителей')).first(),
-  ).toBeAttached()
+  await expect(page.getByText('Готовы помочь сейчас: 12 345')).toBeAttached()
   expect(await page.evaluate('moved')).toEqual([])
+  const total = page.getByText('9 876 543').first()
+  await total.scrollIntoViewIfNeeded()
+  await expect(total).toBeInViewport({ ratio: 1 })
+})
+
+test('a reload finds the place where somebody was reading', async ({ page }) => {
+  await page.goto('/')
+  const end = page.getByRole('link', { name: 'Политика конфиденциальности' })
+  await end.scrollIntoViewIfNeeded()
+  await page.reload()
+  await expect(end).toBeInViewport()
 })
