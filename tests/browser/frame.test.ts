@@ -48,7 +48,7 @@ test('a page that has lost its main script on the way is loaded again', async ({
   allowErrors,
 }) => {
   allowErrors(/ERR_CONNECTION_RESET/)
-  await page.route('**/assets/index-*.js', route => route.abort('connectionreset'), { times: 1 })
+  await page.route('**/assets/main-*.js', route => route.abort('connectionreset'), { times: 1 })
   await page.goto('/nowhere', { waitUntil: 'commit' })
   await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
   expect(await loads(service)()).toBe(2)
@@ -60,8 +60,8 @@ test('styles that were lost on the way are asked for again, without another load
   allowErrors,
 }) => {
   allowErrors(/ERR_CONNECTION_RESET/)
-  await page.route('**/assets/index-*.css', route => route.abort('connectionreset'), { times: 1 })
-  const styles = page.waitForResponse('**/assets/index-*.css')
+  await page.route('**/assets/main-*.css', route => route.abort('connectionreset'), { times: 1 })
+  const styles = page.waitForResponse('**/assets/main-*.css')
   await page.goto('/nowhere', { waitUntil: 'commit' })
   expect((await styles).ok()).toBe(true)
   await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
@@ -70,7 +70,7 @@ test('styles that were lost on the way are asked for again, without another load
 
 test('a main file that stays away doesn’t keep the page loading', async ({ page, service, allowErrors }) => {
   allowErrors(/404/)
-  await service.fault({ path: '/assets/index-*.js', status: 404, times: 0 })
+  await service.fault({ path: '/assets/main-*.js', status: 404, times: 0 })
   // How long the page means to wait, for each of its loads; no time has to pass.
   await page.addInitScript(() => {
     const pauses: unknown[] = JSON.parse(sessionStorage.getItem('pauses') ?? '[]')
