@@ -12,7 +12,8 @@ const phone = {
 const picker = (page: Page) => page.getByRole('dialog', { name: 'Поделиться в Kivrel' })
 
 test.beforeEach(async ({ context, service, allowErrors }) => {
-  allowErrors(/socket.io|ERR_FAILED/)
+  // What a screen still asks for when the test ends gets no answer any more.
+  allowErrors(/socket.io|ERR_FAILED|ERR_NETWORK/)
   await pretendToBeAPhone(context, service, phone)
 })
 test.afterEach(({ context }) => context.unrouteAll({ behavior: 'ignoreErrors' }))

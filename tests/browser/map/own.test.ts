@@ -70,6 +70,7 @@ test('the map goes to the person at first, and with them once they ask for it', 
   // Whatever moves the map ends with it.
   await map.press('-')
   await page.getByRole('link', { name: 'Чаты' }).click()
+  await expect(page).toHaveURL(/chats/)
   await page.goBack()
   await expect(point(page)).toBeInViewport()
 })
