@@ -21,3 +21,24 @@ export function hull(points) {
   }
   return [...half(sorted), ...half(sorted.reverse())]
 }
+
+/** Drops the points that the eye does not miss. */
+export function thin(points, tolerance) {
+  const reduce = (from, to) => {
+    const [[x1, y1], [x2, y2]] = [points[from], points[to]]
+    const length = Math.hypot(x2 - x1, y2 - y1)
+    let [farthest, distance] = [from, 0]
+    for (let i = from + 1; i < to; i++) {
+      const [x, y] = points[i]
+      const off = length
+        ? Math.abs((x2 - x1) * (y1 - y) - (x1 - x) * (y2 - y1)) / length
+        : Math.hypot(x - x1, y - y1)
+      if (off > distance) [farthest, distance] = [i, off]
+    }
+    if (distance <= tolerance) return [points[from], points[to]]
+    return [...reduce(from, farthest), ...reduce(farthest, to).slice(1)]
+  }
+  if (points.length < 4) return points
+  const half = points.length >> 1
+  return [...reduce(0, half), ...reduce(half, points.length - 1).slice(1)]
+}
