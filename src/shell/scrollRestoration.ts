@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized, RouterScrollBehavior } from 'vue-router'
 import { listen } from '@/lib/listen'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { focusHeading } from '@/ui/dialogFocus'
 
 const REMEMBERED_ENTRIES = 100
@@ -41,16 +42,17 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
 
     const viewport = getScrollableRouteViewport()
     const target = savedPosition ? null : document.getElementById(to.hash.slice(1))
+    const behavior = prefersLessMotion() ? 'instant' : 'smooth'
     // Whoever goes on with the keyboard does so from there.
     if (target) focusHeading(target)
     if (!viewport) {
-      if (!savedPosition) return target ? { el: target, behavior: 'smooth' } : { top: 0, left: 0 }
+      if (!savedPosition) return target ? { el: target, behavior } : { top: 0, left: 0 }
       returnTo(document.documentElement, savedPosition.top, savedPosition.left)
       return false
     }
 
     if (target && viewport.contains(target)) {
-      viewport.scrollTo({ top: offsetWithin(viewport, target), behavior: 'smooth' })
+      viewport.scrollTo({ top: offsetWithin(viewport, target), behavior })
     } else {
       const place = savedPosition && shown && places.get(shown.position)
       const { top, left } = place?.path === to.fullPath ? place : { top: 0, left: 0 }

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
 
 const DURATION_MS = 1400
 
@@ -10,7 +11,7 @@ export function useCountUp(figures: Ref<unknown>) {
 
   watch(figures, figures => {
     stop()
-    if (!figures || matchMedia('(prefers-reduced-motion: reduce)').matches) return (part.value = 1)
+    if (!figures || prefersLessMotion()) return (part.value = 1)
     const start = performance.now()
     const grow = () => {
       const passed = Math.min((performance.now() - start) / DURATION_MS, 1)

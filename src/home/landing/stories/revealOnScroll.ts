@@ -1,4 +1,5 @@
 import type { ObjectDirective } from 'vue'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import './revealOnScroll.css'
 
 const endings = new WeakMap<HTMLElement, () => void>()
@@ -12,8 +13,8 @@ export const vRevealOnScroll: ObjectDirective<HTMLElement, number | undefined> =
       element.classList.add('is-revealed')
       end()
     }
-    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
-    if (isStill || !('IntersectionObserver' in window)) return element.classList.add('is-revealed')
+    if (prefersLessMotion() || !('IntersectionObserver' in window))
+      return element.classList.add('is-revealed')
 
     const observer = new IntersectionObserver(
       entries => entries.some(entry => entry.isIntersecting) && reveal(),
