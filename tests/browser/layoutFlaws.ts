@@ -15,7 +15,7 @@ export async function layoutFlaws() {
     const frame = element.parentElement
     if (!frame || frame === document.body) return false
     const { overflowX, overflowY, clipPath } = getComputedStyle(frame)
-    const isScreen = overflowX === 'visible' || (overflowX === 'hidden' && overflowY !== 'hidden')
+    const isScreen = /^(visible|clip)$/.test(overflowX) || (overflowX === 'hidden' && overflowY !== 'hidden')
     return !isScreen || clipPath !== 'none' || isKept(frame)
   }
   for (const element of document.body.querySelectorAll('*')) {
