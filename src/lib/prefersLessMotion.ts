@@ -1,2 +1,3 @@
 /** For what moves by script; the rest is told in the styles. */
-export const prefersLessMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+export const prefersLessMotion = (): boolean =>
+  window.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false
