@@ -20,6 +20,7 @@ const ROOMS = [
   'friends',
   'assistant',
   'requests',
+  'navigation',
   'map',
   'chat',
   'profile',

@@ -1,6 +1,8 @@
 import type { Layer, Map } from 'leaflet'
 import { inject, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
+import type { LocationFix } from '@/location/locationFix'
+import type { Stretch } from './own/ownMotion'
 
 /** Whoever looks at the map follows themselves. */
 export const ONESELF = 'oneself'
@@ -22,6 +24,11 @@ export interface MapHelper {
   place: LatLon
 }
 
+export interface GuidedPoint extends Stretch {
+  /** In degrees from north. */
+  heading: number | null
+}
+
 /** The map as its layers know it. Each is a component that lives no longer than the map. */
 export interface MapStage {
   /** Never keep it, or what lies on it, in `ref` or `reactive`: the library breaks on proxies. */
@@ -34,6 +41,10 @@ export interface MapStage {
   followed: Ref<string | null>
   /** Where the person is, as far as the map shows it. */
   ownPlace: Ref<LatLon | null>
+  /** The position behind it, as it was measured. */
+  ownFix: ShallowRef<LocationFix | null>
+  /** How the navigator moves the person's point along the road; null while nobody is guided. */
+  guided: ShallowRef<GuidedPoint | null>
   /** The helpers who have a marker. */
   helpers: ShallowRef<readonly MapHelper[]>
   /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */

@@ -5,8 +5,6 @@ export default defineTexts('openRequests', {
   loadError: ['Не удалось загрузить заявки', 'The requests could not be loaded'],
   empty: ['Сейчас никому не нужна помощь', 'Nobody needs help right now'],
   emptyText: ['Новые заявки появятся здесь сами.', 'New requests will appear here by themselves.'],
-  place: ['Точка на карте', 'Point on the map'],
-  placeText: ['Проложить путь туда помогут:', 'These will lead you there:'],
   share: ['Поделиться заявкой', 'Share the request'],
   shareText: [
     'Выберите друзей: они получат уведомление и смогут открыть эту заявку.',

@@ -1,0 +1,71 @@
+import { distanceMeters } from '@/lib/distanceMeters'
+import type { LatLon } from '@/lib/parseLatLon'
+import type { Point } from './route'
+
+const EARTH_RADIUS = 6_371_000
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
+
+export const toLatLon = ([lat, lon]: Point): LatLon => ({ lat, lon })
+
+/** A direction as a compass shows it, from 0 to less than 360; null for what is none. */
+export function normalizeHeading(value: unknown): number | null {
+  const isGiven = typeof value === 'number' || (typeof value === 'string' && value.trim())
+  const degrees = isGiven ? Number(value) : NaN
+  return Number.isFinite(degrees) ? ((degrees % 360) + 360) % 360 : null
+}
+
+/** How far one has to turn from one direction to another: from -180, to the left, to less than 180. */
+export const turnBetween = (from: number, to: number) => ((((to - from + 180) % 360) + 360) % 360) - 180
+
+/** Metres east and north of a place. Good for the next few kilometres. */
+function metersFrom(place: LatLon, [lat, lon]: Point) {
+  const narrowing = Math.cos(radians((lat + place.lat) / 2))
+  return {
+    east: radians(lon - place.lon) * EARTH_RADIUS * narrowing,
+    north: radians(lat - place.lat) * EARTH_RADIUS,
+  }
+}
+
+/** The direction in which somebody drives from one point to the other. */
+export function bearing(from: Point, to: Point): number {
+  const { east, north } = metersFrom(toLatLon(from), to)
+  return normalizeHeading((Math.atan2(east, north) * 180) / Math.PI)!
+}
+
+/** The point that lies a part of the way, from 0 to 1, from one point to the other. */
+export const between = (from: Point, to: Point, part: number): Point => [
+  from[0] + (to[0] - from[0]) * part,
+  from[1] + (to[1] - from[1]) * part,
+]
+
+/** The point of a stretch that is nearest to a place, how much of the stretch lies before it, and how far it is. */
+export function projectOnto(place: LatLon, from: Point, to: Point) {
+  const [a, b] = [metersFrom(place, from), metersFrom(place, to)]
+  const [east, north] = [b.east - a.east, b.north - a.north]
+  const length = east ** 2 + north ** 2
+  const part = length ? limit(-(a.east * east + a.north * north) / length, 0, 1) : 0
+  return {
+    part,
+    point: between(from, to, part),
+    meters: Math.hypot(a.east + east * part, a.north + north * part),
+  }
+}
+
+/** For each point of a line, the metres from its beginning. */
+export function lengthsAlong(line: readonly Point[]): number[] {
+  let meters = 0
+  return line.map((point, index) => {
+    if (index) meters += distanceMeters(toLatLon(line[index - 1]!), toLatLon(point))
+    return meters
+  })
+}
+
+/** The point so many metres from the beginning of a line. */
+export function pointAlong(line: readonly Point[], lengths: readonly number[], meters: number): Point {
+  const found = lengths.findIndex(length => length >= meters)
+  const next = found < 0 ? line.length - 1 : Math.max(1, found)
+  const [before, after] = [lengths[next - 1]!, lengths[next]!]
+  const part = after > before ? limit((meters - before) / (after - before), 0, 1) : 0
+  return between(line[next - 1]!, line[next]!, part)
+}

@@ -1,0 +1,59 @@
+/** Latitude, longitude. */
+export type Point = readonly [lat: number, lon: number]
+
+export type LaneArrow =
+  'uturn' | 'sharp-left' | 'left' | 'slight-left' | 'straight' | 'slight-right' | 'right' | 'sharp-right'
+
+export interface Lane {
+  valid: boolean
+  arrows: LaneArrow[]
+}
+
+/** One maneuver and the way from it to the next. Distances are metres, durations seconds. */
+export interface RouteStep {
+  index: number
+  distance: number
+  duration: number
+  /** From the start of the route to this step. */
+  accumulatedDistance: number
+  /** The maneuver in words, as it is shown and spoken. */
+  instruction: string
+  icon: string
+  /** Its type, with the modifier behind a hyphen, as the planner names them: "turn-slight left". */
+  maneuver: string
+  /** "driving", or "ferry". */
+  mode?: string
+  /** The street; may be empty. */
+  name: string
+  location: Point | null
+  lanes?: Lane[]
+}
+
+/** A way to drive. Routes are told apart by identity: keep them in `shallowRef`. */
+export interface NavigationRoute {
+  /** Its place in the planner's answer. */
+  id: number
+  distance: number
+  duration: number
+  geometry: readonly Point[]
+  steps: readonly RouteStep[]
+  avoidFerries?: boolean
+
+  /** What people have reported along it: "reported_blockage", "advisory", "clear" or "unknown". */
+  communityHazardStatus: string
+  /** How much of it could be checked for that: "full", "partial" or "unavailable". */
+  communityHazardCoverage: string
+  communityHazardPenaltySeconds: number
+  communityHazardCount: number
+  communityHazards: unknown[]
+
+  /** Only where live traffic is known. */
+  trafficDelay?: number
+  trafficDelayPercent?: number
+  trafficDuration?: number
+
+  /** What is added to the duration when routes are compared. */
+  avoidPenalty?: number
+  trafficPenalty?: number
+  durationWithEvents?: number
+}
