@@ -1,0 +1,41 @@
+import { defineTexts, interfaceLocale } from '@/lib/texts'
+
+const t = defineTexts('nav.units', {
+  meters: ['{meters} м', '{meters} m'],
+  kilometers: ['{kilometers} км', '{kilometers} km'],
+  lessThanMinute: ['меньше минуты', 'less than a minute'],
+  minutes: ['{minutes} мин', '{minutes} min'],
+  hours: ['{hours} ч {minutes} мин', '{hours} h {minutes} min'],
+})
+
+const inKilometers = (meters: number) => t('kilometers', { kilometers: (meters / 1000).toFixed(1) })
+
+/** A distance as one says it: rounded the more, the longer it is. */
+export function formatDistance(meters: number): string {
+  if (meters >= 1000) return inKilometers(meters)
+  const step = meters < 100 ? 10 : 50
+  return t('meters', { meters: Math.round(meters / step) * step })
+}
+
+/** A distance that counts down on the screen. `fallback` stands for none or an unknown one. */
+export function formatDistanceCompact(meters: number | null | undefined, fallback = '0'): string {
+  if (!meters) return fallback === '0' ? t('meters', { meters: 0 }) : fallback
+  return meters >= 1000 ? inKilometers(meters) : t('meters', { meters: Math.round(meters) })
+}
+
+export function formatDuration(seconds: number): string {
+  if (seconds < 60) return t('lessThanMinute')
+  const minutes = Math.round(seconds / 60)
+  if (seconds < 3600) return t('minutes', { minutes })
+  return t('hours', { hours: Math.floor(minutes / 60), minutes: minutes % 60 })
+}
+
+/** The time on the clock, with two digits each. */
+export const formatClockTime = (time: number | Date): string =>
+  new Date(time).toLocaleTimeString(interfaceLocale.value === 'en' ? 'en-US' : 'ru-RU', {
+    hour: '2-digit',
+    minute: '2-digit',
+  })
+
+/** When somebody arrives who needs so many seconds from now. */
+export const getETA = (seconds: number): string => formatClockTime(Date.now() + seconds * 1000)
