@@ -52,13 +52,25 @@ export function projectOnto(place: LatLon, from: Point, to: Point) {
   }
 }
 
-/** For each point of a line, the metres from its beginning. */
-export function lengthsAlong(line: readonly Point[]): number[] {
+const knownLengths = new WeakMap<readonly Point[], readonly number[]>()
+
+/** For each point of a line, the metres from its beginning. Measured once for each line. */
+export function lengthsAlong(line: readonly Point[]): readonly number[] {
+  const known = knownLengths.get(line)
+  if (known) return known
   let meters = 0
-  return line.map((point, index) => {
+  const lengths = line.map((point, index) => {
     if (index) meters += distanceMeters(toLatLon(line[index - 1]!), toLatLon(point))
     return meters
   })
+  knownLengths.set(line, lengths)
+  return lengths
+}
+
+/** The metres from the beginning of a line to a place on one of its stretches, which are counted from 0. */
+export function metersUpTo(line: readonly Point[], stretch: number, part: number) {
+  const lengths = lengthsAlong(line)
+  return lengths[stretch]! + part * (lengths[stretch + 1]! - lengths[stretch]!)
 }
 
 /** The point so many metres from the beginning of a line. */

@@ -15,5 +15,4 @@ export const NAV_CONFIG = Object.freeze({
   tunnelVisionSpeed: 6,
   /** Seconds for which a position can be foretold. */
   maxPredictionTime: 10,
-  maxPositionHistory: 10,
 })

@@ -1,0 +1,56 @@
+import { distanceMeters } from '@/lib/distanceMeters'
+import type { LatLon } from '@/lib/parseLatLon'
+import { isPreciseLocation } from '@/location/locationUsagePolicy'
+import { NAV_CONFIG } from '../navConfig'
+import type { NavigationPosition } from '../navigationPosition'
+import type { NavigationRoute } from '../route'
+
+export interface FollowedRoute {
+  route: NavigationRoute
+  /** The position that the route was asked for from. */
+  builtFrom: LatLon
+}
+
+/** Whoever drives beside the route for so long has left it, however near it is. */
+const PERSISTENT_MS = 15_000
+/** In m/s. */
+const DRIVING = 3
+/** Whoever has not reached their route yet would only be given the same again. */
+const AWAY_METERS = 50
+
+/** Tells when somebody has really left their route, and not only seems to. */
+export function createDeviationCheck(currentRoute: () => FollowedRoute | null) {
+  let followed: FollowedRoute | null = null
+  let hasReached = false
+  let count = 0
+  let since = 0
+
+  function start(route: FollowedRoute | null) {
+    followed = route
+    hasReached = false
+    count = since = 0
+  }
+
+  /** Whether a position speaks for a new route now. */
+  return function checkRouteDeviation(fix: NavigationPosition): boolean {
+    const current = currentRoute()
+    if (current !== followed) start(current)
+    hasReached ||= fix.routeMatchReason === 'matched'
+
+    const isAside = fix.routeMatchReason === 'outside-route-corridor' && isPreciseLocation(fix)
+    if (!current || !isAside || (!hasReached && distanceMeters(current.builtFrom, fix) < AWAY_METERS)) {
+      count = since = 0
+      return false
+    }
+
+    const now = Date.now()
+    if (!since || since > now) since = now
+    const { routeMatchDistance, routeMatchThreshold, accuracy, speed } = fix
+    const uncertain = Math.max(routeMatchThreshold! + 5, NAV_CONFIG.deviationThreshold + accuracy! / 2)
+    count = routeMatchDistance! > uncertain ? count + 1 : 0
+    const hasLeft =
+      count >= NAV_CONFIG.deviationThresholdCount || (now - since >= PERSISTENT_MS && speed! >= DRIVING)
+    if (hasLeft) count = since = 0
+    return hasLeft
+  }
+}
