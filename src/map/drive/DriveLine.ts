@@ -1,8 +1,8 @@
 import { latLng, polyline, svg, type LatLngExpression } from 'leaflet'
 import { defineComponent, onBeforeUnmount, watch } from 'vue'
+import { moveMarker, stopMarker } from '@/lib/moveMarker'
 import type { LatLon } from '@/lib/parseLatLon'
 import { useMapStage } from '../mapStage'
-import { moveMarker, stopMarker } from '../moveMarker'
 import type { Stretch } from '../own/ownMotion'
 
 interface Props {

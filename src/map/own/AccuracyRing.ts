@@ -1,7 +1,7 @@
 import { circle, svg } from 'leaflet'
 import { defineComponent, onBeforeUnmount, watch } from 'vue'
+import { moveMarker, stopMarker } from '@/lib/moveMarker'
 import { useMapStage } from '../mapStage'
-import { moveMarker, stopMarker } from '../moveMarker'
 import type { Stretch } from './ownMotion'
 
 interface Props {

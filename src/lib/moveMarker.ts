@@ -1,12 +1,16 @@
-import type { LatLng } from 'leaflet'
-import type { LatLon } from '@/lib/parseLatLon'
-import { distanceMeters } from '@/lib/distanceMeters'
-import { prefersLessMotion } from '@/lib/prefersLessMotion'
+import { distanceMeters } from './distanceMeters'
+import type { LatLon } from './parseLatLon'
+import { prefersLessMotion } from './prefersLessMotion'
 
 /** Who moves evenly seems to drive; everything else comes to rest gently. */
 interface Motion {
   ms: number
   even?: boolean
+}
+
+interface LatLng {
+  lat: number
+  lng: number
 }
 
 /** A marker, or whatever else has a place on the map. */
