@@ -21,6 +21,7 @@ const texts = {
   friend_request: ['Новый запрос в друзья', '{name} хочет добавить вас в друзья'],
   friend_accepted: ['Запрос в друзья принят', '{name} теперь у вас в друзьях'],
   level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
+  sos_alert: ['Сигнал SOS', '{text}'],
   admin_notification: ['{title}', '{text}'],
 } as const
 
@@ -35,7 +36,7 @@ interface About {
   reason?: string
   rating?: number
   amount?: number
-  /** What the administration writes. */
+  /** What somebody writes themselves. */
   title?: string
   text?: string
 }

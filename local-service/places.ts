@@ -12,8 +12,29 @@ export const places = [
 ]
 
 export type Place = (typeof places)[number]
+export type Landmark = (typeof landmarks)[number]
+
+/** What else an address search finds there: places that are known by their names. */
+export const landmarks = [
+  {
+    name: 'Аэропорт Храброво',
+    latitude: 54.89,
+    longitude: 20.5926,
+    categories: [{ id: '400-4000-4581' }],
+  },
+  { name: 'Железнодорожный вокзал Южный', latitude: 54.6946, longitude: 20.5003 },
+  { name: 'Автовокзал', latitude: 54.6958, longitude: 20.5022 },
+  { name: 'Порт', latitude: 54.699, longitude: 20.47 },
+  { name: 'Больница скорой помощи', latitude: 54.718, longitude: 20.477 },
+  { name: 'МФЦ', latitude: 54.706, longitude: 20.507 },
+  { name: 'Администрация города', latitude: 54.7195, longitude: 20.503 },
+  { name: 'Полиция', latitude: 54.7105, longitude: 20.515 },
+  { name: 'Пожарная часть', latitude: 54.704, longitude: 20.52 },
+]
 
 /** The place with this number, counted from 1. */
 export const place = (number: number) => places[number - 1]!
 
-export const labelOf = ({ street, houseNumber }: Place) => `${street}, ${houseNumber}, Калининград, Россия`
+const inTown = (name: string) => `${name}, Калининград, Россия`
+export const labelOf = (place: Place | Landmark) =>
+  inTown('name' in place ? place.name : `${place.street}, ${place.houseNumber}`)

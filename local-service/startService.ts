@@ -27,7 +27,9 @@ import { ratings } from './areas/ratings'
 import { requests } from './areas/requests'
 import { responses } from './areas/responses'
 import { road } from './areas/road'
+import { routing } from './areas/routing'
 import { socket } from './areas/socket'
+import { sos } from './areas/sos'
 import { startUp } from './areas/startUp'
 import { verification } from './areas/verification'
 import { plant } from './demo'
@@ -73,12 +75,14 @@ const areas: ((service: Service) => void)[] = [
   responses,
   road,
   positions,
+  sos,
   payments,
   ratings,
   progress,
   mapEvents,
   fuelStations,
   maps,
+  routing,
   home,
 ]
 

@@ -1,4 +1,5 @@
 import type { EventType } from './mapEvents'
+import type { Way } from './ways'
 
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
 
@@ -356,6 +357,8 @@ export function emptyState() {
     /** By event and voter. */
     eventVotes: new Map<string, EventVote>(),
     fuelStations: [] as FuelStation[],
+    /** The first way of each route that was asked for lately, newest first. */
+    plannedWays: [] as Way[],
     articles: new Map<string, Article>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),

@@ -41,16 +41,22 @@ export interface Street {
   at: number
 }
 
+const street = (direction: Direction, number: number): Street => ({
+  direction,
+  name: names[direction].at(number % 8)!,
+  isAvenue: number % 4 === 0,
+  at: placeOf(number),
+})
+
+/** The street that is nearest to a place, or one so many streets further. */
+export const streetNear = (direction: Direction, place: number, further = 0) =>
+  street(direction, Math.round(place * streetsAcross - 1 / 3) + further)
+
 /** The streets of one direction between two places, as far as a map of this zoom shows them. */
 export function streetsBetween(direction: Direction, from: number, to: number, zoom: number): Street[] {
   if (zoom < 9) return []
   return numbersBetween(lastBefore(from) + 1, lastBefore(to))
-    .map(number => ({
-      direction,
-      name: names[direction].at(number % 8)!,
-      isAvenue: number % 4 === 0,
-      at: placeOf(number),
-    }))
+    .map(number => street(direction, number))
     .filter(({ isAvenue }) => isAvenue || zoom >= 12)
 }
 

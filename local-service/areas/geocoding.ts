@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { distanceKm } from '../distance'
-import { labelOf, places, type Place } from '../places'
+import { findByWords } from '../findByWords'
+import { labelOf, landmarks, places, type Landmark, type Place } from '../places'
 import type { Service } from '../service'
 
 const Question = v.object({ params: v.string() })
@@ -10,15 +11,13 @@ const reachKm = 3
 export function geocoding({ open }: Service) {
   const read = (params: string) => {
     const query = new URLSearchParams(params)
-    const words = (query.get('q') ?? '').toLowerCase().match(/[^\s,]+/g) ?? []
-    return { words, at: query.get('at') ?? '', limit: Number(query.get('limit') ?? 5) }
+    return { words: query.get('q') ?? '', at: query.get('at') ?? '', limit: Number(query.get('limit') ?? 5) }
   }
 
   for (const kind of ['autosuggest', 'geocode']) {
     open('POST', `/routing/geocoding/${kind}`, Question, ({ input }) => {
       const { words, limit } = read(input.params)
-      const found = places.filter(place => words.every(word => labelOf(place).toLowerCase().includes(word)))
-      return { items: found.slice(0, limit).map(item) }
+      return { items: findByWords(known, labelOf, words).slice(0, limit).map(item) }
     })
   }
 
@@ -33,15 +32,17 @@ export function geocoding({ open }: Service) {
   })
 }
 
-const item = (place: Place) => ({
-  id: `place:${places.indexOf(place) + 1}`,
-  title: labelOf(place),
-  resultType: 'houseNumber',
+const known = [...places, ...landmarks]
+
+const item = (place: Place | Landmark) => ({
+  id: `place:${known.indexOf(place) + 1}`,
   position: { lat: place.latitude, lng: place.longitude },
+  ...('name' in place
+    ? { title: place.name, resultType: 'place', categories: 'categories' in place ? place.categories : [] }
+    : { title: labelOf(place), resultType: 'houseNumber' }),
   address: {
     label: labelOf(place),
-    street: place.street,
-    houseNumber: place.houseNumber,
+    ...('street' in place && { street: place.street, houseNumber: place.houseNumber }),
     city: 'Калининград',
     countryCode: 'RUS',
     countryName: 'Россия',
