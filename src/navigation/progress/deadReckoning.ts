@@ -33,6 +33,8 @@ export interface SignalStatus {
   source: string | null
 }
 
+/** Whoever goes in another direction than the road, by so many degrees, doesn't follow it. */
+const ASTRAY = 60
 /** In km/h. */
 const STANDING = 1
 const METERS_A_DEGREE = 111_320
@@ -61,7 +63,7 @@ export function createDeadReckoning(
     const { place, speed, heading } = last!
     const motion = { accuracyMeters: signal.accuracy, speedMps: speed / 3.6, headingDegrees: heading }
     const match = matchPosition(place, motion)
-    if (!match?.matched || match.headingDifference! > 90) return null
+    if (!match?.matched || match.headingDifference! > ASTRAY) return null
     const { geometry } = currentRoute()!
     const along = metersUpTo(geometry, match.segmentIndex, match.segmentProgress) + meters
     const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), meters)

@@ -1,0 +1,75 @@
+import { describe, expect, it } from 'vitest'
+import { at, exampleRoute } from '../exampleRoute'
+import { toLatLon } from '../geometry'
+import type { NavigationRoute, Point } from '../route'
+import { computeRouteProgress } from './computeRouteProgress'
+import { matchRoutePosition } from './matchRoutePosition'
+
+const corner = exampleRoute([at(0, 0), at(0, 1000), at(500, 1000)])
+
+function progress(position: Point, route = corner, before: { step?: number; meters?: number } = {}) {
+  const match = matchRoutePosition({ ...toLatLon(position), geometry: route.geometry, speedMps: 10 })
+  return computeRouteProgress({
+    route,
+    match,
+    previousStepIndex: before.step,
+    previousRouteProgressMeters: before.meters,
+  })
+}
+
+describe('progress', () => {
+  it('tells the way to the next maneuver and to the end', () => {
+    expect(progress(at(5, 400))).toMatchObject({
+      accepted: true,
+      reason: 'matched',
+      currentStepIndex: 0,
+      upcomingStepIndex: 1,
+      distanceToManeuver: expect.closeTo(600, -1),
+      remainingDistance: expect.closeTo(1100, -1),
+    })
+    expect(progress(at(300, 1000))).toMatchObject({ reason: 'advanced', advancedBy: 1, upcomingStepIndex: 2 })
+  })
+
+  it('never goes back', () => {
+    const held = progress(at(0, 970), corner, { step: 1, meters: 1010 })
+    expect(held).toMatchObject({ reason: 'held-monotonic', currentStepIndex: 1, routeProgressMeters: 1010 })
+    expect(held).toHaveProperty('matchedRouteProgressMeters', expect.closeTo(970, -1))
+  })
+
+  it('reaches the end of a route whose distances are rounded', () => {
+    const rounded = exampleRoute(corner.geometry, { distance: corner.distance - 0.1 })
+    expect(progress(at(499, 1000), rounded, { step: 1 })).toMatchObject({
+      accepted: true,
+      currentStepIndex: 1,
+    })
+    expect(progress(at(500, 1000), rounded)).toMatchObject({ remainingDistance: 0 })
+  })
+
+  it('does not take the way back for the way there', () => {
+    const loop = exampleRoute([at(0, 0), at(0, 1000), at(20, 1000), at(3, 990), at(3, 0)])
+    expect(progress(at(1, 300), loop)).toMatchObject({ accepted: false, reason: 'ambiguous-route-match' })
+    expect(progress(at(1, 300), loop, { meters: 280 })).toMatchObject({ accepted: true })
+  })
+})
+
+const [first, ...others] = corner.steps
+it.each<[string, Partial<NavigationRoute>]>([
+  ['invalid-route-distance', { distance: 0 }],
+  ['invalid-route-geometry', { geometry: [at(0, 0), at(0, 0)] }],
+  ['route-too-large', { geometry: Array.from({ length: 50_001 }, (_, index) => at(0, index)) }],
+  ['invalid-steps', { steps: [] }],
+  ['invalid-steps', { steps: [{ ...first!, index: 3 }, ...others] }],
+  ['invalid-step-progress', { steps: [{ ...first!, distance: 990 }, ...others] }],
+  ['invalid-step-progress', { distance: 1400 }],
+])('refuses a route with %s', (reason, changes) =>
+  expect(progress(at(0, 0), exampleRoute(corner.geometry, changes))).toEqual({ accepted: false, reason }),
+)
+
+it('refuses a place on another route', () => {
+  const match = matchRoutePosition({ ...toLatLon(at(0, 400)), geometry: [at(0, 0), at(0, 900)] })
+  expect(computeRouteProgress({ route: corner, match })).toEqual({
+    accepted: false,
+    reason: 'stale-route-match',
+  })
+  expect(computeRouteProgress({ route: corner, match: null })).toMatchObject({ reason: 'unmatched-position' })
+})
