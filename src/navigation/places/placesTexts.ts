@@ -1,0 +1,45 @@
+import { defineTexts } from '@/lib/texts'
+
+export const favorites = defineTexts('favorites', {
+  title: ['Избранные места', 'Favourite places'],
+  home: ['Дом', 'Home'],
+  work: ['Работа', 'Work'],
+  tapToAdd: ['Нажмите, чтобы добавить', 'Press to add'],
+  edit: ['Изменить', 'Edit'],
+  myPlaces: ['Мои места', 'My places'],
+  add: ['Добавить', 'Add'],
+  empty: ['Нет сохранённых мест', 'No saved places'],
+  emptyHint: [
+    'Добавьте дачу, гараж или работу, и путь туда будет в двух нажатиях.',
+    'Add your garage or your favourite workshop, and the way there is two presses away.',
+  ],
+  delete: ['Удалить', 'Delete'],
+  editPlace: ['Изменить место', 'Edit the place'],
+  addPlace: ['Добавить место', 'Add a place'],
+  name: ['Название', 'Name'],
+  namePlaceholder: ['Например: Спортзал', 'For example: Gym'],
+  nameMissing: ['Напишите название', 'Write a name'],
+  icon: ['Иконка', 'Icon'],
+  location: ['Местоположение', 'Location'],
+  pickOnMap: ['Выбрать на карте', 'Choose on the map'],
+  pickOnMapHint: ['Выберите точку на карте', 'Choose a point on the map'],
+  forPlace: ['чтобы сохранить место', 'to save the place'],
+  save: ['Сохранить', 'Save'],
+  notSaved: [
+    'Место не сохранено: в памяти браузера нет места.',
+    'The place was not saved: the browser’s storage is full.',
+  ],
+})
+
+export const routeHistory = defineTexts('routeHistory', {
+  title: ['История маршрутов', 'Past routes'],
+  empty: ['История пуста', 'No past routes'],
+  emptyHint: ['Построенные маршруты будут сохраняться здесь', 'Your routes will be kept here'],
+  delete: ['Удалить', 'Delete'],
+  clearLabel: ['Очистить историю', 'Clear the history'],
+  clearQuestion: ['Очистить историю?', 'Clear the history?'],
+  clearWarning: ['Все сохранённые маршруты будут удалены.', 'All saved routes will be deleted.'],
+  clear: ['Очистить', 'Clear'],
+  today: ['Сегодня, {time}', 'Today, {time}'],
+  yesterday: ['Вчера, {time}', 'Yesterday, {time}'],
+})
