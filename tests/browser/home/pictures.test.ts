@@ -16,6 +16,8 @@ test('the stories turn under a finger, and go on by themselves after every touch
   await stories.getByRole('button', { name: 'Следующий слайд' }).click()
   await expect(slide(2)).toBeVisible()
   await stories.getByRole('button', { name: 'Продолжить показ' }).click()
+  // What still loads above may move the stories under the mouse, and they would stop for it.
+  await page.mouse.move(0, 0)
   await expect(slide(3)).toBeVisible()
 })
 
