@@ -2,6 +2,7 @@ import { onScopeDispose, toRaw, watch } from 'vue'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
+import { setAvoidEvents } from '@/navigation/routing/routePenalties'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -59,7 +60,10 @@ export function useRoadEvents(sayGone: (ids: string[]) => void) {
     if (expiredIds.length) drop(expiredIds)
     if (nextExpiryDelayMs !== null) timer = setTimeout(dropExpired, Math.ceil(nextExpiryDelayMs))
   }
-  watch(entries, dropExpired)
+  watch(entries, events => {
+    setAvoidEvents(toRaw(events))
+    dropExpired()
+  })
   onScopeDispose(() => clearTimeout(timer))
 
   useSocketEvents({

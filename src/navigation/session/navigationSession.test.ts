@@ -6,6 +6,7 @@ import {
   readNavigationSessionSnapshot,
   writeNavigationSessionSnapshot,
 } from './navigationSessionSnapshot'
+import { restoreRouteProgress } from './restoreRouteProgress'
 
 const [SNAPSHOT, ROUTE] = ['kivrel:navigation-session-snapshot:v1', 'tarvex_navigation_route_cache_v3']
 const HOUR = 3_600_000
@@ -114,5 +115,15 @@ describe('its route', () => {
     ],
   ])('is not kept when it %s', (_, change) => {
     expect(writeNavigationRouteCache(start(), { ...route, ...change })).toBe(false)
+  })
+
+  // Half of the way is at 54.705; a thousandth of a degree of latitude is 111 m.
+  it.each([
+    ['its first step', { lat: 54.7049, lon: 20.5049 }, 0],
+    ['its second step', { lat: 54.7051, lon: 20.5051 }, 1],
+    ['nowhere for a rough position', { lat: 54.7051, lon: 20.5051, accuracy: 51 }, null],
+    ['nowhere from the next street', { lat: 54.7061, lon: 20.5051 }, null],
+  ])('is taken up again at %s', (_, position, step) => {
+    expect(restoreRouteProgress(route, { accuracy: 50, speed: 10, ...position })).toBe(step)
   })
 })
