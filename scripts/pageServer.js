@@ -20,6 +20,7 @@ export async function startPageServer({ port, service }) {
         '/api': service,
         '/media': service,
         '/tiles': service,
+        '/map-assets': service,
         '/satellite': service,
         '/traffic': service,
         '/socket.io': { target: service, ws: true },

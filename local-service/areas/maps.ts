@@ -1,21 +1,34 @@
+import type { FastifyRequest } from 'fastify'
+import sharp from 'sharp'
 import * as v from 'valibot'
 import { rows } from '../fields'
 import { check } from '../routes'
 import type { Service } from '../service'
 import { drawTown, drawTraffic, looks, type Tile } from '../townPicture'
+import { describeTown } from '../townVectors'
 
 const TileNumbers = v.object({ z: rows, x: rows, y: rows })
 const View = v.object({ in: v.pipe(v.string(), v.regex(/^bbox:-?[\d.]+(,-?[\d.]+){3}$/)) })
 
+/** There are no fonts. With this in place of one, maps write with the device's own. */
+const noFont = Buffer.from([0x0a])
+const emptyPicture = sharp({ create: { width: 1, height: 1, channels: 4, background: '#0000' } })
+  .png()
+  .toBuffer()
+
 /** Pictures and traffic for maps, under the addresses that outside services have for them. */
 export function maps({ app }: Service) {
-  function pictures(path: string, draw: (tile: Tile) => Promise<Buffer>) {
-    app.get(path, async ({ params, query }, reply) => {
-      const tile = check(TileNumbers, { ...(query as object), ...(params as object) })
-      reply.header('Cache-Control', 'public, max-age=86400').type('image/png')
-      return draw(tile)
+  function files(path: string, type: string, make: (request: FastifyRequest) => unknown) {
+    app.get(path, async (request, reply) => {
+      reply.header('Cache-Control', 'public, max-age=86400').type(type)
+      return make(request)
     })
   }
+  const tiles = (path: string, type: string, make: (tile: Tile) => unknown) =>
+    files(path, type, ({ params, query }) =>
+      make(check(TileNumbers, { ...(query as object), ...(params as object) })),
+    )
+  const pictures = (path: string, draw: (tile: Tile) => unknown) => tiles(path, 'image/png', draw)
 
   pictures('/tiles/:z/:x/:y.png', tile => drawTown(tile, looks.map))
   pictures('/satellite/ArcGIS/rest/services/World_Imagery/MapServer/tile/:z/:y/:x', tile =>
@@ -23,6 +36,15 @@ export function maps({ app }: Service) {
   )
   pictures('/traffic/v3/flow/mc/:z/:x/:y/png', drawTraffic)
   pictures('/traffic/1.1/tiles', tile => drawTraffic(onRoundEarth(tile)))
+
+  tiles('/tiles/nw-russia/:z/:x/:y.mvt', 'application/x-protobuf', tile => Buffer.from(describeTown(tile)))
+  files('/map-assets/fonts/:fontstack/:range.pbf', 'application/x-protobuf', () => noFont)
+  for (const look of ['light', 'dark']) {
+    for (const size of ['', '@2x']) {
+      files(`/map-assets/sprites/v4/${look}${size}.json`, 'application/json', () => ({}))
+      files(`/map-assets/sprites/v4/${look}${size}.png`, 'image/png', () => emptyPicture)
+    }
+  }
 
   app.get('/traffic/v7/flow', async ({ query }) => {
     const [west, south, east, north] = check(View, query).in.slice('bbox:'.length).split(',').map(Number)
