@@ -10,8 +10,6 @@ export interface RoutingOriginOptions {
   radioOrigin?: boolean
   /** Rough: good enough for a first route, and for no other. */
   approximateOrigin?: boolean
-  /** The time to judge it by, if not the current one. */
-  now?: number
 }
 
 export interface StartOptions extends RoutingOriginOptions {
@@ -51,11 +49,14 @@ export interface NavigationArrival {
   announced: boolean
 }
 
+/** Why a route was replaced on the way. */
+export type RebuildReason = 'off_route' | 'traffic_refresh'
+
 export interface NavigationCallbacks {
   onUpdate?(update: NavigationUpdate): void
   /** A maneuver is done; this one is next. */
   onStepChange?(step: RouteStep, index: number): void
   /** Once for each navigation. */
   onArrival?(): void
-  onRouteRebuilt?(route: NavigationRoute, why: { reason: 'off_route' | 'traffic_refresh' }): void
+  onRouteRebuilt?(route: NavigationRoute, why: { reason: RebuildReason }): void
 }

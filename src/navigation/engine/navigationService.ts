@@ -1,0 +1,301 @@
+import { codedError } from '@/lib/codedError'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { useLatest } from '@/lib/useLatest'
+import { logger } from '@/server/logger'
+import { neighbours } from '@/server/neighbours'
+import { NAV_CONFIG } from '../navConfig'
+import { createDeadReckoning } from '../progress/deadReckoning'
+import { createDeviationCheck } from '../progress/deviation'
+import { createRouteMatching } from '../progress/routeMatching'
+import type { NavigationRoute } from '../route'
+import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import t from '../voice/phrases'
+import { endSpeech, initVoice, speak } from '../voice/speaker'
+import { forgetSpeed, updateUserSpeed } from '../voice/userSpeed'
+import { advance, announceAhead, beginGuidance, lookAhead, summary, type Guidance } from './guidance'
+import type {
+  NavigationArrival,
+  NavigationCallbacks,
+  NavigationUpdate,
+  PositionOptions,
+  RebuildReason,
+  ResumeOptions,
+  RoutingOriginOptions,
+  StartOptions,
+} from './navigationTypes'
+import { isFresh, isTrustedOrigin } from './routingOrigin'
+
+const TRAFFIC_REFRESH = 240_000
+
+/** From one start of the navigation to its end. */
+interface Session {
+  destination: LatLon
+  callbacks: NavigationCallbacks
+  /** None until the first route is there. */
+  guidance: Guidance | null
+  /** The last position that a route may begin at. */
+  origin: { place: LatLon; timestamp: number } | null
+  hasArrived: boolean
+  recalculatedAt: number
+  refreshing?: ReturnType<typeof setInterval>
+  firstWords?: ReturnType<typeof setTimeout>
+}
+
+let session: Session | null = null
+/** Which of several routes the driver has chosen, if they have. */
+let chosenIndex: number | null = null
+
+const currentGuidance = () => session?.guidance ?? null
+const currentRoute = () => currentGuidance()?.route ?? null
+const matchPosition = createRouteMatching(currentRoute)
+const deadReckoning = createDeadReckoning(currentRoute, matchPosition)
+
+/** One route is built at a time. Signing out ends it with the navigation, so no sign-in ends it before. */
+const builds = useLatest({ changesSignIn: true })
+let building: 'start' | RebuildReason | null = null
+
+/** Null when nothing fits, or when a newer build or the end of the navigation came in between. */
+async function build(
+  why: typeof building,
+  from: LatLon,
+  to: LatLon,
+  avoidFerries = false,
+  choose?: RouteChoice,
+) {
+  const run = builds.start()
+  building = why
+  try {
+    const route = await buildNavigationRoute(from, to, { avoidFerries, choose, signal: run.signal })
+    return run.current ? route : null
+  } catch (error) {
+    if (run.current) throw error
+    return null
+  } finally {
+    if (run.current) building = null
+  }
+}
+
+function endSession() {
+  clearInterval(session?.refreshing)
+  clearTimeout(session?.firstWords)
+  session = null
+  builds.end()
+  building = null
+}
+
+function beginSession(destination: LatLon, callbacks: NavigationCallbacks): Session {
+  endSession()
+  return (session = {
+    destination,
+    callbacks,
+    guidance: null,
+    origin: null,
+    hasArrived: false,
+    recalculatedAt: 0,
+  })
+}
+
+/** Remembers a position that routes may begin at, and tells whether it is one. */
+function noteOrigin(here: Session, place: LatLon, options: RoutingOriginOptions) {
+  if (!isTrustedOrigin(options)) return false
+  here.origin = { place, timestamp: options.sampleTimestamp! }
+  return true
+}
+
+function follow(here: Session, guidance: Guidance) {
+  here.guidance = guidance
+  here.refreshing ??= setInterval(() => void refreshTraffic(here), TRAFFIC_REFRESH)
+}
+
+/** Says how the route begins, behind what is being said of it as a whole. */
+function announceStart(here: Session, delay: number) {
+  const { guidance } = here
+  clearTimeout(here.firstWords)
+  here.firstWords = setTimeout(() => {
+    if (!guidance || here.guidance !== guidance || guidance.stepIndex) return
+    void speak(guidance.route.steps[0]?.instruction ?? '', { afterwards: true })
+  }, delay)
+}
+
+const isNowhere = (place: LatLon) => !parseLatLon(place.lat, place.lon)
+const authorityRequired = (message: string) => codedError('NAV_ROUTING_AUTHORITY_REQUIRED', message)
+
+/** Null when the navigation was ended or begun anew before there was a route. */
+async function startNavigation(
+  origin: LatLon,
+  destination: LatLon,
+  callbacks: NavigationCallbacks = {},
+  options: StartOptions = {},
+): Promise<NavigationRoute | null> {
+  if (isNowhere(origin) || isNowhere(destination)) throw new Error('Невалидные координаты')
+  const here = beginSession(destination, callbacks)
+  try {
+    const isRough = options.approximateOrigin && isFresh(options.sampleTimestamp)
+    if (!isRough && !noteOrigin(here, origin, options)) {
+      throw authorityRequired('Недостаточно доверенных данных для серверного маршрута')
+    }
+    void initVoice()
+    const index = chosenIndex
+    const chosen: RouteChoice = routes => routes[Math.min(index!, routes.length - 1)]!
+    const choose = index === null ? undefined : chosen
+    const route = await build('start', origin, destination, options.avoidFerries, choose)
+    if (session !== here) return null
+    if (!route) throw new Error('Не удалось построить маршрут')
+    follow(here, beginGuidance(route, origin))
+    void speak(t('routeReady', summary(route)), { forced: true })
+    announceStart(here, 2000)
+    return route
+  } catch (error) {
+    if (session !== here) return null
+    endSession()
+    logger.error('❌ [Nav] Ошибка запуска навигации:', error)
+    throw error
+  }
+}
+
+/** Goes on along a route from before. */
+function resumeNavigationFromCachedRoute(
+  origin: LatLon,
+  destination: LatLon,
+  route: NavigationRoute,
+  callbacks: NavigationCallbacks = {},
+  options: ResumeOptions = {},
+): NavigationRoute | null {
+  const { currentStepIndex = 0, speedKmh, heading, ...trust } = options
+  const lastStep = route.steps.length - 1
+  if (isNowhere(origin) || isNowhere(destination) || route.geometry.length < 2 || lastStep < 0) {
+    throw new Error('Невалидный сохранённый маршрут')
+  }
+  const here = beginSession(destination, callbacks)
+  if (!isTrustedOrigin(trust)) {
+    endSession()
+    throw authorityRequired('Недостаточно доверенных данных для восстановления маршрута')
+  }
+  follow(here, beginGuidance(route, origin, Math.min(Math.max(currentStepIndex, 0), lastStep)))
+  updatePosition(origin.lat, origin.lon, speedKmh, heading, trust)
+  announceStart(here, 1500)
+  return session === here ? route : null
+}
+
+/** Takes in where the driver is: speed in km/h, heading in degrees. Null while there is no route. */
+function updatePosition(
+  lat: number,
+  lon: number,
+  speed = 0,
+  heading: number | null = null,
+  options: PositionOptions = {},
+): NavigationUpdate | NavigationArrival | null {
+  const here = session
+  const guidance = here?.guidance
+  if (!guidance) return null
+  const place = { lat, lon }
+  deadReckoning.addPositionToHistory(lat, lon, speed, heading)
+  if (speed > 0) updateUserSpeed(speed)
+  noteOrigin(here, place, options)
+
+  const accuracyMeters = deadReckoning.getAccuracy()
+  const match = matchPosition(place, { accuracyMeters, speedMps: speed / 3.6, headingDegrees: heading })
+  const { hasPassedManeuver, isAtEnd } = advance(guidance, match)
+  const ahead = lookAhead(guidance)
+  if (hasPassedManeuver) here.callbacks.onStepChange?.(ahead.currentStep, ahead.currentStepIndex)
+
+  const distanceToDestination = distanceMeters(place, here.destination)
+  const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
+  if (isThere && options.allowArrival !== false) return arrive(here)
+
+  if (announceAhead(guidance)) clearTimeout(here.firstWords)
+  const update = { ...ahead, distanceToDestination, arrived: false } as const
+  here.callbacks.onUpdate?.(update)
+  return update
+}
+
+function arrive(here: Session): NavigationArrival {
+  const announced = !here.hasArrived
+  here.hasArrived = true
+  if (announced) {
+    void speak(t('arrived'), { forced: true })
+    here.callbacks.onArrival?.()
+  }
+  return { arrived: true, announced }
+}
+
+/** Replaces the route by one from where the driver is. Null when there is none; then the old one stays. */
+async function rebuild(here: Session, reason: RebuildReason, origin: LatLon, choose?: RouteChoice) {
+  try {
+    const { avoidFerries } = here.guidance!.route
+    const route = await build(reason, origin, here.destination, avoidFerries, choose)
+    if (!route) return null
+    follow(here, beginGuidance(route, origin))
+    here.callbacks.onRouteRebuilt?.(route, { reason })
+    return route
+  } catch (error) {
+    logger.warn(`⚠️ [Nav] The route could not be replaced (${reason}):`, error)
+    return null
+  }
+}
+
+/** For a driver who has left the route. Null when there is no other now. Never rejects. */
+async function autoRecalculateRoute(
+  lat: number,
+  lon: number,
+  options: RoutingOriginOptions = {},
+): Promise<NavigationRoute | null> {
+  const here = session
+  // A road without a network would otherwise hear of it every few seconds.
+  if (!here?.guidance || building === 'off_route' || !navigator.onLine) return null
+  if (Date.now() - here.recalculatedAt < NAV_CONFIG.recalculateCooldown) return null
+  if (!noteOrigin(here, { lat, lon }, options)) return null
+
+  here.recalculatedAt = Date.now()
+  void speak(t('recalculating'), { forced: true })
+  const route = await rebuild(here, 'off_route', { lat, lon })
+  if (!route || session !== here) return null
+  void speak(t('newRoute', summary(route)), { afterwards: true })
+  announceStart(here, 2000)
+  return route
+}
+
+/** Whoever has chosen a way is not led off it; everybody else gets the quickest. */
+async function refreshTraffic(here: Session) {
+  const { origin, guidance } = here
+  if (building || !navigator.onLine || !guidance || !isFresh(origin?.timestamp)) return
+  if (chosenIndex === null) await rebuild(here, 'traffic_refresh', origin!.place)
+}
+
+function stopNavigation() {
+  endSession()
+  chosenIndex = null
+  deadReckoning.forgetPositions()
+  forgetSpeed()
+  endSpeech()
+}
+
+neighbours.accountEndings.push(async () => stopNavigation())
+
+/** Guides one driver to one place. */
+export const navigationService = {
+  startNavigation,
+  resumeNavigationFromCachedRoute,
+  stopNavigation,
+  updatePosition,
+  updateUserSpeed,
+  autoRecalculateRoute,
+
+  /** Keeps to one of the alternatives; without `pinned`, to the quickest again. */
+  setPreferredRouteIndex(index: number, pinned = true) {
+    if (index >= 0) chosenIndex = pinned ? index : null
+  },
+
+  getIsNavigating: () => currentRoute() !== null,
+  getCurrentRoute: currentRoute,
+  get routeSteps() {
+    return currentRoute()?.steps ?? []
+  },
+
+  matchPositionToCurrentRoute: matchPosition,
+  checkRouteDeviation: createDeviationCheck(currentGuidance),
+  predictPosition: deadReckoning.predictPosition,
+  updateGpsSignalData: deadReckoning.updateGpsSignalData,
+  getGPSStatus: deadReckoning.getGPSStatus,
+}

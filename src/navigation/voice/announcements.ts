@@ -1,0 +1,48 @@
+import { defineTexts, interfaceLocale } from '@/lib/texts'
+
+/** How many metres before a maneuver it is announced, by the driver's speed in km/h. */
+const VOICE_MILESTONE_BANDS = [
+  { upTo: 30, milestones: [100, 300] },
+  { upTo: 70, milestones: [150, 500] },
+  { upTo: 100, milestones: [300, 1000] },
+  { upTo: Infinity, milestones: [700, 2000] },
+]
+
+/** Three seconds of the way, but not so late or so early that the words miss the turn. */
+const immediateDistance = (speed: number) => Math.min(Math.max(Math.round((speed / 3.6) * 3), 25), 120)
+
+/**
+ * Decides when a driver hears of the maneuver ahead: "now", as many metres before it as a milestone has, or not with
+ * this position. One for each route.
+ */
+export function createVoiceMilestoneTracker() {
+  let ahead: { step: number; distance: number; isDone: boolean } | null = null
+
+  return (step: number, distance: number, speed: number): number | 'now' | null => {
+    const isFirst = !ahead
+    // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
+    if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
+    const { distance: before, isDone } = ahead
+    ahead.distance = distance
+    if (isDone) return null
+    if (distance < immediateDistance(speed)) {
+      ahead.isDone = true
+      return 'now'
+    }
+    const { milestones } = VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!
+    return milestones.find(milestone => distance <= milestone && milestone < before) ?? null
+  }
+}
+
+const t = defineTexts('nav.announcement', {
+  kilometer: ['Через {count} километр {instruction}', 'In {count} kilometer, {instruction}'],
+  kilometers: ['Через {count} километра {instruction}', 'In {count} kilometers, {instruction}'],
+  meters: ['Через {count} метров {instruction}', 'In {count} meters, {instruction}'],
+})
+
+/** The maneuver with the distance to it: "In 300 meters, turn left". */
+export function announceManeuver(meters: number, text: string): string {
+  const instruction = interfaceLocale.value === 'en' ? text.charAt(0).toLowerCase() + text.slice(1) : text
+  if (meters < 1000) return t('meters', { count: meters, instruction })
+  return t(meters === 1000 ? 'kilometer' : 'kilometers', { count: meters / 1000, instruction })
+}
