@@ -62,3 +62,16 @@ it('ends work that takes too long and tells it so', async () => {
   expect(told).toBe(true)
   expect(await withDeadline(1000, async () => 'in time')).toBe('in time')
 })
+
+it('ends work that its caller has lost interest in', async () => {
+  const caller = new AbortController()
+  const work = vi.fn(
+    (signal: AbortSignal) => new Promise((_, reject) => (signal.onabort = () => reject(signal.reason))),
+  )
+  const ended = () => expect(withDeadline(1000, work, undefined, caller.signal)).rejects.toBe('gone')
+  const first = ended()
+  caller.abort('gone')
+  await first
+  await ended()
+  expect(work).toHaveBeenCalledTimes(1)
+})
