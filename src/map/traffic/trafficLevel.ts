@@ -1,5 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
+import { countTrafficQuestion, hasTrafficQuestionsLeft } from '@/navigation/durations/trafficQuestions'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { isNavigating } from '@/shell/root/presence'
@@ -13,23 +14,15 @@ interface Area {
 
 /** On the way somewhere the next jam matters sooner. */
 const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
-/** What the outside service answers for nothing. */
-const [MOST_QUESTIONS, DAY_MS] = [25_000, 24 * 3600_000]
 
 const levels = new Map<string, { level: number; at: number }>()
-const questions = { count: 0, since: Date.now() }
-
-function hasQuestionsLeft() {
-  if (Date.now() - questions.since > DAY_MS) Object.assign(questions, { count: 0, since: Date.now() })
-  return questions.count < MOST_QUESTIONS
-}
 
 /** How much the roads of an area outside Russia are jammed, from 0 to 10; also 0 when nobody can say. */
 export async function readTrafficLevel({ north, south, east, west }: Area): Promise<number> {
   const area = [west, south, east, north].map(edge => edge.toFixed(3)).join(',')
   const known = levels.get(area)
   if (known && Date.now() - known.at < freshMs()) return known.level
-  if (!hasQuestionsLeft()) return known?.level ?? 0
+  if (!hasTrafficQuestionsLeft()) return known?.level ?? 0
 
   try {
     const { results } = asRecord(await ask(area))
@@ -56,7 +49,7 @@ async function ask(area: string): Promise<unknown> {
       signal,
       credentials: 'omit',
     })
-    questions.count++
+    countTrafficQuestion()
     if (!response.ok) throw new Error(`Traffic: ${response.status}`)
     return response.json()
   })
