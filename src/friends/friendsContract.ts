@@ -27,6 +27,7 @@ const Friend = object({
   ...Person.entries,
   full_name: v.nullish(v.pipe(v.string(), v.maxLength(200))),
   is_available_to_help: maybe(v.boolean()),
+  is_online: maybe(v.boolean()),
 })
 export type Friend = v.InferOutput<typeof Friend>
 

@@ -49,6 +49,11 @@ export const requestEndpoints = {
   /** Asks friends to help. */
   shareHelpRequest: (requestId: string, friendIds: string[], message: string | null, options?: Abortable) =>
     POST`/help-requests/${requestId}/share`(body({ friendIds, message }), options),
+  /** Alerts helpers within so many kilometres, without a request. */
+  sendSos: (
+    alert: { latitude: number; longitude: number; radius: number; message: string },
+    options?: Abortable,
+  ) => POST`/sos`(body(alert), options),
   deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
   /** Photos from the roadside take their time. */
   uploadRequestImages: (requestId: string, items: { file: Blob }[], options?: Abortable) =>
