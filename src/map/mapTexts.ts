@@ -1,12 +1,25 @@
 import { defineTexts } from '@/lib/texts'
 
-export default defineTexts('openRequests', {
-  heading: ['Активные заявки', 'Open requests'],
-  loadError: ['Не удалось загрузить заявки', 'The requests could not be loaded'],
-  empty: ['Сейчас никому не нужна помощь', 'Nobody needs help right now'],
-  emptyText: ['Новые заявки появятся здесь сами.', 'New requests will appear here by themselves.'],
-  share: ['Поделиться заявкой', 'Share the request'],
-  shareText: [
+export default defineTexts('map', {
+  title: ['Карта', 'Map'],
+  panelLabel: ['Панель карты', 'Map bar'],
+  homeLabel: ['Kivrel — на главную', 'Kivrel: home page'],
+  'theme.toDay': ['Включить дневной режим', 'Switch to the day mode'],
+  'theme.dayShort': ['Дневной режим', 'Day mode'],
+  'theme.toNight': ['Включить ночной режим', 'Switch to the night mode'],
+  'theme.nightShort': ['Ночной режим', 'Night mode'],
+  notifications: ['Уведомления', 'Notifications'],
+  profile: ['Профиль', 'Profile'],
+
+  navigator: ['Навигатор', 'Navigator'],
+  where: ['Куда поедем?', 'Where to?'],
+  navigatorWhere: ['Навигатор: куда поедем?', 'Navigator: where to?'],
+
+  'sos.needHelp': ['Нужна помощь!', 'I need help!'],
+  'sos.createRequest': ['Создать заявку', 'Create a request'],
+
+  'share.title': ['Поделиться заявкой', 'Share the request'],
+  'share.description': [
     'Выберите друзей: они получат уведомление и смогут открыть эту заявку.',
     'Choose friends: they will be notified and can open this request.',
   ],

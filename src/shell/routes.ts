@@ -12,6 +12,8 @@ declare module 'vue-router' {
 
     /** The way to everything else stands above the screen. */
     hasHeader?: boolean
+    /** On phones the screen has a header of its own. */
+    hasPhoneHeader?: boolean
     /** Dark at the top in either theme. */
     isDark?: boolean
     /** Here one's own words stand where the bottom navigation would be. */
@@ -161,7 +163,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/reset-password', name: 'reset-password', component: ResetPasswordView, meta: signIn },
   { path: '/email-verified', name: 'email-verified', component: EmailVerifiedView, meta: { ...account, noindex: true } },
   { path: '/app/verified', name: 'app-verified', redirect: '/profile' },
-  { path: '/map', name: 'map', component: MapView, meta: { ...user, tab: 'map', place: 4, isTop: true, fillsWindow: true, hidesQuickSos: true } },
+  { path: '/map', name: 'map', component: MapView, meta: { ...user, hasPhoneHeader: true, tab: 'map', place: 4, isTop: true, fillsWindow: true, hidesQuickSos: true } },
   { path: '/dashboard', name: 'dashboard', component: DashboardView, meta: { ...user, tab: 'home', place: 3, isTop: true } },
   { path: '/create-request', name: 'create-request', component: CreateRequestView, meta: { ...user, place: 5 } },
   { path: '/my-requests', name: 'my-requests', component: MyRequestsView, meta: { ...user, place: 6 } },

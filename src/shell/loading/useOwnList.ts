@@ -1,4 +1,4 @@
-import { ref, type Ref } from 'vue'
+import { ref, toRaw, type Ref } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -69,8 +69,11 @@ export function useOwnList<Entry extends { id: string }>(
   }
 
   function afterChange() {
-    told = ''
     tellOtherWindows()
+    outdateOlder()
+  }
+  function outdateOlder() {
+    told = ''
     // A list that is on its way may be the one from before: it must not bring that back.
     if (!run?.current) return
     loading.end()
@@ -95,7 +98,14 @@ export function useOwnList<Entry extends { id: string }>(
     afterChange()
   }
 
+  /** What others have done. Their live events tell every window by themselves. */
+  function hear(change: (entries: Entry[]) => Entry[]) {
+    // Watching each field of a thousand entries would take an old phone too long.
+    entries.value = change(toRaw(entries.value))
+    outdateOlder()
+  }
+
   keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })
   void load()
-  return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove }
+  return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove, hear }
 }
