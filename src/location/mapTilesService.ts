@@ -9,3 +9,7 @@ export const tileHost = (host: string, ownPath: string) => host || getApiOrigin(
 export const OSM_TILE_URL = `${tileHost(streetTiles, '/tiles')}/{z}/{x}/{y}.png`
 
 export const OSM_ATTRIBUTION = `&copy; <a href="${openStreetMap}/copyright" target="_blank" rel="noopener">OpenStreetMap contributors</a>`
+
+/** Only safe addresses and those of the page itself are used. */
+export const isSafeTileAddress = (template: string) =>
+  ['https://', `${location.origin}/`].some(start => template.startsWith(start))

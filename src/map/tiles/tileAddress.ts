@@ -1,3 +1,5 @@
+import { isSafeTileAddress } from '@/location/mapTilesService'
+
 /** A picture of the map: the zoom, its column from the west and its row from the north. */
 export interface TilePlace {
   z: number
@@ -7,12 +9,11 @@ export interface TilePlace {
 
 const DEEPEST = 22
 
-/** Where a picture lies, or null where there is none. Only safe addresses and those of the page itself are used. */
+/** Where a picture lies, or null where there is none. */
 export function tileAddress(template: string, { z, x, y }: TilePlace): string | null {
-  const isAllowed = ['https://', `${location.origin}/`].some(start => template.startsWith(start))
   const count = 2 ** z
   const isOnMap = z >= 0 && z <= DEEPEST && y >= 0 && y < count && [z, x, y].every(Number.isInteger)
-  if (!isAllowed || !isOnMap) return null
+  if (!isSafeTileAddress(template) || !isOnMap) return null
   // The map goes on around the world.
   const column = ((x % count) + count) % count
   return template.replace('{z}', `${z}`).replace('{x}', `${column}`).replace('{y}', `${y}`)
