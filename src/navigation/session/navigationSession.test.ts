@@ -124,6 +124,7 @@ describe('its route', () => {
     ['nowhere for a rough position', { lat: 54.7051, lon: 20.5051, accuracy: 51 }, null],
     ['nowhere from the next street', { lat: 54.7061, lon: 20.5051 }, null],
   ])('is taken up again at %s', (_, position, step) => {
-    expect(restoreRouteProgress(route, { accuracy: 50, speed: 10, ...position })).toBe(step)
+    const progress = restoreRouteProgress(route, { accuracy: 50, speed: 10, ...position })
+    expect(progress?.currentStepIndex ?? null).toBe(step)
   })
 })

@@ -6,11 +6,11 @@ import type { NavigationRoute } from '../route'
 /** Metres: a rougher position may belong to the next street, and one further away does. */
 const NEAR = 50
 
-/** The step of a kept route at which somebody can go on from here; null when they are no longer on it. */
+/** Where somebody can go on with a kept route from here; null when they are no longer on it. */
 export function restoreRouteProgress(
   { geometry, distance, steps }: NavigationRoute,
   { lat, lon, accuracy, speed, heading }: NavigationPosition,
-): number | null {
+): { currentStepIndex: number } | null {
   if (!accuracy || !(accuracy > 0 && accuracy <= NEAR)) return null
   const match = matchRoutePosition({
     ...{ lat, lon, geometry, maxDistanceMeters: NEAR },
@@ -19,5 +19,6 @@ export function restoreRouteProgress(
   if (!match.matched) return null
   const part =
     metersUpTo(geometry, match.segmentIndex, match.segmentProgress) / lengthsAlong(geometry).at(-1)!
-  return Math.max(0, steps.filter(step => step.accumulatedDistance <= part * distance).length - 1)
+  const begun = steps.filter(step => step.accumulatedDistance <= part * distance)
+  return { currentStepIndex: Math.max(0, begun.length - 1) }
 }
