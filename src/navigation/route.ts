@@ -1,14 +1,6 @@
 /** Latitude, longitude. */
 export type Point = readonly [lat: number, lon: number]
 
-export type LaneArrow =
-  'uturn' | 'sharp-left' | 'left' | 'slight-left' | 'straight' | 'slight-right' | 'right' | 'sharp-right'
-
-export interface Lane {
-  valid: boolean
-  arrows: LaneArrow[]
-}
-
 /** One maneuver and the way from it to the next. Distances are metres, durations seconds. */
 export interface RouteStep {
   index: number
@@ -26,7 +18,6 @@ export interface RouteStep {
   /** The street; may be empty. */
   name: string
   location: Point | null
-  lanes?: Lane[]
 }
 
 /** A way to drive. Routes are told apart by identity: keep them in `shallowRef`. */

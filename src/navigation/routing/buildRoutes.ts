@@ -1,21 +1,68 @@
-import type { LatLon } from '@/lib/parseLatLon'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { asRecord } from '@/lib/unknown'
+import { applyTrafficDurations } from '../durations/applyTrafficDurations'
+import { fetchTrafficRoutes } from '../durations/fetchTrafficRoutes'
 import type { NavigationRoute } from '../route'
+import { noFerryRoute, planRoutes } from './planRoutes'
+import { computeHazardPenalty, computeTrafficPenalty } from './routePenalties'
 
 /** Picks one of the routes that the service has answered with, or none. */
 export type RouteChoice = (routes: readonly NavigationRoute[]) => NavigationRoute | null
 
 export interface RouteBuildOptions {
   avoidFerries?: boolean
+  /** Ends the build; its reason is the failure then. */
   signal?: AbortSignal
-  /** Without it, the quickest one is taken. */
-  choose?: RouteChoice
 }
 
-/** What the engine asks for; the routing room is about to fill it in. */
-export async function buildNavigationRoute(
-  _from: LatLon,
-  _to: LatLon,
-  _options: RouteBuildOptions = {},
-): Promise<NavigationRoute | null> {
-  throw new Error('Not there yet')
+/** The ways to drive from one place to another, with the traffic and what drivers have reported along them. */
+export async function buildRouteAlternatives(
+  origin: LatLon,
+  destination: LatLon,
+  { maxAlternatives = 2, avoidFerries, signal }: RouteBuildOptions & { maxAlternatives?: number } = {},
+): Promise<NavigationRoute[]> {
+  if (![origin, destination].every(({ lat, lon }) => parseLatLon(lat, lon))) {
+    throw new Error('Невалидные координаты')
+  }
+  const planned = await planRoutes([origin, destination], { avoidFerries, signal })
+  const routes = planned.slice(0, maxAlternatives + 1)
+  if (avoidFerries && !routes.every(isFerryFree)) throw noFerryRoute()
+
+  const alternatives = routes.length - 1
+  const traffic = await fetchTrafficRoutes(origin, destination, { alternatives, signal })
+  if (traffic) applyTrafficDurations(routes, traffic)
+
+  return routes.map(route => {
+    const avoidPenalty = Math.max(computeHazardPenalty(route), route.communityHazardPenaltySeconds)
+    const trafficPenalty = computeTrafficPenalty(route)
+    const durationWithEvents = route.duration + avoidPenalty + trafficPenalty
+    return { ...route, avoidFerries, avoidPenalty, trafficPenalty, durationWithEvents }
+  })
 }
+
+const weight = ({ duration, durationWithEvents = duration }: NavigationRoute) => durationWithEvents
+
+/** Of equal ones the planner's favourite. */
+const quickest: RouteChoice = routes =>
+  routes.reduce((best, route) => (weight(route) < weight(best) ? route : best))
+
+/** One way to drive: the quickest, or what `choose` picks from all that there are. */
+export async function buildNavigationRoute(
+  origin: LatLon,
+  destination: LatLon,
+  { choose = quickest, ...options }: RouteBuildOptions & { choose?: RouteChoice } = {},
+): Promise<NavigationRoute | null> {
+  return choose(await buildRouteAlternatives(origin, destination, { ...options, maxAlternatives: Infinity }))
+}
+
+/** Whether a route that was kept from before may stand in for the one that could not be built. */
+export const isRecoverableNavigationRouteError = (error: unknown): boolean =>
+  error instanceof Error && asRecord(error).recoverable === true
+
+/** How far somebody goes by ferry. */
+export const ferryDistanceMeters = ({ steps }: Pick<NavigationRoute, 'steps'>): number =>
+  steps.filter(({ mode }) => mode === 'ferry').reduce((meters, { distance }) => meters + distance, 0)
+
+/** A step that doesn't say how one travels may be a ferry. */
+const isFerryFree = ({ steps }: NavigationRoute) =>
+  steps.length > 0 && steps.every(({ mode }) => mode && mode !== 'ferry')
