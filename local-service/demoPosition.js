@@ -24,10 +24,7 @@
   async function measure() {
     await askPerson()
     const { id = '' } = JSON.parse(sessionStorage.getItem('user') ?? localStorage.getItem('user') ?? '{}')
-    const isDriving = '_mapWidget' in window && Object(window._mapWidget).isNavigatorActive
-    const reply = await fetch(`/demo/position?user=${id}&driving=${Number(Boolean(isDriving))}`).catch(
-      () => null,
-    )
+    const reply = await fetch(`/demo/position?user=${id}`).catch(() => null)
     if (reply?.ok) known = await reply.json()
     if (!known) throw { code: 2, message: 'Position unavailable' }
     return { coords: { altitude: null, altitudeAccuracy: null, ...known }, timestamp: Date.now() }

@@ -22,18 +22,15 @@ export function beginGuidance(route: NavigationRoute, builtFrom: LatLon, stepInd
   return { route, builtFrom, stepIndex, driven, whenToSay: createVoiceMilestoneTracker() }
 }
 
-/** Goes on to where a position belongs on the route. */
-export function advance(guidance: Guidance, match: RouteMatch | null) {
+/** Goes on to where a position belongs on the route. Tells whether that is its end. */
+export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
   const { route, stepIndex, driven } = guidance
   const options = { route, match, previousStepIndex: stepIndex, previousRouteProgressMeters: driven }
   const progress = computeRouteProgress(options)
-  if (!progress.accepted) return { hasPassedManeuver: false, isAtEnd: false }
+  if (!progress.accepted) return false
   guidance.driven = progress.routeProgressMeters
   guidance.stepIndex = progress.currentStepIndex
-  return {
-    hasPassedManeuver: progress.advancedBy > 0,
-    isAtEnd: route.distance - progress.matchedRouteProgressMeters <= NAV_CONFIG.arrivalDistance,
-  }
+  return route.distance - progress.matchedRouteProgressMeters <= NAV_CONFIG.arrivalDistance
 }
 
 /** What lies ahead: the next maneuver, and the rest of the way. */
@@ -56,10 +53,12 @@ export function lookAhead({ route, stepIndex, driven }: Guidance) {
 
 /** Says the next maneuver when it is time. Tells whether it was. */
 export function announceAhead(guidance: Guidance): boolean {
-  const { currentStep, currentStepIndex, distanceToManeuver } = lookAhead(guidance)
+  const { currentStep, currentStepIndex, totalSteps, distanceToManeuver } = lookAhead(guidance)
   const { instruction } = currentStep
   if (currentStepIndex === guidance.stepIndex || !instruction) return false
-  const when = guidance.whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0)
+  // Within this distance the arrival says so itself, unless the destination lies away from the road.
+  const near = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
+  const when = guidance.whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, near)
   if (when === 'now') void speak(instruction, { forced: true })
   else if (when) void speak(announceManeuver(when, instruction))
   return when !== null

@@ -25,6 +25,7 @@ import type {
   StartOptions,
 } from './navigationTypes'
 import { isFresh, isTrustedOrigin } from './routingOrigin'
+import { findSameWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
 
@@ -196,16 +197,13 @@ function updatePosition(
 
   const accuracyMeters = deadReckoning.getAccuracy()
   const match = matchPosition(place, { accuracyMeters, speedMps: speed / 3.6, headingDegrees: heading })
-  const { hasPassedManeuver, isAtEnd } = advance(guidance, match)
-  const ahead = lookAhead(guidance)
-  if (hasPassedManeuver) here.callbacks.onStepChange?.(ahead.currentStep, ahead.currentStepIndex)
-
+  const isAtEnd = advance(guidance, match)
   const distanceToDestination = distanceMeters(place, here.destination)
   const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
   if (isThere && options.allowArrival !== false) return arrive(here)
 
   if (announceAhead(guidance)) clearTimeout(here.firstWords)
-  const update = { ...ahead, distanceToDestination, arrived: false } as const
+  const update = { ...lookAhead(guidance), distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)
   return update
 }
@@ -260,7 +258,9 @@ async function autoRecalculateRoute(
 async function refreshTraffic(here: Session) {
   const { origin, guidance } = here
   if (building || !navigator.onLine || !guidance || !isFresh(origin?.timestamp)) return
-  if (chosenIndex === null) await rebuild(here, 'traffic_refresh', origin!.place)
+  const { route, driven } = guidance
+  const sameWay: RouteChoice = routes => findSameWay(route, driven, routes)
+  await rebuild(here, 'traffic_refresh', origin!.place, chosenIndex === null ? undefined : sameWay)
 }
 
 function stopNavigation() {

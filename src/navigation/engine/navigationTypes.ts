@@ -54,8 +54,6 @@ export type RebuildReason = 'off_route' | 'traffic_refresh'
 
 export interface NavigationCallbacks {
   onUpdate?(update: NavigationUpdate): void
-  /** A maneuver is done; this one is next. */
-  onStepChange?(step: RouteStep, index: number): void
   /** Once for each navigation. */
   onArrival?(): void
   onRouteRebuilt?(route: NavigationRoute, why: { reason: RebuildReason }): void

@@ -18,14 +18,19 @@ const immediateDistance = (speed: number) => Math.min(Math.max(Math.round((speed
 export function createVoiceMilestoneTracker() {
   let ahead: { step: number; distance: number; isDone: boolean } | null = null
 
-  return (step: number, distance: number, speed: number): number | 'now' | null => {
+  return (
+    step: number,
+    distance: number,
+    speed: number,
+    near = immediateDistance(speed),
+  ): number | 'now' | null => {
     const isFirst = !ahead
     // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
     if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
     const { distance: before, isDone } = ahead
     ahead.distance = distance
     if (isDone) return null
-    if (distance < immediateDistance(speed)) {
+    if (distance < near) {
       ahead.isDone = true
       return 'now'
     }

@@ -1,0 +1,266 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { interfaceLocale } from '@/lib/texts'
+import { neighbours } from '@/server/neighbours'
+import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
+import { at, exampleRoute } from '../exampleRoute'
+import { toLatLon } from '../geometry'
+import type { NavigationRoute, Point } from '../route'
+import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import { describeManeuver, type PlannedManeuver } from '../voice/maneuvers'
+import { navigationService } from './navigationService'
+import { drive, listenToVoice } from './testDrive'
+
+vi.mock('../routing/buildRoutes', () => ({ buildNavigationRoute: vi.fn() }))
+const build = vi.mocked(buildNavigationRoute)
+
+/** A route with a maneuver at each of its points, in the words of now. */
+function routeAlong(line: readonly Point[], maneuvers: PlannedManeuver[]): NavigationRoute {
+  const { steps, ...route } = exampleRoute(line)
+  return {
+    ...route,
+    steps: steps.map((step, index) => ({ ...step, ...describeManeuver(maneuvers[index]!) })),
+  }
+}
+
+const line = [at(0, 0), at(0, 1800), at(600, 1800), at(600, 2000)]
+const town = () =>
+  routeAlong(line, [
+    { type: 'depart', name: 'Озёрная' },
+    { type: 'turn', modifier: 'slight right', name: 'Мира' },
+    { type: 'end of road', modifier: 'left' },
+    { type: 'arrive' },
+  ])
+/** For whoever has missed the first turn. */
+const missedLine = [at(0, 1950), at(600, 1950), at(600, 2000)]
+const detour = () =>
+  routeAlong(missedLine, [
+    { type: 'depart' },
+    { type: 'turn', modifier: 'left' },
+    { type: 'arrive', modifier: 'right' },
+  ])
+
+const callbacks = { onArrival: vi.fn(), onRouteRebuilt: vi.fn() }
+const [home, client] = [toLatLon(line[0]!), toLatLon(line.at(-1)!)]
+const trust = () => ({ allowRouteRefresh: true, sampleTimestamp: Date.now() })
+const start = () => navigationService.startNavigation(home, client, callbacks, trust())
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+const takeFirst: RouteChoice = routes => routes[0]!
+
+/** The planner answers with these routes, after so many seconds, and in spite of any signal. */
+function answer(routes: NavigationRoute[], after = 0) {
+  build.mockImplementation(async (_from, _to, { choose = takeFirst } = {}) => {
+    if (after) await new Promise(resolve => setTimeout(resolve, after * 1000))
+    return choose(routes)
+  })
+}
+
+let heard: string[]
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T10:00:00') })
+  vi.clearAllMocks()
+  heard = listenToVoice()
+  answer([town()])
+})
+
+afterEach(() => {
+  navigationService.stopNavigation()
+  interfaceLocale.value = 'ru'
+})
+
+describe('on the way', () => {
+  it.each([
+    [
+      25,
+      'ru',
+      [
+        '0 Маршрут построен. 2.6 км, примерно 4 мин',
+        '3 Начните движение на Озёрная',
+        '216 Через 300 метров Плавно поверните направо на Мира',
+        '245 Через 100 метров Плавно поверните направо на Мира',
+        '256 Плавно поверните направо на Мира',
+        '303 Через 300 метров В конце дороги налево',
+        '332 Через 100 метров В конце дороги налево',
+        '342 В конце дороги налево',
+        '346 Через 300 метров Вы прибыли',
+        '360 Через 100 метров Вы прибыли',
+        '371 Вы прибыли в пункт назначения',
+      ],
+    ],
+    [
+      90,
+      'en',
+      [
+        '0 Route ready. 2.6 km, about 4 min',
+        '2 Start driving onto Озёрная',
+        '32 In 1 kilometer, bear right onto Мира',
+        '60 In 300 meters, bear right onto Мира',
+        '69 Bear right onto Мира',
+        '72 In 1 kilometer, at the end of the road, turn left',
+        '84 In 300 meters, at the end of the road, turn left',
+        '93 At the end of the road, turn left',
+        '96 In 300 meters, you have arrived',
+        '103 You have arrived at your destination',
+      ],
+    ],
+    [
+      130,
+      'ru',
+      [
+        '0 Маршрут построен. 2.6 км, примерно 4 мин',
+        '3 Начните движение на Озёрная',
+        '31 Через 700 метров Плавно поверните направо на Мира',
+        '47 Плавно поверните направо на Мира',
+        '50 Через 700 метров В конце дороги налево',
+        '64 В конце дороги налево',
+        '67 Через 700 метров Вы прибыли',
+        '72 Вы прибыли в пункт назначения',
+      ],
+    ],
+  ] as const)('each maneuver is told in time, at %i km/h in "%s"', async (speed, locale, words) => {
+    interfaceLocale.value = locale
+    answer([town()])
+    await start()
+    await drive(line, { speed })
+    await seconds(20)
+    expect(heard).toEqual(words)
+    expect(callbacks.onArrival).toHaveBeenCalledOnce()
+    const there = navigationService.updatePosition(client.lat, client.lon, 0, null, trust())
+    expect(there).toEqual({ arrived: true, announced: false })
+  })
+
+  it('a tunnel of a minute costs nothing but what was to be said in it', async () => {
+    await start()
+    await drive(line, { speed: 60, tunnel: [500, 1500] })
+    expect(heard.slice(2, 4)).toEqual([
+      '90 Через 500 метров Плавно поверните направо на Мира',
+      '99 Через 150 метров Плавно поверните направо на Мира',
+    ])
+    expect(build).toHaveBeenCalledOnce()
+    expect(callbacks.onArrival).toHaveBeenCalledOnce()
+  })
+
+  it('nobody is spoken to during a call, and nothing is said twice after it', async () => {
+    const call = claimCriticalAudioSession('call')
+    await start()
+    await drive(line, { speed: 50, to: 1700 })
+    releaseCriticalAudioSession(call)
+    await drive(line, { speed: 50, from: 1715, to: 1790 })
+    expect(heard).toEqual(['128 Плавно поверните направо на Мира'])
+  })
+})
+
+describe('whoever misses the turn', () => {
+  const straightOn = [at(0, 0), at(0, 9000)]
+  const missTheTurn = (to: number) => drive(straightOn, { speed: 50, from: 1780, to })
+
+  beforeEach(async () => {
+    await start()
+    await drive(line, { speed: 50, to: 1770 })
+    heard.length = 0
+  })
+
+  it('hears of a new route once, and is led along it', async () => {
+    answer([detour()], 2)
+    await missTheTurn(1940)
+    await drive(missedLine, { speed: 50 })
+    expect(heard).toEqual([
+      '135 Пересчитываю маршрут',
+      '137 Новый маршрут. 650 м, 1 мин',
+      '139 Начните движение',
+      '150 Через 500 метров Поверните налево',
+      '175 Через 150 метров Поверните налево',
+      '183 Поверните налево',
+      '186 Через 150 метров Пункт назначения справа…',
+      '187 Вы прибыли в пункт назначения',
+    ])
+    expect(callbacks.onRouteRebuilt).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ steps: expect.any(Array) }),
+      { reason: 'off_route' },
+    )
+  })
+
+  it('waits for a slow answer, which no later question ends', async () => {
+    answer([detour()], 20)
+    await missTheTurn(2130)
+    expect(build).toHaveBeenCalledTimes(2)
+    expect(callbacks.onRouteRebuilt).toHaveBeenCalledOnce()
+  })
+
+  it('hears nothing of it without a network', async () => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    await missTheTurn(2500)
+    expect(heard).toEqual([])
+    expect(build).toHaveBeenCalledOnce()
+  })
+})
+
+const waitInTraffic = async () => {
+  for (let second = 0; second < 240; second++) {
+    navigationService.updatePosition(home.lat, home.lon, 0, null, trust())
+    await seconds(1)
+  }
+}
+
+describe('every four minutes', () => {
+  /** The same destination by other roads, and quicker. */
+  const otherWay = () => exampleRoute([at(0, 0), at(900, 0), at(900, 2000), at(600, 2000)])
+
+  it('the route is asked for anew, and replaced without a word', async () => {
+    await start()
+    const quicker = otherWay()
+    answer([quicker, town()])
+    await waitInTraffic()
+    expect(navigationService.getCurrentRoute()).toBe(quicker)
+    expect(callbacks.onRouteRebuilt).toHaveBeenCalledWith(quicker, { reason: 'traffic_refresh' })
+    expect(heard).toHaveLength(2)
+  })
+
+  it('whoever has chosen a way stays on it', async () => {
+    answer([otherWay(), town()])
+    navigationService.setPreferredRouteIndex(1)
+    await start()
+    const same = town()
+    answer([same, otherWay()])
+    await waitInTraffic()
+    expect(navigationService.getCurrentRoute()).toBe(same)
+    answer([otherWay()])
+    await waitInTraffic()
+    expect(navigationService.getCurrentRoute()).toBe(same)
+  })
+})
+
+it('an older answer never replaces a newer one', async () => {
+  await start()
+  answer([town()], 30)
+  await waitInTraffic()
+  const newest = detour()
+  answer([newest])
+  await navigationService.autoRecalculateRoute(home.lat, home.lon, trust())
+  await seconds(60)
+  expect(build).toHaveBeenCalledTimes(3)
+  expect(navigationService.getCurrentRoute()).toBe(newest)
+})
+
+describe('the end', () => {
+  it('of the stay of an account ends all of it', async () => {
+    await start()
+    await drive(line, { speed: 50, to: 300 })
+    const { length } = heard
+    for (const end of neighbours.accountEndings) await end()
+    expect(vi.getTimerCount()).toBe(0)
+    expect(navigationService.getIsNavigating()).toBe(false)
+    expect(navigationService.updatePosition(home.lat, home.lon, 50, 0, trust())).toBeNull()
+    expect(heard).toHaveLength(length)
+  })
+
+  it('before there is a route leaves none behind', async () => {
+    answer([town()], 3)
+    const [first, second] = [start(), start()]
+    await seconds(1)
+    navigationService.stopNavigation()
+    await seconds(5)
+    expect(await Promise.all([first, second])).toEqual([null, null])
+    expect(heard).toEqual([])
+  })
+})
