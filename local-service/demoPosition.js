@@ -24,7 +24,10 @@
   async function measure() {
     await askPerson()
     const { id = '' } = JSON.parse(sessionStorage.getItem('user') ?? localStorage.getItem('user') ?? '{}')
-    const reply = await fetch(`/demo/position?user=${id}`).catch(() => null)
+    const isDriving = '_mapWidget' in window && Object(window._mapWidget).isNavigatorActive
+    const reply = await fetch(`/demo/position?user=${id}&driving=${Number(Boolean(isDriving))}`).catch(
+      () => null,
+    )
     if (reply?.ok) known = await reply.json()
     if (!known) throw { code: 2, message: 'Position unavailable' }
     return { coords: { altitude: null, altitudeAccuracy: null, ...known }, timestamp: Date.now() }

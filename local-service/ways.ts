@@ -60,6 +60,8 @@ const onEarth = ({ x, y }: { x: number; y: number }): LatLon => ({
 })
 const toMicrodegrees = (degrees: number) => Math.round(degrees * 1e6) / 1e6
 
+export const lengthOf = (way: Way) => way.reduce((meters, { distance }) => meters + distance, 0)
+
 /** The points of a way. */
 export const lineOf = (way: Way): LatLon[] => [way[0]!.from, ...way.map(({ to }) => to)]
 

@@ -1,7 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, it, onTestFinished } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { distanceMeters } from '../../src/lib/distanceMeters'
 import { idOf } from '../demo'
 import { place } from '../places'
 import { serviceForTest } from '../testing'
@@ -33,4 +34,31 @@ it.each([
   const { latitude, longitude } = place(number)
   const reply = await fetch(`${origin}/demo/position?user=${idOf(person)}`)
   expect(await reply.json()).toEqual({ latitude, longitude, accuracy: 8, speed: 0, heading: null })
+})
+
+it('drives along the planned way while somebody is guided, and stays at its end', async () => {
+  const { origin, call } = await serviceForTest({ demonstration: true })
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const ask = async (driving: number) => {
+    const reply = await fetch(`${origin}/demo/position?user=${idOf('igor')}&driving=${driving}`)
+    const { latitude: lat, longitude: lon, speed } = await reply.json()
+    return { lat, lon, speed }
+  }
+  const start = await ask(1)
+  const end = { lat: start.lat + 0.001, lon: start.lon }
+  await call('POST', '/routing/routes', { body: { waypoints: [start, end] } })
+
+  expect(await ask(0)).toEqual(start)
+  expect(await ask(1)).toMatchObject({ ...start, speed: expect.closeTo(13.9, 1) })
+  vi.advanceTimersByTime(1000)
+  const next = await ask(1)
+  expect(distanceMeters(start, next)).toBeCloseTo(13.9, 0)
+
+  for (let second = 0; second < 60; second++) {
+    vi.advanceTimersByTime(1000)
+    await ask(1)
+  }
+  expect(await ask(1)).toEqual({ ...end, speed: 0 })
+  expect(await ask(0)).toEqual({ ...end, speed: 0 })
 })

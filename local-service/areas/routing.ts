@@ -7,7 +7,7 @@ import { invalid } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { MapEvent } from '../state'
-import { lineOf, metersBeside, waysBetween, type Stretch, type Way } from '../ways'
+import { lengthOf, lineOf, metersBeside, waysBetween, type Stretch, type Way } from '../ways'
 
 const Plan = v.object({
   waypoints: v.pipe(v.array(v.object({ lat: latitude, lon: longitude })), v.minLength(2), v.maxLength(10)),
@@ -70,7 +70,7 @@ const lineString = (points: LatLon[]) => ({ type: 'LineString', coordinates: poi
 
 /** As planners of the road send it: every figure is rounded by itself. */
 function route(way: Way, hazards: MapEvent[], hasSteps: boolean) {
-  const distance = round(sum(way.map(stretch => stretch.distance)))
+  const distance = round(lengthOf(way))
   const duration = round(sum(way.map(stretch => stretch.duration)))
   return {
     distance,
@@ -138,7 +138,7 @@ const isJammed = ({ street }: Stretch) => street?.isAvenue && street.direction =
 
 function trafficOn(way: Way) {
   const summary = {
-    length: Math.round(sum(way.map(({ distance }) => distance))),
+    length: Math.round(lengthOf(way)),
     duration: Math.round(sum(way.map(stretch => stretch.duration * (isJammed(stretch) ? 2 : 1)))),
     baseDuration: Math.round(sum(way.map(({ duration }) => duration))),
   }

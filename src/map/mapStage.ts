@@ -2,6 +2,7 @@ import type { Layer, Map } from 'leaflet'
 import { inject, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
+import type { NavigationPosition } from '@/navigation/navigationPosition'
 import type { Stretch } from './own/ownMotion'
 
 /** Whoever looks at the map follows themselves. */
@@ -25,8 +26,10 @@ export interface MapHelper {
 }
 
 export interface GuidedPoint extends Stretch {
-  /** In degrees from north. */
+  /** The direction of the road, in degrees from north; null where only the device knows which way it goes. */
   heading: number | null
+  /** What is known of them there. Between two measurements it is foretold. */
+  position: NavigationPosition
 }
 
 /** The map as its layers know it. Each is a component that lives no longer than the map. */
@@ -43,6 +46,8 @@ export interface MapStage {
   ownPlace: Ref<LatLon | null>
   /** The position behind it, as it was measured. */
   ownFix: ShallowRef<LocationFix | null>
+  /** The phone isn't sure whether the person moves: whatever follows them stays where it is. */
+  isHeld: Ref<boolean>
   /** How the navigator moves the person's point along the road; null while nobody is guided. */
   guided: ShallowRef<GuidedPoint | null>
   /** The helpers who have a marker. */

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
 import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
@@ -9,13 +10,25 @@ export interface Stretch {
   ms: number
   /** Whoever drives does so evenly. */
   even: boolean
+  /** The time of the measured position behind it. */
+  since: number
 }
 
 const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most)
 
+/** Whoever stands still seems to move as much. */
+const TREMBLE_METERS = 3
+
 /** How long a stretch lasts that begins `sinceMs` after the last one. */
 export const stretchMs = (sinceMs: number, isMoving: boolean) =>
   isMoving ? between(120, 0.9 * sinceMs, 1800) : between(260, 0.65 * sinceMs, 900)
+
+/** The way on to where somebody is now; the same as before if that is no other place. */
+export function moveOn(before: Stretch | null, to: LatLon, isMoving: boolean): Stretch {
+  if (before && !isMoving && distanceMeters(before.to, to) < TREMBLE_METERS) return before
+  const now = Date.now()
+  return { to, ms: stretchMs(now - (before?.since ?? 0), isMoving), even: isMoving, since: now }
+}
 
 /** A little of the way round to another direction, by the shorter side: a compass trembles. */
 export const turnTowards = (from: number, to: number) =>

@@ -15,7 +15,7 @@ import { isNativeLocationRuntime, isPersistenceEligibleLocation } from '@/locati
 import type { NativeLocationError } from '@/location/phoneFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { onReturn } from '@/shell/root/onReturn'
-import { stretchMs, type Stretch } from './ownMotion'
+import { moveOn, type Stretch } from './ownMotion'
 import { troubleOfFailure, whatIsWrongWith, whyNotShown, type LocationTrouble } from './locationTrouble'
 
 /** Without news for so long, a position is asked for. */
@@ -24,8 +24,6 @@ const SILENT_MS = 12_000
 const LOOK_MS = isNativeLocationRuntime() ? 15_000 : 5000
 /** Nobody gets so far within so short a time. */
 const [LEAP_METERS, LEAP_MS] = [5000, 10_000]
-/** Whoever stands still seems to move as much. */
-const TREMBLE_METERS = 3
 
 /** Leaves on the device where it was last found. */
 function leaveNote({ lat, lon, accuracy, source }: LocationFix) {
@@ -42,7 +40,6 @@ export function useOwnPosition() {
   const order = createPresentationOrderGate()
   let newest: number | null = null
   let heardAt = 0
-  let movedAt = 0
 
   function refuse(trouble: LocationTrouble | null, source?: string | null) {
     if (trouble) refusal.value = { trouble, source }
@@ -59,8 +56,8 @@ export function useOwnPosition() {
       nowMs: now,
       allowLocalClockRollback: true,
     })
-    const meters = stretch.value ? distanceMeters(stretch.value.to, fix) : Infinity
-    const isLeap = !fix.fromNativePlugin && meters > LEAP_METERS && now - movedAt < LEAP_MS
+    const isFar = stretch.value && distanceMeters(stretch.value.to, fix) > LEAP_METERS
+    const isLeap = !fix.fromNativePlugin && isFar && now - stretch.value!.since < LEAP_MS
     if (!accepted || isLeap) return
     if (isInPresentationContext() && !order.shouldDeliverOrder(getPresentationContext())) return
 
@@ -68,10 +65,7 @@ export function useOwnPosition() {
     heardAt = now
     refusal.value = null
     position.value = fix
-    if (!fix.isMoving && meters < TREMBLE_METERS) return
-    const ms = stretchMs(now - movedAt, fix.isMoving === true)
-    stretch.value = { to: { lat: fix.lat, lon: fix.lon }, ms, even: fix.isMoving === true }
-    movedAt = now
+    stretch.value = moveOn(stretch.value, { lat: fix.lat, lon: fix.lon }, fix.isMoving === true)
   }
 
   const search = singleFlight(async () => {

@@ -1,0 +1,72 @@
+import { defineComponent, onScopeDispose, watch } from 'vue'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
+import type { NavigationPosition } from '@/navigation/navigationPosition'
+import { foretellPosition, placeOnRoute } from '@/navigation/placeOnRoute'
+import type { Point } from '@/navigation/route'
+import { useMapStage } from '../mapStage'
+import { moveOn } from '../own/ownMotion'
+
+/** Positions come every second. Without one for so long, people go on as they did. */
+const SILENT_MS = 1500
+const FORETOLD_EVERY_MS = 200
+/** As far behind as between two measured positions, the point glides on without a leap. */
+const GLIDE_MS = 1000
+/** In metres: less is no move, and whoever would be farther ahead has surely gone another way. */
+const [LEAST, MOST] = [1, 100]
+/** In m/s: slower, the device knows better which way it looks. */
+const DRIVING = 1.5
+
+/** Keeps the person's point on the road for as long as they are guided, also where no position can be measured. */
+export const GuidedPosition = defineComponent(
+  (props: { route?: readonly Point[] }) => {
+    const { ownFix, guided } = useMapStage()
+    let heardAt = 0
+
+    const shownAt = ({ lat, lon, displayLat = lat, displayLon = lon }: NavigationPosition) => ({
+      lat: displayLat,
+      lon: displayLon,
+    })
+
+    function place() {
+      const fix = ownFix.value
+      if (!fix) return
+      const position = placeOnRoute(fix)
+      const isDriving = position.routeMatched && (fix.speed ?? 0) > DRIVING
+      guided.value = {
+        ...moveOn(guided.value, shownAt(position), fix.isMoving === true),
+        heading: isDriving ? position.routeBearing! : null,
+        position,
+      }
+    }
+    watch(
+      ownFix,
+      () => {
+        heardAt = Date.now()
+        place()
+      },
+      { immediate: true, flush: 'sync' },
+    )
+    watch(
+      () => props.route,
+      () => guided.value?.position.isPredicted || place(),
+    )
+
+    function goOn() {
+      const now = guided.value
+      if (!now || Date.now() - heardAt < SILENT_MS || hasSpoofRadioProvenance(now.position)) return
+      const position = foretellPosition()
+      const meters = position ? distanceMeters(now.to, position) : 0
+      if (!position || meters <= LEAST || meters >= MOST) return
+      const { heading = null } = position
+      guided.value = { ...now, to: shownAt(position), ms: GLIDE_MS, even: true, heading, position }
+    }
+    const timer = setInterval(goOn, FORETOLD_EVERY_MS)
+    onScopeDispose(() => {
+      clearInterval(timer)
+      guided.value = null
+    })
+    return () => null
+  },
+  { props: { route: Array } },
+)
