@@ -81,3 +81,10 @@ export function pointAlong(line: readonly Point[], lengths: readonly number[], m
   const part = after > before ? limit((meters - before) / (after - before), 0, 1) : 0
   return between(line[next - 1]!, line[next]!, part)
 }
+
+/** So many points at equal distances, from the first of a line to the last. */
+export function samplesAlong(line: readonly Point[], count: number): Point[] {
+  const lengths = lengthsAlong(line)
+  const meters = lengths.at(-1)! / (count - 1)
+  return Array.from({ length: count }, (_, index) => pointAlong(line, lengths, index * meters))
+}

@@ -22,6 +22,12 @@ it.each([
   expect([acts.few.mock.calls.length, acts.many.mock.calls.length]).toEqual([few, many])
 })
 
+const known = {
+  now: 100_000,
+  device: { isNative: false, nativeReady: false },
+  run: { isActive: true, useNative: false, syncCount: 3, lastSyncTime: null },
+}
+
 it.each<[string, Partial<LocationFix>, string]>([
   ['Позиция', { lat: 54.7123456, lon: 20.5 }, '54.71235, 20.50000'],
   ['Позиция', { lat: 91 }, '—'],
@@ -33,11 +39,19 @@ it.each<[string, Partial<LocationFix>, string]>([
   ['Скорость', { speed: 10 }, '36.0 км/ч'],
   ['Скорость', { speed: -1 }, '—'],
 ])('tells of the position: %s', (name, fix, value) => {
-  const facts = positionFacts({
-    now: 100_000,
-    fix: { lat: 54.7, lon: 20.5, ...fix },
-    device: { isNative: false, nativeReady: false },
-    run: { isActive: true, useNative: false, syncCount: 3, lastSyncTime: null },
-  })
+  const facts = positionFacts({ ...known, fix: { lat: 54.7, lon: 20.5, ...fix } })
   expect(facts.find(fact => fact.name === name)?.value).toBe(value)
+})
+
+it('tells where somebody is on their route', () => {
+  const position = {
+    ...{ lat: 54.7, lon: 20.5, routeMatched: true, routeMatchReason: 'matched' },
+    ...{ routeMatchDistance: 4.6, routeMatchThreshold: 32, routeSegmentIndex: 0 },
+  }
+  const guided = { position, route: [[54.7, 20.4] as const, [54.7, 20.6] as const] }
+  expect(positionFacts({ ...known, fix: null, guided })).toContainEqual({
+    name: 'Маршрут',
+    value: 'сопоставлена · matched',
+    note: 'расстояние 5 м / 32 м · сегмент 0 · Вход 54.70000, 20.50000 · точек 2 · Начало 54.70000, 20.40000',
+  })
 })

@@ -3,6 +3,8 @@ import { parseLatLon } from '@/lib/parseLatLon'
 import type { backgroundLocation } from '@/location/backgroundLocation'
 import type { LocationFix } from '@/location/locationFix'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
+import type { NavigationPosition } from '@/navigation/navigationPosition'
+import type { Point } from '@/navigation/route'
 import type { Tone } from '@/ui/tone'
 import type { TileCacheStats } from '../tiles/offline/tileCacheStats'
 import t from './geoDebugTexts'
@@ -24,6 +26,8 @@ interface Known {
     'isActive' | 'useNative' | 'syncCount' | 'lastSyncTime'
   >
   tiles?: TileCacheStats
+  /** While somebody is guided, where they are on their route. */
+  guided?: { position: NavigationPosition; route: readonly Point[] } | null
 }
 
 const NOTHING = '—'
@@ -40,13 +44,34 @@ const yesOrNo = (answer: unknown) => (typeof answer === 'boolean' ? t(answer ? '
 const joined = (...parts: (string | null | false | undefined)[]) =>
   parts.filter(Boolean).join(' · ') || NOTHING
 
+const coordinates = (lat: number, lon: number) => `${lat.toFixed(5)}, ${lon.toFixed(5)}`
+
+function routeFact(guided: Known['guided']): Fact {
+  const name = t('route')
+  if (!guided) return { name, value: t('off') }
+  const { position, route } = guided
+  const [distance, threshold] = [meters(position.routeMatchDistance), meters(position.routeMatchThreshold)]
+  const index = figure(position.routeSegmentIndex)
+  return {
+    name,
+    value: joined(t(position.routeMatched ? 'matched' : 'raw'), position.routeMatchReason),
+    note: joined(
+      distance && threshold && t('delta', { distance, threshold }),
+      index && t('segment', { index }),
+      t('input', { place: coordinates(position.lat, position.lon) }),
+      t('points', { count: route.length }),
+      route[0] && t('start', { place: coordinates(...route[0]) }),
+    ),
+  }
+}
+
 function trust(confidence: number | null | undefined): Tone {
   if (!((confidence ?? 0) >= 50)) return 'danger'
   return confidence! >= 70 ? 'success' : 'warning'
 }
 
 /** What those who test positions want to know of this device's, line by line. */
-export function positionFacts({ now, fix, device, run, tiles }: Known): Fact[] {
+export function positionFacts({ now, fix, device, run, tiles, guided }: Known): Fact[] {
   const place = parseLatLon(fix?.lat, fix?.lon)
   const age = (time: number | null | undefined) =>
     time && time > 0 && time <= now ? t('ago', { seconds: Math.floor((now - time) / 1000) }) : NOTHING
@@ -58,7 +83,7 @@ export function positionFacts({ now, fix, device, run, tiles }: Known): Fact[] {
   return [
     {
       name: t('position'),
-      value: place ? `${place.lat.toFixed(5)}, ${place.lon.toFixed(5)}` : NOTHING,
+      value: place ? coordinates(place.lat, place.lon) : NOTHING,
       note: fix?.source === 'default' ? t('referencePoint') : undefined,
     },
     { name: t('positionAge'), value: age(fix?.timestamp) },
@@ -94,7 +119,7 @@ export function positionFacts({ now, fix, device, run, tiles }: Known): Fact[] {
           ? t('raw')
           : NOTHING,
     },
-    { name: t('route'), value: t('off') },
+    routeFact(guided),
     {
       name: t('plugin'),
       value: t(device.isNative ? plugin : 'webMode'),

@@ -4,8 +4,11 @@ import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
 import type { NavigationPosition } from '@/navigation/navigationPosition'
 import { foretellPosition, placeOnRoute } from '@/navigation/placeOnRoute'
 import type { Point } from '@/navigation/route'
+import { useDarkMode } from '@/shell/theme/useDarkMode'
 import { useMapStage } from '../mapStage'
 import { moveOn } from '../own/ownMotion'
+import { activeMapTheme } from '../tiles/mapThemes'
+import { prefetchRoute } from '../tiles/offline/prefetch'
 
 /** Positions come every second. Without one for so long, people go on as they did. */
 const SILENT_MS = 1500
@@ -20,7 +23,8 @@ const DRIVING = 1.5
 /** Keeps the person's point on the road for as long as they are guided, also where no position can be measured. */
 export const GuidedPosition = defineComponent(
   (props: { route?: readonly Point[] }) => {
-    const { ownFix, guided } = useMapStage()
+    const { map, ownFix, guided } = useMapStage()
+    const { isDark, themeMode } = useDarkMode()
     let heardAt = 0
 
     const shownAt = ({ lat, lon, displayLat = lat, displayLon = lon }: NavigationPosition) => ({
@@ -28,14 +32,20 @@ export const GuidedPosition = defineComponent(
       lon: displayLon,
     })
 
+    function fetchPictures() {
+      const theme = activeMapTheme(themeMode.value, isDark.value)
+      if (props.route) prefetchRoute(theme, props.route, map.getZoom())
+    }
+
     function place() {
       const fix = ownFix.value
       if (!fix) return
       const position = placeOnRoute(fix)
-      const isDriving = position.routeMatched && (fix.speed ?? 0) > DRIVING
+      const isDriving = (fix.speed ?? 0) > DRIVING
+      if (isDriving) fetchPictures()
       guided.value = {
         ...moveOn(guided.value, shownAt(position), fix.isMoving === true),
-        heading: isDriving ? position.routeBearing! : null,
+        heading: isDriving && position.routeMatched ? position.routeBearing! : null,
         position,
       }
     }
@@ -49,7 +59,10 @@ export const GuidedPosition = defineComponent(
     )
     watch(
       () => props.route,
-      () => guided.value?.position.isPredicted || place(),
+      () => {
+        fetchPictures()
+        if (!guided.value?.position.isPredicted) place()
+      },
     )
 
     function goOn() {

@@ -1,6 +1,6 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import { lengthsAlong, pointAlong, toLatLon } from '../geometry'
+import { samplesAlong, toLatLon } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
 import type { TrafficRoute } from './trafficRoutesContract'
 
@@ -10,14 +10,8 @@ interface Way {
 
 const SAMPLES = 48
 
-/** Places at equal distances along a way, so that it can be laid beside another. */
-function sample({ geometry }: Way): LatLon[] {
-  const lengths = lengthsAlong(geometry)
-  const meters = lengths.at(-1)! / (SAMPLES - 1)
-  return Array.from({ length: SAMPLES }, (_, index) =>
-    toLatLon(pointAlong(geometry, lengths, index * meters)),
-  )
-}
+/** Places along a way, so that it can be laid beside another. */
+const sample = ({ geometry }: Way) => samplesAlong(geometry, SAMPLES).map(toLatLon)
 
 /** How far apart two ways run, in metres, and whether that is little enough to be the same roads. */
 function compare(one: LatLon[], other: LatLon[]) {

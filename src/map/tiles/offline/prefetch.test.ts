@@ -4,7 +4,10 @@ import { tilesAlongRoute, tilesAround } from './prefetch'
 
 const allowed = { ...MAP_THEMES.osm, url: 'https://tiles.example/{z}/{x}/{y}', allowPrefetch: true }
 const kaliningrad = { lat: 54.71, lon: 20.51 }
-const gdansk = { lat: 54.35, lon: 18.64 }
+const way = [
+  [54.71, 20.51],
+  [54.35, 18.64],
+] as const
 
 const zooms = (addresses: string[]) => new Set(addresses.map(address => address.split('/')[3]))
 
@@ -20,17 +23,17 @@ it.each([
   [18, ['18'], 23 * 5],
   [3, ['12', '13'], 11 * 2 * 5],
 ])('names what lies along a route at zoom %s', (zoom, levels, most) => {
-  const tiles = tilesAlongRoute(allowed, [kaliningrad, gdansk], zoom)
+  const tiles = tilesAlongRoute(allowed, way, zoom)
   expect(zooms(tiles)).toEqual(new Set(levels))
   expect(tiles.length).toBeLessThanOrEqual(most)
   expect(tiles.length).toBeGreaterThan(most / 2)
 })
 
 it('takes a route of a single place, and one without length, for what it is', () => {
-  expect(tilesAlongRoute(allowed, [kaliningrad])).toEqual([])
-  expect(tilesAlongRoute(allowed, [kaliningrad, kaliningrad])).toHaveLength(10)
+  expect(tilesAlongRoute(allowed, [way[0]])).toEqual([])
+  expect(tilesAlongRoute(allowed, [way[0], way[0]])).toHaveLength(10)
 })
 
 it.each(Object.values(MAP_THEMES))('fetches nothing ahead whose owner has not allowed it: $id', theme => {
-  expect([...tilesAround(theme, kaliningrad), ...tilesAlongRoute(theme, [kaliningrad, gdansk])]).toEqual([])
+  expect([...tilesAround(theme, kaliningrad), ...tilesAlongRoute(theme, way)]).toEqual([])
 })

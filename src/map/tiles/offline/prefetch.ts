@@ -5,6 +5,8 @@ import { isNativeShell } from '@/lib/nativeShell'
 import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
+import { samplesAlong, toLatLon } from '@/navigation/geometry'
+import type { Point } from '@/navigation/route'
 import type { MapTheme } from '../mapThemes'
 import { tileAddress } from '../tileAddress'
 import { canKeepTiles, tileCacheFirst } from './tileCache'
@@ -52,32 +54,18 @@ const CROSS = [
 ] as const
 
 /** For the map as it is while driving, and one step nearer. */
-export function tilesAlongRoute(theme: MapTheme, route: readonly LatLon[], zoom = 16): string[] {
+export function tilesAlongRoute(theme: MapTheme, route: readonly Point[], zoom = 16): string[] {
   if (!theme.allowPrefetch || route.length < 2) return []
   const nearest = Math.min(Math.max(Math.trunc(zoom), 12), 18)
   const zooms = nearest < 18 ? [nearest, nearest + 1] : [nearest]
   const samples = MOST_ALONG_ROUTE / CROSS.length / zooms.length - 1
-  const tiles = pointsAlong(route, samples).flatMap(point =>
+  const tiles = samplesAlong(route, samples).flatMap(point =>
     zooms.flatMap(z => {
-      const { x, y } = tileAt(point, z)
+      const { x, y } = tileAt(toLatLon(point), z)
       return CROSS.map(([dx, dy]) => ({ z, x: x + dx, y: y + dy }))
     }),
   )
   return addresses(theme, tiles)
-}
-
-/** Points at equal distances from the first to the last. */
-function pointsAlong(route: readonly LatLon[], count: number): LatLon[] {
-  const ways = route.slice(1).map((point, index) => distanceMeters(route[index]!, point))
-  const whole = ways.reduce((sum, way) => sum + way, 0)
-  let [segment, passed] = [0, 0]
-  return Array.from({ length: count }, (_, sample) => {
-    const wanted = (whole * sample) / (count - 1)
-    while (segment < ways.length - 1 && passed + ways[segment]! < wanted) passed += ways[segment++]!
-    const share = ways[segment] ? Math.min((wanted - passed) / ways[segment]!, 1) : 0
-    const [from, to] = [route[segment]!, route[segment + 1]!]
-    return { lat: from.lat + (to.lat - from.lat) * share, lon: from.lon + (to.lon - from.lon) * share }
-  })
 }
 
 /** Whether the run came to its end. Single pictures may be missing. */
@@ -111,11 +99,11 @@ const routes = useLatest()
 let lastRoute: { key: string; at: number } | undefined
 
 /** Whether there is anything to fetch for this route. */
-export function prefetchRoute(theme: MapTheme, route: readonly LatLon[], zoom?: number): boolean {
-  const wanted = tilesAlongRoute(theme, route, zoom)
+export function prefetchRoute(theme: MapTheme, route: readonly Point[], zoom?: number): boolean {
   const key = JSON.stringify([theme.id, zoom, route.length, route[0], route.at(-1)])
   const isKnown = lastRoute?.key === key && Date.now() - lastRoute.at < AGAIN.routeAfterMs
-  if (!wanted.length || isKnown) return false
+  const wanted = isKnown ? [] : tilesAlongRoute(theme, route, zoom)
+  if (!wanted.length) return false
   lastRoute = { key, at: Date.now() }
   const worker = navigator.serviceWorker?.controller
   if (isNativeShell()) void fetchAll(wanted, routes.start())
