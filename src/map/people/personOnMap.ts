@@ -25,21 +25,27 @@ export function getPersonLocationState(person: unknown, now = Date.now()): Perso
   const told = asRecord(person)
   const { last_location_updated: updated } = told
   const updatedAt = typeof updated === 'string' ? Date.parse(updated) : NaN
-  const age = now - updatedAt
   const isThere =
     told.is_active === true &&
     told.is_available_to_help === true &&
     !isForged(told) &&
     parseLatLon(told.last_location_lat, told.last_location_lon) &&
-    age >= -MOST_AHEAD_MS &&
-    age <= PERSON_LOCATION_MAX_AGE_MS
-  if (!isThere) return { state: 'unavailable' }
+    now - updatedAt >= -MOST_AHEAD_MS
+  return isThere ? agedLocation(updatedAt, now) : { state: 'unavailable' }
+}
+
+/** What a position that was worth something is worth by now. */
+export function agedLocation(updatedAt: number, now: number): PersonLocation {
+  const age = now - updatedAt
+  if (age > PERSON_LOCATION_MAX_AGE_MS) return { state: 'unavailable' }
   return { state: age <= PERSON_LOCATION_LIVE_MS ? 'live' : 'last-known', updatedAt }
 }
 
-export type PersonSearch = PersonLocation | { state: 'busy' | 'cancelled' | 'error' }
+/** What a search has come to. */
+export type FoundPerson = PersonLocation | { state: 'error' }
+export type PersonSearch = FoundPerson | { state: 'busy' } | { state: 'cancelled' }
 
-interface PersonFinder {
+export interface PersonFinder {
   focusVisiblePerson(id: string, options: { isCurrent: () => boolean }): Promise<PersonSearch>
 }
 
@@ -56,7 +62,7 @@ export async function focusPersonOnMap({
   isCurrent: () => boolean
   wait?: (ms: number) => Promise<unknown>
   attempts?: number
-}): Promise<PersonSearch> {
+}): Promise<Exclude<PersonSearch, { state: 'busy' }>> {
   const id = normalizePersonId(targetId)
   if (!id) return { state: 'unavailable' }
   for (let attempt = 0; attempt < attempts; attempt++) {

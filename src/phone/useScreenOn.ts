@@ -1,0 +1,68 @@
+import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
+import { phoneAnswer } from '@/lib/phoneAnswer'
+import { useLatest } from '@/lib/useLatest'
+import { whileInSight } from '@/lib/whileInSight'
+import { logger } from '@/server/logger'
+
+interface ScreenKeepAwakePlugin {
+  enable(): Promise<unknown>
+  disable(): Promise<unknown>
+}
+const plugin = nativePlugin<ScreenKeepAwakePlugin>('ScreenKeepAwake')
+
+interface Hold {
+  release(): Promise<unknown>
+}
+
+/** Nothing where neither the phone nor the browser can do it. */
+async function holdScreen(): Promise<Hold | WakeLockSentinel | undefined> {
+  if (isNativeShell()) {
+    try {
+      await phoneAnswer(() => plugin.enable())
+      return { release: () => phoneAnswer(() => plugin.disable()) }
+    } catch (failure) {
+      logger.warn('The phone doesn’t keep its screen on:', failure)
+    }
+  }
+  return navigator.wakeLock?.request('screen')
+}
+
+const letGo = (hold?: Hold) =>
+  void hold?.release().catch(failure => logger.warn('The screen stays on:', failure))
+
+/**
+ * Keeps the screen on for as long as the component lives and its page is in sight. Returns a function that tries again,
+ * for when the person needs it most: browsers refuse it at times.
+ */
+export function useScreenOn() {
+  const attempt = useLatest()
+  let held: Hold | undefined
+
+  async function keepOn() {
+    if (held || document.hidden) return
+    const run = attempt.start()
+    try {
+      const hold = await holdScreen()
+      if (!run.current) return letGo(hold)
+      held = hold
+      if (hold && 'onrelease' in hold) hold.onrelease = () => renew(hold)
+    } catch (refusal) {
+      if ((refusal as Error).name !== 'NotAllowedError') logger.warn('The screen may turn off:', refusal)
+    }
+  }
+  /** The browser has taken it back by itself. */
+  function renew(lost: Hold) {
+    if (held !== lost) return
+    held = undefined
+    void keepOn()
+  }
+
+  whileInSight(inSight => {
+    if (inSight) return void keepOn()
+    attempt.end()
+    const hold = held
+    held = undefined
+    letGo(hold)
+  })
+  return keepOn
+}
