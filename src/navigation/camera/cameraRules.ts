@@ -65,9 +65,9 @@ export function buildNavigationCameraPresentation(
 }
 
 /** How long the way to a new position takes: whoever drives glides on until the next one comes. */
-export function cameraAnimation(sinceLastMs: number | null, speed: number | null | undefined) {
+export function cameraAnimation(sinceLastMs: number, speed: number | null | undefined) {
   const isDriving = (speed ?? 0) >= 0.8
-  const ms = isDriving && sinceLastMs ? Math.min(Math.max(Math.round(sinceLastMs), 300), 2500) : 360
+  const ms = isDriving && sinceLastMs > 0 ? Math.min(Math.max(Math.round(sinceLastMs), 300), 2500) : 360
   return { ms, even: isDriving }
 }
 

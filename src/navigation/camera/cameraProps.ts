@@ -1,0 +1,29 @@
+import type { LatLon } from '@/lib/parseLatLon'
+import type { NavigationPosition } from '../navigationPosition'
+import type { Point } from '../route'
+import type { CameraTheme } from './basemap/basemap'
+import type { NavigationOrientation } from './cameraRules'
+
+export interface CameraProps {
+  position: NavigationPosition | null
+  /** What is left to drive, or all of it. */
+  routeGeometry: readonly Point[]
+  destination: LatLon | null
+  orientation: NavigationOrientation
+  /** Keeps the driver in sight. */
+  follow: boolean
+  /** Shows the whole route instead. */
+  overview: boolean
+  /** Nothing proves that the driver moves: the map stays where it is. */
+  cameraHold?: boolean
+  tileTheme: CameraTheme
+}
+
+export interface CameraEvents {
+  ready: []
+  /** It can't be shown any more. */
+  error: [failure: { message: string }]
+  /** Somebody moves the map by hand. */
+  'interaction-start': []
+  'interaction-end': []
+}

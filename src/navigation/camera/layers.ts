@@ -1,0 +1,26 @@
+import type {
+  FillLayerSpecification,
+  GeoJSONSource,
+  LayerSpecification,
+  LineLayerSpecification,
+  Map,
+} from 'maplibre-gl'
+
+/** A named value of the look, as it is on this map. */
+export const colorOn = (map: Map, name: string) =>
+  getComputedStyle(map.getContainer()).getPropertyValue(name).trim()
+
+type LayerLook =
+  Pick<LineLayerSpecification, 'type' | 'layout' | 'paint'> | Pick<FillLayerSpecification, 'type' | 'paint'>
+
+/** Draws something on the ground, below the names of streets and places. */
+export function drawOnGround(map: Map, id: string, layers: ({ part: string } & LayerLook)[]) {
+  const empty = { type: 'FeatureCollection', features: [] } satisfies GeoJSON.GeoJSON
+  map.addSource(id, { type: 'geojson', data: empty })
+  const names = map.getStyle().layers.find(({ type }) => type === 'symbol')?.id
+  for (const { part, ...look } of layers) {
+    map.addLayer({ id: `${id}-${part}`, source: id, ...look } as LayerSpecification, names)
+  }
+  const source = map.getSource<GeoJSONSource>(id)!
+  return (shape: GeoJSON.Geometry | null) => source.setData(shape ?? empty)
+}

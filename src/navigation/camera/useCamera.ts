@@ -1,0 +1,100 @@
+import type { EaseToOptions, Map } from 'maplibre-gl'
+import { shallowRef, watch } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
+import { turnBetween } from '../geometry'
+import type { CameraProps } from './cameraProps'
+import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude } from './cameraRules'
+
+/** How the driver is drawn, and how they come there from where they were. */
+export interface DriverMotion {
+  place: LatLon
+  /** In degrees from north; goes on beyond 360, so that the arrow never turns the long way round. */
+  course: number
+  ms: number
+  even: boolean
+}
+
+/** How far below the middle the driver is, in pixels: what matters lies ahead. */
+const AHEAD = 92
+const OVERVIEW_MARGIN = { top: 150, right: 42, bottom: 190, left: 42 }
+
+/** Moves the map along with the driver, or shows the whole route. Returns where the driver is drawn. */
+export function useCamera(map: Map, props: CameraProps) {
+  const driver = shallowRef<DriverMotion>()
+  let shownAt: number | undefined
+  const course = () => driver.value?.course ?? 0
+  const height = () => map.getContainer().clientHeight
+
+  function move({ ms, even }: { ms: number; even?: boolean }, to: EaseToOptions) {
+    map.easeTo({
+      ...to,
+      duration: prefersLessMotion() ? 0 : ms,
+      ...(even && { easing: part => part }),
+      essential: true,
+    })
+  }
+
+  function showDriver(isTurned: boolean) {
+    const { position, orientation, follow, overview, cameraHold } = props
+    const shown = position && buildNavigationCameraPresentation(position, orientation, course())
+    if (!shown) {
+      if (isTurned && !overview) move({ ms: 360 }, mapAttitude(orientation, course()))
+      return
+    }
+    const time = position.timestamp ?? Date.now()
+    const isNew = time > (shownAt ?? 0)
+    const isFirst = !shownAt
+    const motion = isFirst ? { ms: 0, even: false } : cameraAnimation(time - shownAt!, position.speed)
+    if (isNew) {
+      shownAt = time
+      const turned = course() + turnBetween(course(), shown.course)
+      driver.value = { place: shown.point, course: turned, ...motion }
+    }
+    if (overview) return
+    const attitude = mapAttitude(orientation, shown.course)
+    if ((follow || isFirst) && !cameraHold && shown.allowAutoRecenter) {
+      const { lat, lon } = shown.point
+      const offset: [number, number] = [0, Math.min(AHEAD, 0.3 * height())]
+      move(motion, { center: [lon, lat], zoom: shown.zoom, offset, ...attitude })
+    } else if (isTurned) move(motion, attitude)
+  }
+
+  function showRoute() {
+    const { routeGeometry, orientation } = props
+    if (routeGeometry.length < 2) return
+    const lats = routeGeometry.map(([lat]) => lat)
+    const lons = routeGeometry.map(([, lon]) => lon)
+    const { bearing, pitch } = mapAttitude(orientation, course())
+    const { top, bottom, ...sides } = OVERVIEW_MARGIN
+    const most = height() / 4
+    const view = map.cameraForBounds(
+      [Math.min(...lons), Math.min(...lats), Math.max(...lons), Math.max(...lats)],
+      {
+        padding: { top: Math.min(top, most), bottom: Math.min(bottom, most), ...sides },
+        maxZoom: 16,
+        bearing,
+      },
+    )
+    // There is none when the window is too small.
+    if (view) move({ ms: 520 }, { ...view, bearing, pitch })
+  }
+
+  watch(
+    [
+      () => props.position,
+      () => props.orientation,
+      () => props.follow,
+      () => props.overview,
+      () => props.cameraHold,
+    ],
+    ([, orientation], [, before]) => showDriver(orientation !== before),
+    { immediate: true },
+  )
+  watch(
+    [() => props.overview, () => props.routeGeometry, () => props.orientation],
+    ([overview]) => overview && showRoute(),
+    { immediate: true },
+  )
+  return driver
+}

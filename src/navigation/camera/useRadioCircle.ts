@@ -1,0 +1,40 @@
+import type { Map } from 'maplibre-gl'
+import { shallowRef, watch } from 'vue'
+import { useNow } from '@/lib/useNow'
+import type { NavigationPosition } from '../navigationPosition'
+import { radioUncertaintyRadius, readDisplayPoint } from './cameraRules'
+import { drawOnGround } from './layers'
+import { circleAround, radioFillOpacity } from './radioCircle'
+
+const COLOR = '#f59e0b'
+
+/** Where somebody may be who is placed only by the radio stations around them. Returns how many metres that is. */
+export function useRadioCircle(map: Map, position: () => NavigationPosition | null) {
+  const draw = drawOnGround(map, 'kivrel-navigation-radio-uncertainty', [
+    { part: 'fill', type: 'fill', paint: { 'fill-color': COLOR } },
+    {
+      part: 'line',
+      type: 'line',
+      paint: { 'line-color': COLOR, 'line-width': 2, 'line-dasharray': [2, 1.5] },
+    },
+  ])
+  const radius = shallowRef<number | null>(null)
+  const now = useNow(5_000)
+  watch(
+    [position, now],
+    ([fix]) => {
+      const meters = (radius.value = (fix && radioUncertaintyRadius(fix)?.radiusMeters) ?? null)
+      const center = meters && readDisplayPoint(fix!)
+      if (!meters || !center) return draw(null)
+      draw({ type: 'Polygon', coordinates: [circleAround(center, meters)] })
+      const { clientWidth: width, clientHeight: height } = map.getContainer()
+      map.setPaintProperty(
+        'kivrel-navigation-radio-uncertainty-fill',
+        'fill-opacity',
+        radioFillOpacity(meters, center.lat, { width, height }),
+      )
+    },
+    { immediate: true },
+  )
+  return radius
+}
