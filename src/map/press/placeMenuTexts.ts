@@ -19,6 +19,8 @@ export default defineTexts('map.place', {
 
   navigators: ['Построить маршрут', 'Get directions'],
   chooseNavigator: ['Выберите навигатор', 'Choose a navigator'],
+  ownNavigator: ['Kivrel Навигатор', 'Kivrel Navigator'],
+  ownNavigatorNote: ['Голосовые подсказки • Офлайн • HUD', 'Spoken directions • Offline • HUD'],
   yandexMaps: ['Яндекс Карты', 'Yandex Maps'],
   yandexMapsNote: ['В приложении или браузере', 'In the application or the browser'],
   yandexNavigator: ['Яндекс.Навигатор', 'Yandex Navigator'],

@@ -1,0 +1,24 @@
+import { lengthsAlong, pointAlong, projectOnto, toLatLon } from '@/navigation/geometry'
+import type { Point } from '@/navigation/route'
+
+/** Parts of the way at which its minutes may stand. */
+const PARTS = [0.5, 0.4, 0.6, 0.3, 0.7, 0.2, 0.8]
+
+function metersFromLine(place: Point, line: readonly Point[]) {
+  let least = Infinity
+  for (let index = 1; index < line.length; index++) {
+    least = Math.min(least, projectOnto(toLatLon(place), line[index - 1]!, line[index]!).meters)
+  }
+  return least
+}
+
+/** For each of several ways, where it is farthest from the others: what stands there is surely about this one. */
+export function timePlaces(lines: readonly (readonly Point[])[]): Point[] {
+  return lines.map(line => {
+    const lengths = lengthsAlong(line)
+    const others = lines.filter(other => other !== line)
+    const places = PARTS.map(part => pointAlong(line, lengths, part * lengths.at(-1)!))
+    const room = (place: Point) => Math.min(...others.map(other => metersFromLine(place, other)))
+    return places.reduce((best, place) => (room(place) > room(best) ? place : best))
+  })
+}

@@ -1,0 +1,73 @@
+import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
+import type { Point } from '@/navigation/route'
+import { ONESELF, useMapStage } from '../mapStage'
+import { showLine } from './showLine'
+
+const BACK_MS = 3000
+
+interface Steps {
+  isNavigating: Readonly<Ref<boolean>>
+  line: () => readonly Point[] | undefined
+  /** Takes the map to the driver, and goes on with them. */
+  locate: () => void
+}
+
+/** What the map shows of the road: the driver, or the whole way. Whoever looks around comes back to themselves. */
+export function useRoadView({ isNavigating, line, locate }: Steps) {
+  const stage = useMapStage()
+  const { map, followed } = stage
+  const isOverview = ref(false)
+  let timer: ReturnType<typeof setTimeout>
+
+  function pause() {
+    clearTimeout(timer)
+    if (isNavigating.value) followed.value = null
+  }
+  function goOnSoon() {
+    clearTimeout(timer)
+    if (isNavigating.value && followed.value === null) timer = setTimeout(goOn, BACK_MS)
+  }
+  function goOn() {
+    clearTimeout(timer)
+    isOverview.value = false
+    locate()
+  }
+  function showWhole() {
+    const points = line()
+    if (!points) return
+    pause()
+    showLine(stage, points)
+  }
+  function setOverview(on: boolean) {
+    if (!on) return goOn()
+    if (!line()) return
+    isOverview.value = true
+    showWhole()
+  }
+
+  map.on('dragstart', pause)
+  map.on('dragend', goOnSoon)
+  watch(isNavigating, () => {
+    clearTimeout(timer)
+    isOverview.value = false
+  })
+  onBeforeUnmount(() => {
+    clearTimeout(timer)
+    map.off('dragstart', pause)
+    map.off('dragend', goOnSoon)
+  })
+
+  return {
+    isOverview,
+    isFollowing: computed(() => followed.value === ONESELF),
+    pause,
+    goOn,
+    goOnSoon,
+    setOverview,
+    /** For the first look at a new route. */
+    glance() {
+      showWhole()
+      goOnSoon()
+    },
+  }
+}

@@ -1,0 +1,25 @@
+import type { LatLon } from '@/lib/parseLatLon'
+import type { NavigationRoute } from '../route'
+
+/** Where somebody is guided to. */
+export interface Drive {
+  destination: LatLon
+  name: string
+  /** The request whose helper they are on the way as. */
+  requestId: string | null
+}
+
+export type RouteReason = 'initial' | 'cold_restore' | 'off_route' | 'traffic_refresh'
+
+/** A route from before, to go on with. */
+export interface RestoreCandidate {
+  route: NavigationRoute
+  currentStepIndex: number
+  /** Only where no new one can be had. */
+  fallbackOnly: boolean
+}
+
+export const isSameDrive = (one: Drive | null, other: Drive) =>
+  one?.requestId === other.requestId &&
+  one.destination.lat === other.destination.lat &&
+  one.destination.lon === other.destination.lon

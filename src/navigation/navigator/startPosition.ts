@@ -1,0 +1,65 @@
+import { watch, type Ref } from 'vue'
+import type { Run } from '@/lib/useLatest'
+import type { LocationFix } from '@/location/locationFix'
+import {
+  isNativeLocationRuntime,
+  isPreciseOrRadioApproximateLocation,
+  isRadioApproximateDisplayable,
+  isServerUsableLocation,
+} from '@/location/locationUsagePolicy'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './navigatorTexts'
+
+type Fix = LocationFix | null
+
+const ASK_MS = 5000
+const WAIT_MS = 20_000
+
+const isOfUse = (fix: Fix) => isRadioApproximateDisplayable(fix) || isServerUsableLocation(fix)
+
+/** The best position there is; asks the device only when none is known that still holds. */
+export async function findPosition(known: Ref<Fix>): Promise<Fix> {
+  if (isOfUse(known.value)) return known.value
+  const questions = [
+    () => smartGeolocation.getCurrentPosition({ highAccuracy: true, timeout: ASK_MS }),
+    () => smartGeolocation.getLocation({ allowCoarseFallback: false }),
+  ]
+  for (const ask of questions) {
+    try {
+      const fix = await ask()
+      if (isServerUsableLocation(fix)) return fix
+    } catch (error) {
+      logger.warn('[Navigator] No position from the device', error)
+    }
+  }
+  // A browser's old position still tells that there is one.
+  if (known.value && !isNativeLocationRuntime()) return known.value
+  const last = smartGeolocation.getLastPosition()
+  return isServerUsableLocation(last) ? last : null
+}
+
+/** A phone that has just begun to listen gets exact within seconds. Whether it has. */
+function waitForPrecise(known: Ref<Fix>, { signal }: Run) {
+  if (!isNativeLocationRuntime() || signal.aborted) return false
+  if (isPreciseOrRadioApproximateLocation(known.value)) return true
+  useToast().info(t('waitingForLocation'))
+  return new Promise<boolean>(resolve => {
+    const settle = (found: boolean) => {
+      resolve(found)
+      clearTimeout(timer)
+      stop()
+    }
+    const timer = setTimeout(settle, WAIT_MS, false)
+    const stop = watch(known, fix => isPreciseOrRadioApproximateLocation(fix) && settle(true))
+    signal.addEventListener('abort', () => settle(false), { once: true })
+  })
+}
+
+/** Where a route can begin; null when nobody knows where the person is. */
+export async function findStartPosition(known: Ref<Fix>, run: Run): Promise<Fix> {
+  const found = await findPosition(known)
+  if (isPreciseOrRadioApproximateLocation(found)) return found
+  return (await waitForPrecise(known, run)) ? findPosition(known) : found
+}

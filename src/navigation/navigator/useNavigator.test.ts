@@ -1,0 +1,243 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, shallowRef, type EffectScope } from 'vue'
+import type { LocationFix } from '@/location/locationFix'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { isNavigating } from '@/shell/root/presence'
+import { useToast } from '@/shell/toasts/useToast'
+import { at, exampleRoute } from '../exampleRoute'
+import { buildRouteAlternatives } from '../routing/buildRoutes'
+import { useNavigator } from './useNavigator'
+import type { LinkedRequest } from './useRequestLink'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+vi.mock('../routing/buildRoutes')
+
+const REQUEST = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
+const HELPER = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0002'
+
+const placeAt = (east: number, north: number) => {
+  const [lat, lon] = at(east, north)
+  return { lat, lon }
+}
+const measured = (east: number, more: Partial<LocationFix> = {}): LocationFix => ({
+  ...placeAt(east, 0),
+  ...{ accuracy: 8, speed: 12, heading: 90, source: 'gps', confidence: 90, timestamp: Date.now() },
+  ...more,
+})
+const destination = placeAt(1000, 0)
+const route = exampleRoute([at(0, 0), at(500, 0), at(1000, 0)])
+
+const fix = shallowRef<LocationFix | null>(null)
+const requests = shallowRef<readonly LinkedRequest[]>([])
+const onRequestOver = vi.fn<(id: string) => void>()
+let navigator: ReturnType<typeof useNavigator>
+let scope: EffectScope
+
+function openMap() {
+  scope = effectScope()
+  scope.run(() => (navigator = useNavigator({ fix, requests: () => requests.value, onRequestOver })))
+}
+function reload() {
+  scope.stop()
+  openMap()
+}
+const signIn = (id: string) =>
+  useAuthStore().$patch({ user: { id } as never, token: 'token', authBootstrapState: 'verified' })
+const serve = (more: object = {}) =>
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({
+    success: true,
+    data: { id: REQUEST, status: 'accepted', helper_id: HELPER, ...more },
+  } as never)
+const failWith = (status: number) =>
+  vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue({ response: { status } })
+
+const driveToRequest = () =>
+  navigator.startNavigationToClient({ id: REQUEST, problem_type: 'battery' }, destination)
+const isKept = () => localStorage.getItem('kivrel:navigation-session-snapshot:v1') !== null
+const messages = () => useToast().toasts.value.map(({ message }) => message)
+
+beforeEach(() => {
+  localStorage.clear()
+  useToast().clearAll()
+  setActivePinia(createPinia())
+  signIn(HELPER)
+  fix.value = measured(0)
+  requests.value = []
+  onRequestOver.mockClear()
+  openMap()
+  return () => scope.stop()
+})
+
+it('takes the newer of two starts, and changes nothing at a third to the same place', async () => {
+  const starts = [
+    navigator.startNavigationTo(placeAt(500, 0)),
+    navigator.startNavigationTo(destination, 'Дом'),
+  ]
+  expect(await Promise.all(starts)).toEqual([false, true])
+  expect(navigator.drive.value).toEqual({ destination, name: 'Дом', requestId: null })
+  expect(isNavigating.value).toBe(true)
+
+  navigator.takeRoute(route)
+  expect(await navigator.startNavigationTo([destination.lat, destination.lon], 'Там')).toBe(true)
+  expect(navigator.way.value).toEqual({ route, reason: 'initial' })
+
+  navigator.stopNavigation()
+  expect([navigator.drive.value, navigator.way.value, isNavigating.value]).toEqual([null, null, false])
+})
+
+it('says why it can’t start', async () => {
+  vi.spyOn(smartGeolocation, 'getCurrentPosition').mockRejectedValue(new Error())
+  vi.spyOn(smartGeolocation, 'getLocation').mockResolvedValue(null)
+  vi.spyOn(smartGeolocation, 'getLastPosition').mockReturnValue(null)
+  fix.value = null
+  expect(await navigator.startNavigationTo(destination)).toBe(false)
+  fix.value = measured(0, { timestamp: Date.now() - 400_000 })
+  expect(await navigator.startNavigationTo(destination)).toBe(false)
+  expect(messages()).toEqual([
+    'Не удалось запустить навигатор. Повторите попытку.',
+    'Для маршрута дождитесь точного проверенного сигнала геолокации',
+  ])
+})
+
+it('goes on after a reload, wherever the driver is on the route', async () => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  fix.value = measured(600)
+  reload()
+  await vi.waitFor(() => expect(navigator.drive.value).toMatchObject({ destination }))
+  expect(navigator.candidate.value).toMatchObject({
+    route: { distance: route.distance },
+    currentStepIndex: 1,
+    fallbackOnly: true,
+  })
+
+  // What has been resumed once can be resumed again while no route can be had.
+  navigator.failRoute(new Error())
+  expect(messages()).toEqual(['Для перестроения подключитесь к интернету'])
+  expect([navigator.drive.value, isKept()]).toEqual([null, true])
+})
+
+it('waits for an exact position before it goes on', async () => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  fix.value = measured(300, { accuracy: 120 })
+  reload()
+  await new Promise(resolve => setTimeout(resolve))
+  expect(navigator.drive.value).toBeNull()
+  fix.value = measured(300)
+  await vi.waitFor(() => expect(navigator.drive.value).not.toBeNull())
+})
+
+it.each([
+  ['somebody is there already', () => (fix.value = measured(990))],
+  ['another account has signed in', () => signIn('6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0009')],
+])('does not go on when %s', async (_, happen) => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  scope.stop()
+  happen()
+  openMap()
+  await vi.waitFor(() => expect(isKept()).toBe(false))
+  expect(navigator.drive.value).toBeNull()
+})
+
+it.each([
+  ['another account signs in', () => signIn('6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0009')],
+  [
+    'the driver signs out',
+    () => useAuthStore().$patch({ user: null, token: null, authBootstrapState: 'anonymous' }),
+  ],
+])('ends when %s', async (_, happen) => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  happen()
+  await nextTick()
+  expect([navigator.drive.value, isKept()]).toEqual([null, false])
+})
+
+it.each([
+  ['it is theirs', () => serve(), true, 0],
+  ['another helper has it', () => serve({ helper_id: REQUEST }), false, 0],
+  ['it is over', () => serve({ status: 'cancelled' }), false, 0],
+  ['the service can’t be asked', () => failWith(503), false, 0],
+])('drives somebody to a request only if %s', async (_, answer, expected) => {
+  answer()
+  expect(await driveToRequest()).toBe(expected)
+  expect(navigator.drive.value?.requestId).toBe(expected ? REQUEST : undefined)
+  if (expected) expect(navigator.drive.value?.name).toBe('Клиент - Сел аккумулятор')
+})
+
+it.each([
+  ['is gone', 404, false],
+  ['can’t be asked about', 503, true],
+])('keeps a drive for later or not when its request %s after a reload', async (_, status, kept) => {
+  serve()
+  await driveToRequest()
+  navigator.takeRoute(route)
+  const asked = failWith(status)
+  reload()
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+  await new Promise(resolve => setTimeout(resolve))
+  expect([navigator.drive.value, isKept()]).toEqual([null, kept])
+})
+
+it.each([
+  ['the service says so', () => live['helpRequest:cancelled']!({ helpRequestId: REQUEST })],
+  ['the list says so', () => (requests.value = [{ id: REQUEST, status: 'completed' }])],
+  [
+    'it has left the list for another helper',
+    async () => {
+      requests.value = [{ id: REQUEST, status: 'accepted' }]
+      await nextTick()
+      serve({ helper_id: REQUEST })
+      requests.value = []
+    },
+  ],
+])('ends with its request, when %s', async (_, happen) => {
+  serve()
+  await driveToRequest()
+  navigator.takeRoute(route)
+  await happen()
+  await vi.waitFor(() => expect(navigator.drive.value).toBeNull())
+  expect(onRequestOver.mock.calls).toEqual([[REQUEST]])
+  expect(isKept()).toBe(false)
+})
+
+it('ends by itself after the arrival', async () => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  vi.useFakeTimers()
+  navigator.arrive()
+  expect([navigator.arrival.isOpen.value, isKept()]).toEqual([true, false])
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  expect([navigator.arrival.isOpen.value, navigator.drive.value]).toEqual([false, null])
+})
+
+it('compares the ways, and looks them up again without ferries', async () => {
+  const ways = [
+    exampleRoute([at(0, 0), at(1000, 0)], { id: 0, duration: 500 }),
+    exampleRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 }),
+    exampleRoute([at(0, 0), at(0, 900), at(1000, 0)], { id: 2, duration: 300, durationWithEvents: 900 }),
+  ]
+  const build = vi.mocked(buildRouteAlternatives).mockResolvedValue(ways)
+  const { preview } = navigator
+  await preview.show({ ...destination, name: 'Дом' })
+  expect(preview.routes.value.map(({ label }) => label)).toEqual(['Короче', 'Быстрее', ''])
+  expect(preview.selectedIndex.value).toBe(1)
+
+  build.mockResolvedValue([])
+  preview.setAvoidFerries(true)
+  await vi.waitFor(() =>
+    expect(messages()).toEqual([
+      'Без паромов маршрут не найден. Разрешите паромы или выберите другую точку.',
+    ]),
+  )
+  expect(preview.routes.value).toEqual([])
+})

@@ -1,0 +1,217 @@
+import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import { asRecord } from '@/lib/unknown'
+import { useLatest } from '@/lib/useLatest'
+import type { LocationFix } from '@/location/locationFix'
+import {
+  isDisplayableLocation,
+  isPreciseLocation,
+  isRadioApproximateDisplayable,
+} from '@/location/locationUsagePolicy'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import { navigationService } from '../engine/navigationService'
+import { addRouteHistoryEntry } from '../places/routeHistoryStore'
+import type { NavigationRoute } from '../route'
+import { useNavigatorStore } from '../session/navigatorStore'
+import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
+import { isSameDrive, type Drive, type RestoreCandidate, type RouteReason } from './drive'
+import t from './navigatorTexts'
+import { routingErrorText } from './routingErrorText'
+import { findStartPosition } from './startPosition'
+import { useArrival } from './useArrival'
+import { useNavigationOwner } from './useNavigationOwner'
+import { useRequestLink, type LinkedRequest } from './useRequestLink'
+import { useRestoredDrive } from './useRestoredDrive'
+import { useRoutePreview } from './useRoutePreview'
+import { useSavedDrive } from './useSavedDrive'
+
+interface StartOptions {
+  requestId?: string | null
+  /** Of the ways that were compared, the one to take. */
+  routeIndex?: number
+  /** What the device has kept of a drive that goes on. */
+  resumed?: { session: NavigationSessionSnapshot; candidate: RestoreCandidate }
+}
+
+interface Host {
+  /** Where the person is, as it was last measured. */
+  fix: Ref<LocationFix | null>
+  /** The requests that the screen knows of. */
+  requests: () => readonly LinkedRequest[]
+  /** The request of a drive is over, and so is the drive. */
+  onRequestOver: (id: string) => void
+}
+
+function readDestination(place: unknown) {
+  const [lat, lon] = Array.isArray(place) ? place : []
+  const given = asRecord(place)
+  return parseLatLon(given.lat ?? lat, given.lon ?? given.lng ?? lon)
+}
+
+/**
+ * One drive from the wish to the arrival: ways to compare, start, guidance, end. The map draws what stands here, and the
+ * panel that guides (`NavigatorPanelV2`) tells here what becomes of the route.
+ */
+export function useNavigator({ fix, requests, onRequestOver }: Host) {
+  const toast = useToast()
+  const store = useNavigatorStore()
+  const starting = useLatest()
+  const { ownerId, isSignedOut } = useNavigationOwner()
+
+  const drive = shallowRef<Drive | null>(null)
+  /** Where somebody wants to go while it is still found out from where. */
+  const wanted = shallowRef<Drive | null>(null)
+  const way = shallowRef<{ route: NavigationRoute; reason: RouteReason } | null>(null)
+  const candidate = shallowRef<RestoreCandidate | null>(null)
+  /** Where the drive began: perhaps newer than what the map knows. */
+  const origin = shallowRef<LocationFix | null>(null)
+
+  const preview = useRoutePreview(fix)
+  const saved = useSavedDrive(fix, ownerId)
+  const arrival = useArrival(stopNavigation)
+  const link = useRequestLink({
+    ownerId,
+    requests,
+    linked: () => drive.value?.requestId ?? null,
+    end(id) {
+      const isLinked = [drive.value, wanted.value, saved.read()].some(one => one?.requestId === id)
+      if (!isLinked) return
+      onRequestOver(id)
+      endDrive()
+    },
+  })
+  const restored = useRestoredDrive({
+    fix,
+    ownerId,
+    saved,
+    isBusy: () => Boolean(drive.value ?? wanted.value),
+    isRequestOver: link.isOver,
+    resume: (session, candidate) =>
+      startNavigationTo(session.destination, t(session.requestId ? 'requestDestination' : 'destination'), {
+        requestId: session.requestId,
+        resumed: { session, candidate },
+      }),
+  })
+
+  /**
+   * Whether somebody is on the way now. Says itself what is in the way, unless a newer start has taken over or nobody
+   * has asked for this one.
+   */
+  async function startNavigationTo(place: unknown, name?: string, options: StartOptions = {}) {
+    const destination = readDestination(place)
+    if (!destination) return false
+    const { requestId = null, resumed } = options
+    const next = { destination, name: name || t('destination'), requestId }
+    if (drive.value && isSameDrive(drive.value, next)) return true
+    if (requestId && (link.isOver(requestId) || !ownerId.value)) return false
+
+    const run = starting.start()
+    restored.end()
+    arrival.end()
+    wanted.value = next
+    if (!resumed && !drive.value) saved.clear()
+    const position = await findStartPosition(fix, run)
+    if (!run.current) return false
+    wanted.value = null
+    if (requestId && link.isOver(requestId)) return false
+    if (!position || !isDisplayableLocation(position)) {
+      if (!resumed) toast.error(t(position ? 'trustedLocationRequired' : 'startFailed'))
+      return false
+    }
+    if (!isPreciseLocation(position)) {
+      toast.warning(t(isRadioApproximateDisplayable(position) ? 'radioOrigin' : 'approximateOrigin'))
+    }
+    setOff(next, position, options)
+    return true
+  }
+
+  function setOff(next: Drive, position: LocationFix, { routeIndex, resumed }: StartOptions) {
+    preview.end()
+    origin.value = position
+    saved.begin(next, resumed?.session)
+    candidate.value = resumed?.candidate ?? null
+    if (candidate.value) preview.avoidFerries.value = candidate.value.route.avoidFerries === true
+    navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined)
+    way.value = null
+    drive.value = next
+    store.startNavigation(next.destination, next.name)
+    if (resumed) return
+    const { lat, lon } = position
+    addRouteHistoryEntry({ lat, lon, name: t('ownPlace') }, { ...next.destination, name: next.name })
+  }
+
+  function stopNavigation({ clearPersistence = true } = {}) {
+    starting.end()
+    restored.end()
+    arrival.end()
+    preview.end()
+    if (clearPersistence) saved.clear()
+    else saved.forget()
+    wanted.value = drive.value = way.value = candidate.value = null
+    store.stopNavigation()
+  }
+  onScopeDispose(() => stopNavigation({ clearPersistence: false }))
+  /** Also one that only the device remembers. */
+  const endDrive = () => stopNavigation()
+
+  function takeRoute(route: NavigationRoute, { reason = 'initial' as RouteReason } = {}) {
+    if (!drive.value) return
+    saved.keepRoute(route, { isKept: reason === 'cold_restore' })
+    candidate.value = null
+    way.value = { route, reason }
+  }
+  function failRoute(error: unknown) {
+    const isResumed = Boolean(candidate.value)
+    logger.warn('[Navigator] No route', error)
+    stopNavigation({ clearPersistence: !isResumed })
+    toast.error(isResumed ? t('offlineNeedsConnection') : routingErrorText(error))
+  }
+  function arrive() {
+    if (!drive.value) return
+    saved.clear()
+    arrival.announce(drive.value.name)
+  }
+
+  /** The drives of one account are nothing to the next. */
+  let lastOwner: string | null = null
+  watch(
+    [ownerId, isSignedOut],
+    ([owner, signedOut]) => {
+      if (signedOut || (owner && lastOwner && owner !== lastOwner)) endDrive()
+      if (signedOut) lastOwner = null
+      if (!owner) return
+      lastOwner = owner
+      void restored.restore()
+    },
+    { immediate: true },
+  )
+
+  return {
+    drive,
+    origin,
+    way,
+    candidate,
+    preview,
+    arrival,
+    isStarting: computed(() => Boolean(wanted.value)),
+    startNavigationTo,
+    stopNavigation,
+    /** For the helper of a request: the service has to know them as that. */
+    async startNavigationToClient(request: LinkedRequest, place: LatLon | null) {
+      if (!place || !ownerId.value) return false
+      const run = starting.start()
+      restored.end()
+      const isAllowed = await link.ask(request.id, run)
+      return isAllowed && startNavigationTo(place, link.nameOf(request), { requestId: request.id })
+    },
+    async confirmRoute() {
+      const { place, selectedIndex } = preview
+      if (!place.value) return false
+      return startNavigationTo(place.value, place.value.name, { routeIndex: selectedIndex.value })
+    },
+    takeRoute,
+    failRoute,
+    arrive,
+  }
+}

@@ -1,0 +1,69 @@
+import { watch, type Ref } from 'vue'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { listen } from '@/lib/listen'
+import { singleFlight } from '@/lib/singleFlight'
+import { useLatest } from '@/lib/useLatest'
+import type { LocationFix } from '@/location/locationFix'
+import { isPreciseLocation } from '@/location/locationUsagePolicy'
+import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
+import { NAV_CONFIG } from '../navConfig'
+import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
+import { restoreRouteProgress } from '../session/restoreRouteProgress'
+import type { RestoreCandidate } from './drive'
+import { isServedBy } from './requestLink'
+import { findPosition } from './startPosition'
+import type { useSavedDrive } from './useSavedDrive'
+
+interface Steps {
+  fix: Ref<LocationFix | null>
+  ownerId: Readonly<Ref<string | null>>
+  saved: ReturnType<typeof useSavedDrive>
+  /** Somebody is guided, or about to be. */
+  isBusy: () => boolean
+  isRequestOver: (id: string) => boolean
+  resume: (session: NavigationSessionSnapshot, candidate: RestoreCandidate) => Promise<boolean>
+}
+
+/** Goes on with the drive that a reload or a restart has cut off. Whatever is still missing for it may come later. */
+export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, resume }: Steps) {
+  const restoring = useLatest()
+  /** After a restart the first positions are often rough. */
+  let waitsForPosition = false
+
+  const restore = singleFlight(async (): Promise<boolean> => {
+    waitsForPosition = false
+    const session = !isBusy() && saved.read()
+    if (!session) return false
+    const { requestId } = session
+    const run = restoring.start()
+    const giveUp = () => {
+      saved.clear()
+      return false
+    }
+    if (requestId && isRequestOver(requestId)) return giveUp()
+
+    const position = await findPosition(fix)
+    if (!run.current) return false
+    if (!position || !isPreciseLocation(position)) {
+      waitsForPosition = true
+      return false
+    }
+    if (distanceMeters(position, session.destination) <= NAV_CONFIG.arrivalDistance) return giveUp()
+    const route = saved.readRoute(session)
+    const progress = route && restoreRouteProgress(route, position)
+    if (!progress) return false
+
+    const { connected } = await networkStatusMonitor.getStatus()
+    if (!run.current || (requestId && !connected)) return false
+    const isServed = !requestId || (await isServedBy(ownerId.value!, requestId, run))
+    if (!run.current) return false
+    if (!isServed || (requestId && isRequestOver(requestId))) return giveUp()
+    if (isServed === 'unknown') return false
+    return resume(session, { route, ...progress, fallbackOnly: connected })
+  })
+
+  watch(fix, now => waitsForPosition && isPreciseLocation(now) && void restore())
+  listen(window, 'online', () => void restore())
+
+  return { restore, end: restoring.end }
+}

@@ -1,0 +1,100 @@
+import { computed, ref, shallowRef, type Ref } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+import { useLatest } from '@/lib/useLatest'
+import type { LocationFix } from '@/location/locationFix'
+import { isDisplayableLocation } from '@/location/locationUsagePolicy'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import type { NavigationRoute } from '../route'
+import { buildRouteAlternatives } from '../routing/buildRoutes'
+import t from './navigatorTexts'
+import { routingErrorText } from './routingErrorText'
+import { findStartPosition } from './startPosition'
+
+export interface NamedPlace extends LatLon {
+  name: string
+}
+export type LabelledRoute = NavigationRoute & { label: string }
+
+/** The least by a measure; the earlier one of two that are equal. */
+const leastBy = (routes: readonly NavigationRoute[], measure: (route: NavigationRoute) => number) =>
+  routes.reduce((best, route) => (measure(route) < measure(best) ? route : best))
+
+const timeOf = (route: NavigationRoute) => route.durationWithEvents ?? route.duration
+
+export function labelRoutes(routes: readonly NavigationRoute[]): LabelledRoute[] {
+  const fastest = leastBy(routes, timeOf)
+  const shortest = leastBy(routes, ({ distance }) => distance)
+  const labelOf = (route: NavigationRoute) => {
+    if (route === fastest) return t(route === shortest ? 'best' : 'faster')
+    return route === shortest ? t('shorter') : ''
+  }
+  return routes.map(route => ({ ...route, label: labelOf(route) }))
+}
+
+/** The ways to a place, to compare before setting off. */
+export function useRoutePreview(fix: Ref<LocationFix | null>) {
+  const toast = useToast()
+  const building = useLatest()
+  const isBuilding = ref(false)
+  const avoidFerries = ref(false)
+  /** Known from the first wish on, so that another wish about ferries can be looked up again. */
+  const place = shallowRef<NamedPlace | null>(null)
+  const routes = shallowRef<readonly LabelledRoute[]>([])
+  const selectedIndex = ref(0)
+
+  function end() {
+    building.end()
+    isBuilding.value = false
+    place.value = null
+    routes.value = []
+  }
+
+  async function show(to: NamedPlace) {
+    end()
+    const run = building.start()
+    place.value = to
+    isBuilding.value = true
+    try {
+      const from = await findStartPosition(fix, run)
+      if (!run.current) return
+      if (!from) return void toast.error(t('locationUnavailable'))
+      if (!isDisplayableLocation(from)) return void toast.error(t('trustedLocationRequired'))
+      const found = await buildRouteAlternatives(from, to, {
+        avoidFerries: avoidFerries.value,
+        signal: run.signal,
+      })
+      if (!run.current) return
+      if (!found.length) {
+        return void toast.error(t(avoidFerries.value ? 'noFerryRoute' : 'notFound'), t('notFoundTitle'))
+      }
+      selectedIndex.value = leastBy(found, timeOf).id
+      routes.value = labelRoutes(found)
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      logger.warn('[Navigator] No routes to compare', error)
+      toast.error(routingErrorText(error))
+    } finally {
+      if (run.current) isBuilding.value = false
+    }
+  }
+
+  function setAvoidFerries(avoid: boolean) {
+    if (avoid === avoidFerries.value) return
+    avoidFerries.value = avoid
+    if (place.value) void show(place.value)
+  }
+
+  return {
+    place,
+    routes,
+    selectedIndex,
+    selected: computed(() => routes.value.find(({ id }) => id === selectedIndex.value)),
+    avoidFerries,
+    isBuilding,
+    show,
+    setAvoidFerries,
+    end,
+  }
+}
