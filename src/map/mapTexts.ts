@@ -17,10 +17,4 @@ export default defineTexts('map', {
 
   'sos.needHelp': ['Нужна помощь!', 'I need help!'],
   'sos.createRequest': ['Создать заявку', 'Create a request'],
-
-  'share.title': ['Поделиться заявкой', 'Share the request'],
-  'share.description': [
-    'Выберите друзей: они получат уведомление и смогут открыть эту заявку.',
-    'Choose friends: they will be notified and can open this request.',
-  ],
 })
