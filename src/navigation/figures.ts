@@ -1,0 +1,43 @@
+import { defineTexts } from '@/lib/texts'
+import { formatFigure } from '@/ui/formatFigure'
+import { formatClockTime } from './voice/formats'
+
+const t = defineTexts('nav.figures', {
+  meters: ['м', 'm'],
+  kilometers: ['км', 'km'],
+  minutes: ['мин', 'min'],
+  hours: ['ч', 'h'],
+})
+
+/** What FigureReading shows large, and small beside it. */
+export interface Figure {
+  value: number | string
+  unit?: string
+}
+
+const oneDecimal = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
+
+export function distanceFigure(meters: number): Figure {
+  if (Math.round(meters) < 1000) return { value: Math.round(meters), unit: t('meters') }
+  const kilometers = meters / 1000
+  return {
+    // Nobody counts the last hundred metres of a long way.
+    value: formatFigure(kilometers, kilometers < 100 ? oneDecimal : { maximumFractionDigits: 0 }),
+    unit: t('kilometers'),
+  }
+}
+
+/** Whole minutes; from an hour on, hours and minutes like a clock. */
+export function durationFigure(seconds: number): Figure {
+  if (!(seconds > 0)) return { value: '--', unit: t('minutes') }
+  const minutes = Math.max(Math.round(seconds / 60), 1)
+  if (minutes < 60) return { value: minutes, unit: t('minutes') }
+  return { value: `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`, unit: t('hours') }
+}
+
+/** When somebody arrives who needs so long. English clocks say which half of the day it is. */
+export function arrivalFigure(seconds: number, now = Date.now()): Figure {
+  if (!(seconds > 0)) return { value: '--:--' }
+  const [value = '', unit] = formatClockTime(now + seconds * 1000).split(/\s/)
+  return { value, unit }
+}

@@ -1,0 +1,179 @@
+import { computed, onMounted, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { codedError } from '@/lib/codedError'
+import type { LatLon } from '@/lib/parseLatLon'
+import { useLatest, type Run } from '@/lib/useLatest'
+import { useNow } from '@/lib/useNow'
+import { isServerUsableLocation } from '@/location/locationUsagePolicy'
+import { navigationService } from '../engine/navigationService'
+import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
+import { normalizeHeading } from '../geometry'
+import type { NavigationPosition } from '../navigationPosition'
+import { placeOnRoute } from '../placeOnRoute'
+import type { NavigationRoute } from '../route'
+import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
+import { restoreRouteProgress } from '../session/restoreRouteProgress'
+import { evenSpeed, type SpeedSample } from './evenSpeed'
+import { preciseAuthority, startAuthority } from './routingAuthority'
+
+/** A route from before, to go on with. */
+export interface RestoreCandidate {
+  route: NavigationRoute
+  currentStepIndex: number
+  /** Only where no new one can be had. */
+  fallbackOnly: boolean
+}
+
+export interface GuidanceProps {
+  destination: LatLon
+  currentPosition: NavigationPosition | null
+  avoidFerries?: boolean
+  restoreCandidate?: RestoreCandidate | null
+}
+
+export type RouteReason = 'initial' | 'cold_restore' | 'off_route' | 'traffic_refresh'
+
+export interface GuidanceEvents {
+  routeBuilt(route: NavigationRoute, why: { reason: RouteReason }): void
+  routeError(error: unknown): void
+  arrived(): void
+}
+
+/** What the driver needs to know of the way ahead. */
+export type Progress = Pick<
+  NavigationUpdate,
+  'currentStep' | 'distanceToManeuver' | 'remainingDistance' | 'remainingDuration'
+>
+
+/** Guides somebody to their destination for as long as the component lives: it starts the engine and feeds it. */
+export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
+  const route = shallowRef<NavigationRoute | null>(null)
+  const progress = shallowRef<Progress | null>(null)
+  const speed = shallowRef<SpeedSample | null>(null)
+  const isRecalculating = ref(false)
+  const starts = useLatest()
+
+  const callbacks: NavigationCallbacks = {
+    onUpdate: update => (progress.value = update),
+    onArrival: events.arrived,
+    onRouteRebuilt: (route, { reason }) => takeRoute(route, reason),
+  }
+
+  function takeRoute(taken: NavigationRoute, reason: RouteReason) {
+    route.value = taken
+    const [first] = taken.steps
+    // The engine has told already where on the route a saved one goes on.
+    if (reason !== 'cold_restore')
+      progress.value = first
+        ? {
+            currentStep: first,
+            distanceToManeuver: first.distance,
+            remainingDistance: taken.distance,
+            remainingDuration: taken.duration,
+          }
+        : null
+    events.routeBuilt(taken, { reason })
+  }
+
+  async function start() {
+    const run = starts.start()
+    route.value = progress.value = null
+    try {
+      const { built, reason } = await beginRoute(run)
+      if (!run.current || !built) return
+      takeRoute(built, reason)
+      // Whoever stands still has no next position that would tell them the first turn.
+      if (reason === 'initial') follow(props.currentPosition)
+    } catch (error) {
+      if (run.current) events.routeError(error)
+    }
+  }
+
+  async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
+    const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
+    const authority = startAuthority(currentPosition)
+    if (!currentPosition || !authority) {
+      throw codedError(
+        'NAV_ROUTING_AUTHORITY_REQUIRED',
+        'Недостаточно доверенных данных для построения маршрута',
+      )
+    }
+    if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
+    try {
+      const options = { ...authority, avoidFerries: saved ? saved.route.avoidFerries : avoidFerries }
+      const start = navigationService.startNavigation(currentPosition, destination, callbacks, options)
+      return { built: await start, reason: 'initial' }
+    } catch (error) {
+      if (!saved || !run.current || !isRecoverableNavigationRouteError(error)) throw error
+      return resumeWithoutNetwork(saved, error)
+    }
+  }
+
+  function resume(saved: RestoreCandidate, position: NavigationPosition, authority: RoutingOriginOptions) {
+    const built = navigationService.resumeNavigationFromCachedRoute(
+      position,
+      props.destination,
+      saved.route,
+      callbacks,
+      {
+        ...authority,
+        currentStepIndex: saved.currentStepIndex,
+        speedKmh: 3.6 * (position.speed ?? 0),
+        heading: normalizeHeading(position.heading),
+      },
+    )
+    return { built, reason: 'cold_restore' as const }
+  }
+
+  /** The driver may have gone on while a new route was asked for. */
+  function resumeWithoutNetwork(saved: RestoreCandidate, failure: unknown) {
+    const position = props.currentPosition
+    const authority = preciseAuthority(position)
+    if (!position || !authority) throw failure
+    const found = restoreRouteProgress(saved.route, position)
+    if (!found) throw failure
+    return resume({ ...saved, ...found }, position, authority)
+  }
+
+  function follow(position: NavigationPosition | null) {
+    if (position?.isPredicted || position?.source === 'prediction') return
+    if (!position || position.isStale || !isServerUsableLocation(position)) {
+      speed.value = null
+      return
+    }
+    speed.value = evenSpeed(speed.value, position)
+    if (speed.value) navigationService.updateUserSpeed(speed.value.kmh)
+    navigationService.updateGpsSignalData(position.accuracy, position.source)
+
+    const authority = preciseAuthority(position)
+    if (!isRecalculating.value && navigationService.checkRouteDeviation(placeOnRoute(position)))
+      void recalculate(position, authority)
+    // Also off the route: the engine has to know that the signal is there.
+    navigationService.updatePosition(
+      position.lat,
+      position.lon,
+      speed.value?.kmh ?? 0,
+      normalizeHeading(position.heading),
+      { ...authority, allowArrival: Boolean(authority) },
+    )
+  }
+
+  async function recalculate({ lat, lon }: LatLon, authority: RoutingOriginOptions | null) {
+    isRecalculating.value = true
+    await navigationService.autoRecalculateRoute(lat, lon, authority ?? {})
+    isRecalculating.value = false
+  }
+
+  const now = useNow(500)
+  const hasSignal = computed(() => {
+    const isLost = Boolean(route.value) && now.value > 0 && navigationService.getGPSStatus().status === 'lost'
+    // A browser is silent about whoever stands still.
+    return !isLost || (props.currentPosition?.speed === 0 && isServerUsableLocation(props.currentPosition))
+  })
+
+  onMounted(start)
+  watch(() => props.destination, start)
+  watch(() => props.currentPosition, follow)
+  onScopeDispose(() => navigationService.stopNavigation())
+
+  return { route, progress, speed, isRecalculating, hasSignal, now }
+}
