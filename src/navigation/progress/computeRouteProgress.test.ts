@@ -18,21 +18,21 @@ function progress(position: Point, route = corner, before: { step?: number; mete
 }
 
 describe('progress', () => {
-  it('tells the way to the next maneuver and to the end', () => {
-    expect(progress(at(5, 400))).toMatchObject({
+  it.each([
+    [at(5, 400), 400, 0],
+    [at(300, 1000), 1300, 1],
+    [at(500, 1000), 1500, 2],
+  ])('tells how far somebody has come, and with which step', (position, meters, currentStepIndex) =>
+    expect(progress(position)).toMatchObject({
       accepted: true,
-      reason: 'matched',
-      currentStepIndex: 0,
-      upcomingStepIndex: 1,
-      distanceToManeuver: expect.closeTo(600, -1),
-      remainingDistance: expect.closeTo(1100, -1),
-    })
-    expect(progress(at(300, 1000))).toMatchObject({ reason: 'advanced', advancedBy: 1, upcomingStepIndex: 2 })
-  })
+      routeProgressMeters: expect.closeTo(meters, -1),
+      currentStepIndex,
+    }),
+  )
 
   it('never goes back', () => {
     const held = progress(at(0, 970), corner, { step: 1, meters: 1010 })
-    expect(held).toMatchObject({ reason: 'held-monotonic', currentStepIndex: 1, routeProgressMeters: 1010 })
+    expect(held).toMatchObject({ currentStepIndex: 1, routeProgressMeters: 1010 })
     expect(held).toHaveProperty('matchedRouteProgressMeters', expect.closeTo(970, -1))
   })
 
@@ -42,7 +42,7 @@ describe('progress', () => {
       accepted: true,
       currentStepIndex: 1,
     })
-    expect(progress(at(500, 1000), rounded)).toMatchObject({ remainingDistance: 0 })
+    expect(progress(at(500, 1000), rounded)).toMatchObject({ routeProgressMeters: rounded.distance })
   })
 
   it('does not take the way back for the way there', () => {

@@ -7,18 +7,11 @@ export type RouteProgress =
   | { accepted: false; reason: string }
   | {
       accepted: true
-      reason: 'advanced' | 'held-monotonic' | 'matched'
       /** As this position alone says it. */
       matchedRouteProgressMeters: number
       /** What lies behind; it never shrinks. */
       routeProgressMeters: number
-      routeProgressRatio: number
       currentStepIndex: number
-      /** None on the last step. */
-      upcomingStepIndex: number | null
-      advancedBy: number
-      distanceToManeuver: number
-      remainingDistance: number
     }
 
 interface ProgressOptions {
@@ -100,9 +93,7 @@ export function computeRouteProgress(options: ProgressOptions): RouteProgress {
   if (fault) return refuse(fault)
   if (!liesOn(geometry, match)) return refuse('stale-route-match')
   const previousStep = steps[previousStepIndex]
-  if (!previousStep || !(previousRouteProgressMeters >= 0 && previousRouteProgressMeters <= distance)) {
-    return refuse('invalid-previous-progress')
-  }
+  if (!previousStep) return refuse('invalid-previous-progress')
 
   const alongLine = metersUpTo(geometry, match.segmentIndex, match.segmentProgress)
   const matched = Math.min((alongLine / lengthsAlong(geometry).at(-1)!) * distance, distance)
@@ -111,20 +102,14 @@ export function computeRouteProgress(options: ProgressOptions): RouteProgress {
     return refuse('ambiguous-route-match')
   }
 
-  const progress = Math.max(matched, known)
-  let step = previousStepIndex
-  while (step + 1 < steps.length && steps[step + 1]!.accumulatedDistance <= progress) step++
-  const upcoming = steps[step + 1]
+  const routeProgressMeters = Math.max(matched, known)
+  const next = steps.findIndex(
+    (step, index) => index > previousStepIndex && step.accumulatedDistance > routeProgressMeters,
+  )
   return {
     accepted: true,
-    reason: step > previousStepIndex ? 'advanced' : matched < known ? 'held-monotonic' : 'matched',
     matchedRouteProgressMeters: matched,
-    routeProgressMeters: progress,
-    routeProgressRatio: progress / distance,
-    currentStepIndex: step,
-    upcomingStepIndex: upcoming ? step + 1 : null,
-    advancedBy: step - previousStepIndex,
-    distanceToManeuver: upcoming ? upcoming.accumulatedDistance - progress : 0,
-    remainingDistance: distance - progress,
+    routeProgressMeters,
+    currentStepIndex: (next < 0 ? steps.length : next) - 1,
   }
 }
