@@ -6,9 +6,9 @@ import type {
   Map,
 } from 'maplibre-gl'
 
-/** A named value of the look, as it is on this map. */
-export const colorOn = (map: Map, name: string) =>
-  getComputedStyle(map.getContainer()).getPropertyValue(name).trim()
+/** A named value of the look, as it is on the map: by day or by night. */
+export const colorOn = (container: HTMLElement, name: string) =>
+  getComputedStyle(container).getPropertyValue(name).trim()
 
 type LayerLook =
   Pick<LineLayerSpecification, 'type' | 'layout' | 'paint'> | Pick<FillLayerSpecification, 'type' | 'paint'>

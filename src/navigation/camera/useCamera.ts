@@ -17,7 +17,8 @@ export interface DriverMotion {
 
 /** How far below the middle the driver is, in pixels: what matters lies ahead. */
 const AHEAD = 92
-const OVERVIEW_MARGIN = { top: 150, right: 42, bottom: 190, left: 42 }
+/** On the right stand the tools. */
+const OVERVIEW_MARGIN = { top: 72, right: 84, bottom: 48, left: 42 }
 
 /** Moves the map along with the driver, or shows the whole route. Returns where the driver is drawn. */
 export function useCamera(map: Map, props: CameraProps) {

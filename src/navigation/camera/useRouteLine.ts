@@ -13,13 +13,13 @@ export function useRouteLine(map: Map, route: () => readonly Point[]) {
       part: 'shadow',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map, '--map-land'), 'line-width': width(7, 16) },
+      paint: { 'line-color': colorOn(map.getContainer(), '--map-land'), 'line-width': width(7, 16) },
     },
     {
       part: 'line',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map, '--success-ink'), 'line-width': width(4, 10) },
+      paint: { 'line-color': colorOn(map.getContainer(), '--success-ink'), 'line-width': width(4, 10) },
     },
   ])
   watch(

@@ -4,7 +4,7 @@ import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import type { Locale } from '@/lib/texts'
 import { isSafeTileAddress } from '@/location/mapTilesService'
 import { isInNavigationCoverage } from './coverage'
-import { buildOwnVectorStyle } from './ownVectorStyle'
+import { buildOwnVectorStyle, type NamedColor } from './ownVectorStyle'
 
 /** The look that somebody has chosen for their map. */
 export interface CameraTheme {
@@ -39,8 +39,9 @@ export function buildNavigationMapStyle(
   mode: TileMode,
   theme: CameraTheme,
   language: Locale,
+  named: NamedColor,
 ): StyleSpecification {
-  if (mode === 'vector') return buildOwnVectorStyle(isNightTheme(theme), language)
+  if (mode === 'vector') return buildOwnVectorStyle(isNightTheme(theme), language, named)
   if (!isSafeTileAddress(theme.url)) throw new Error('Navigation tile theme has no safe HTTPS URL')
   return {
     version: 8,

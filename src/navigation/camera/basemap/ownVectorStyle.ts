@@ -6,6 +6,9 @@ import { getApiOrigin } from '@/server/apiAddress'
 import { settings } from '@/settings'
 import { COVERAGE_BOUNDS } from './coverage'
 
+/** The colour behind a named value of the look, as it is where the map stands. */
+export type NamedColor = (name: string) => string
+
 export const OWN_VECTOR_SOURCE = 'kivrel-vector'
 
 const CREDITS = [
@@ -20,23 +23,44 @@ export function resolveMapAssetOrigin(given = settings.mapAssetOrigin): string {
   return url?.protocol === 'https:' || isOnThisMachine ? url!.origin : getApiOrigin()
 }
 
-/** The streets are lighter the more they matter, and everything else keeps back. */
-const NIGHT_COLORS: Record<string, (keyof Flavor)[]> = {
-  '#262b34': ['background'],
-  '#1b1f27': ['earth'],
-  '#22324a': ['water'],
-  '#262c37': ['buildings'],
-  '#1c2a25': ['park_a', 'park_b'],
-  '#1d2723': ['wood_a', 'wood_b'],
-  '#1c2521': ['scrub_a', 'scrub_b', 'zoo'],
-  '#1f232c': ['industrial', 'aerodrome'],
-  '#21242d': ['hospital'],
-  '#20242e': ['school'],
-  '#1f232b': ['military'],
-  '#20242d': ['pedestrian'],
-  '#20252e': ['glacier'],
-  '#22252b': ['sand'],
-  '#262a31': ['beach'],
+type Colors = Record<string, (keyof Flavor)[]>
+
+/** The ground is that of every map here, by its named values, and keeps back. */
+const GROUND: Colors = {
+  '--map-land': [
+    'background',
+    'earth',
+    'industrial',
+    'aerodrome',
+    'hospital',
+    'school',
+    'military',
+    'pedestrian',
+    'glacier',
+    'sand',
+    'beach',
+  ],
+  '--map-water': ['water'],
+  '--line': ['buildings'],
+  '--map-park': ['park_a', 'park_b', 'wood_a', 'wood_b', 'scrub_a', 'scrub_b', 'zoo'],
+}
+const CASINGS = [
+  'minor_service_casing',
+  'minor_casing',
+  'link_casing',
+  'major_casing_early',
+  'major_casing_late',
+  'highway_casing_early',
+  'highway_casing_late',
+] as const
+
+const BY_DAY: Colors = {
+  '#c9d3e0': [...CASINGS],
+  '#52607a': ['roads_label_minor', 'address_label', 'subplace_label'],
+  '#334155': ['roads_label_major', 'city_label'],
+}
+/** Streets are lighter the more they matter. */
+const AT_NIGHT: Colors = {
   '#2c313b': ['runway', 'pier'],
   '#3a414e': ['other', 'minor_service', 'bridges_other'],
   '#434b59': ['minor_b'],
@@ -44,17 +68,7 @@ const NIGHT_COLORS: Record<string, (keyof Flavor)[]> = {
   '#5e687b': ['link', 'bridges_link'],
   '#6c768a': ['major', 'bridges_major'],
   '#8b93a3': ['highway', 'bridges_highway', 'address_label'],
-  '#13161c': [
-    'minor_service_casing',
-    'minor_casing',
-    'link_casing',
-    'major_casing_early',
-    'major_casing_late',
-    'highway_casing_early',
-    'highway_casing_late',
-    'roads_label_minor_halo',
-    'roads_label_major_halo',
-  ],
+  '#13161c': [...CASINGS, 'roads_label_minor_halo', 'roads_label_major_halo'],
   '#2e343f': ['tunnel_other'],
   '#363d49': ['tunnel_minor'],
   '#424a58': ['tunnel_link'],
@@ -64,9 +78,11 @@ const NIGHT_COLORS: Record<string, (keyof Flavor)[]> = {
   '#d0d5de': ['roads_label_major', 'city_label'],
   '#98a1b0': ['subplace_label'],
 }
-const nightPalette = Object.fromEntries(
-  Object.entries(NIGHT_COLORS).flatMap(([color, fields]) => fields.map(field => [field, color])),
-)
+
+function paint(colors: Colors, named: NamedColor = color => color): Partial<Flavor> {
+  const entries = Object.entries(colors)
+  return Object.fromEntries(entries.flatMap(([color, fields]) => fields.map(field => [field, named(color)])))
+}
 
 /** Names of streets are read in passing: sizes at zoom 13, 16 and 18. */
 const ROAD_LABEL_SIZES: Record<string, [number, number, number]> = {
@@ -106,10 +122,15 @@ function suitDrivers(layer: LayerSpecification): LayerSpecification {
 export function buildOwnVectorStyle(
   isNight: boolean,
   language: Locale,
-  origin = resolveMapAssetOrigin(),
+  named: NamedColor,
 ): StyleSpecification {
   const look = isNight ? 'dark' : 'light'
-  const palette = { ...namedFlavor(look), ...(isNight && nightPalette) }
+  const palette = {
+    ...namedFlavor(look),
+    ...paint(GROUND, named),
+    ...paint(isNight ? AT_NIGHT : BY_DAY),
+  }
+  const origin = resolveMapAssetOrigin()
   return {
     version: 8,
     glyphs: `${origin}/map-assets/fonts/{fontstack}/{range}.pbf`,
