@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { interfaceLocale, type Locale } from '@/lib/texts'
+import { nativeTTS } from '@/phone/nativeTTS'
+import { announceManeuver } from './announcements'
+import { formatClockTime, formatDistance, formatDistanceCompact, formatDuration, getETA } from './formats'
+import { describeManeuver } from './maneuvers'
+import { endSpeech, getVoiceEnabled, setVoiceEnabled, speak } from './speaker'
+import { updateUserSpeed } from './userSpeed'
+
+afterEach(() => void (interfaceLocale.value = 'ru'))
+
+describe('figures', () => {
+  it.each([
+    [44, '40 м'],
+    [97, '100 м'],
+    [640, '650 м'],
+    [980, '1000 м'],
+    [1240, '1.2 км'],
+  ])('%i m is said as "%s"', (meters, text) => expect(formatDistance(meters)).toBe(text))
+
+  it.each([
+    [0, undefined, '0 м'],
+    [0, '--', '--'],
+    [null, '--', '--'],
+    [643.7, '--', '644 м'],
+    [1000, '--', '1.0 км'],
+  ])('%o m is shown as it is', (meters, fallback, text) =>
+    expect(formatDistanceCompact(meters, fallback)).toBe(text),
+  )
+
+  it.each([
+    [59, 'меньше минуты', 'less than a minute'],
+    [90, '2 мин', '2 min'],
+    [3660, '1 ч 1 мин', '1 h 1 min'],
+    [7170, '2 ч 0 мин', '2 h 0 min'],
+  ])('%i s is "%s"', (seconds, russian, english) => {
+    expect(formatDuration(seconds)).toBe(russian)
+    interfaceLocale.value = 'en'
+    expect(formatDuration(seconds)).toBe(english)
+  })
+
+  it('the clock follows the language', () => {
+    vi.useFakeTimers({ now: new Date('2026-03-01T17:05:00') })
+    expect(getETA(3600)).toBe('18:05')
+    interfaceLocale.value = 'en'
+    expect(formatClockTime(Date.now())).toBe('05:05 PM')
+    vi.useRealTimers()
+  })
+})
+
+it.each([
+  [{ type: 'turn', modifier: 'slight left', name: 'Мира' }, 'Плавно поверните налево на Мира', '↖️'],
+  [{ type: 'on ramp', modifier: 'slight right' }, 'Съезд направо', '↘️'],
+  [{ type: 'continue', modifier: 'left' }, 'Поверните налево', '⬅️'],
+  [{ type: 'continue', modifier: 'uturn' }, 'Развернитесь', '🔄'],
+  [{ type: 'roundabout turn', modifier: 'sharp right' }, 'Резко поверните направо', '⤵️'],
+  [{ type: 'roundabout', modifier: 'right', exit: 2, name: 'Мира' }, 'На кольце 2-й съезд', '→'],
+  [{ type: 'new name', modifier: 'straight', name: 'Мира' }, 'Продолжайте движение на Мира', '→'],
+  [
+    { type: 'turn', modifier: 'left', mode: 'ferry', name: 'Балтийск' },
+    'Переправа на пароме: Балтийск',
+    '⬅️',
+  ],
+  [{ type: 'arrive', modifier: 'left', mode: 'ferry', name: 'Мира' }, 'Пункт назначения слева', '🏁'],
+  [{ type: 'notification', name: 'Мира' }, '', 'ℹ️'],
+])('tells of %o: "%s"', (planned, instruction, icon) =>
+  expect(describeManeuver(planned)).toMatchObject({ instruction, icon }),
+)
+
+it.each([
+  ['ru', 1000, 'Через 1 километр Поверните налево'],
+  ['ru', 2000, 'Через 2 километра Поверните налево'],
+  ['en', 2000, 'In 2 kilometers, turn left'],
+  ['en', 150, 'In 150 meters, turn left'],
+] satisfies [Locale, number, string][])('announces in "%s" from %i m', (locale, meters, text) => {
+  interfaceLocale.value = locale
+  const { instruction } = describeManeuver({ type: 'turn', modifier: 'left' })
+  expect(announceManeuver(meters, instruction)).toBe(text)
+})
+
+describe('the voice', () => {
+  const said = () => vi.mocked(nativeTTS.speak).mock.calls.map(([text]) => text)
+
+  beforeEach(() => {
+    vi.useFakeTimers()
+    endSpeech()
+    vi.spyOn(nativeTTS, 'speak').mockResolvedValue({ success: true })
+  })
+
+  it.each([
+    [40, 8],
+    [2, 60],
+  ])('at %i km/h says the same again only after %i s', async (speed, seconds) => {
+    const after = async (wait: number) => {
+      vi.advanceTimersByTime(wait * 1000)
+      updateUserSpeed(speed)
+      await speak('Налево')
+    }
+    await after(0)
+    await after(seconds - 1)
+    expect(said()).toHaveLength(1)
+    await after(1)
+    await speak('Налево', { forced: true })
+    expect(said()).toHaveLength(3)
+  })
+
+  it('leaves out of street names what nobody says', async () => {
+    await speak('<b>Улица</b> «Мира» &amp; 12-я, #3')
+    await speak('***')
+    expect(said()).toEqual(['Улица Мира  12-я, 3'])
+  })
+
+  it('is silent when switched off', async () => {
+    await setVoiceEnabled(false)
+    await speak('Налево', { forced: true })
+    expect([getVoiceEnabled(), said()]).toEqual([false, []])
+    await setVoiceEnabled(true)
+  })
+})
