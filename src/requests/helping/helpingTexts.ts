@@ -43,6 +43,7 @@ export default defineTexts('myResponses', {
   'due.confirmPayment': ['Проверьте оплату', 'Check the payment'],
   'due.rate': ['Оцените заявителя', 'Rate the requester'],
   openChat: ['Открыть чат', 'Open the chat'],
+  openNavigator: ['Навигатор', 'Navigator'],
   onMyWay: ['Я в пути', 'I am on my way'],
   onMyWayShort: ['В пути...', 'On the way…'],
   arrived: ['Я прибыл', 'I have arrived'],

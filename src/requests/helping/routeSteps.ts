@@ -22,6 +22,9 @@ export function nextStep(response: MyResponse): RouteStep | null {
   return steps[stageOf(response.helpRequest)]
 }
 
+/** The helper is on the way. */
+export const isDriving = (response: MyResponse) => nextStep(response) === 'arrived'
+
 export type HelperStep = RouteStep | 'confirmPayment' | 'rate'
 
 /** All that the helper can do now about an offer. */
@@ -133,4 +136,14 @@ async function sendPosition(requestId: string, intent: ActiveRequestIntent) {
   const drive = { intent, hasEnded: hasDriveEnded, userInitiated }
   check(await backgroundLocation.ensureActiveRequest(requestId, drive))
   check({ success: backgroundLocation.isLocationSessionReady(auth.token) })
+}
+
+/** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
+export async function resumePositions(requestId: string) {
+  if (backgroundLocation.getActiveRequestId()) return
+  const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
+  if (!intent) return
+  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
+  const bound = await binding.catch(() => null)
+  if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
 }

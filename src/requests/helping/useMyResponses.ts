@@ -8,18 +8,18 @@ import { useOwnRatings } from '../useOwnRatings'
 import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 
+export async function fetchMyResponses(run: Run) {
+  const auth = useAuthStore()
+  if (!auth.user) await auth.checkAuth().catch(() => {})
+  return parseMyResponses(await apiService.getMyResponses(null, run), auth.user?.id)
+}
+
 /** All that a helper has offered, and what the requesters make of it. */
 export function useMyResponses() {
-  const auth = useAuthStore()
   const toast = useToast()
-  const list = useOwnList(fetchResponses, () => t('loadError'))
+  const list = useOwnList(fetchMyResponses, () => t('loadError'))
   const { entries: responses, reload, update } = list
   useOwnRatings(responses, ({ status, helpRequest }) => status === 'accepted' && helpRequest)
-
-  async function fetchResponses(run: Run) {
-    if (!auth.user) await auth.checkAuth().catch(() => {})
-    return parseMyResponses(await apiService.getMyResponses(null, run), auth.user?.id)
-  }
 
   const decide = (apply: (response: MyResponse, reason: string) => void) => (event: unknown) => {
     try {

@@ -1,5 +1,4 @@
 import { onScopeDispose, reactive, watch } from 'vue'
-import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
@@ -9,7 +8,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import requests from '../requestTexts'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { hasDriveEnded, nextStep, stepsFor, takeRouteStep } from './routeSteps'
+import { isDriving, nextStep, resumePositions, stepsFor, takeRouteStep } from './routeSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -88,19 +87,11 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
     })
   }
 
-  /** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
-  async function resumeTracking() {
-    const drive = mayDriveHere && responses.value.find(response => nextStep(response) === 'arrived')
+  watch([responses, locationAccess], () => {
+    const drive = mayDriveHere && responses.value.find(isDriving)
     mayDriveHere = Boolean(drive)
-    if (!drive || backgroundLocation.getActiveRequestId()) return
-    const requestId = drive.help_request_id
-    const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
-    if (!intent) return
-    const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
-    const bound = await binding.catch(() => null)
-    if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
-  }
-  watch([responses, locationAccess], resumeTracking)
+    if (drive) void resumePositions(drive.help_request_id)
+  })
 
   /** A step that only seemed to fail is no longer to be taken. */
   function failureOf(response: MyResponse) {

@@ -1,0 +1,30 @@
+import type { LocationQuery } from 'vue-router'
+import type { LatLon } from '@/lib/parseLatLon'
+import { readPlace } from '@/location/locationFix'
+import t from './linkTexts'
+
+/** What an address of the map asks for. */
+export type MapDeepLink =
+  | { kind: 'search'; text: string }
+  | { kind: 'event'; place: LatLon; zoom: number; eventId: string }
+  | { kind: 'navigate'; place: LatLon; name: string }
+  | { kind: 'focus'; place: LatLon; zoom: number }
+
+const PLACE_ZOOM = 17
+
+/** Addresses come from anywhere: one that makes no sense asks for nothing. */
+export function readMapDeepLink(query: LocationQuery): MapDeepLink | null {
+  const read = (name: string) => [query[name]].flat()[0]?.trim() ?? ''
+  if ('person' in query) return null
+
+  const text = read('navq')
+  if (text.length >= 2 && text.length <= 240) return { kind: 'search', text }
+
+  const place = readPlace(read('lat'), read('lng') || read('lon'))
+  if (!place) return null
+  const zoom = parseInt(read('zoom')) || PLACE_ZOOM
+  const eventId = read('eventId')
+  if (eventId && eventId.length <= 64) return { kind: 'event', place, zoom, eventId }
+  if (read('nav') === '1') return { kind: 'navigate', place, name: read('name') || t('place') }
+  return { kind: 'focus', place, zoom }
+}

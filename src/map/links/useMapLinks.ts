@@ -1,0 +1,63 @@
+import { computed, shallowRef, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import type { LatLon } from '@/lib/parseLatLon'
+import { pause } from '@/lib/pause'
+import { useLatest, type Run } from '@/lib/useLatest'
+import { readMapDeepLink, type MapDeepLink } from './mapDeepLink'
+
+interface LinkedMap {
+  flyTo(lat: number, lon: number, zoom?: number): void
+  openEventModal(id: string): unknown
+  startNavigationTo(place: LatLon, name: string): Promise<boolean>
+}
+
+/** A map that opens later is no longer waited for. */
+const TOO_LATE_MS = 5000
+const FLIGHT_MS = 800
+
+/** Does what the address of the map asks for: each thing once, however the address changes around it. */
+export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () => void) {
+  const route = useRoute()
+  const router = useRouter()
+  const link = computed(() => readMapDeepLink(route.query))
+  const searchPrefill = shallowRef<{ text: string; nonce: number } | null>(null)
+  const following = useLatest()
+  let followed = ''
+
+  async function follow() {
+    const asked = JSON.stringify(link.value)
+    if (asked === followed) return
+    followed = asked
+    const run = following.start()
+    const isDone = !link.value || (await open(link.value, run))
+    // The next change of the address may try it again.
+    if (run.current && !isDone) followed = ''
+  }
+
+  /** Whether it could be done. */
+  async function open(link: MapDeepLink, run: Run) {
+    if (link.kind === 'search') {
+      searchPrefill.value = { text: link.text, nonce: (searchPrefill.value?.nonce ?? 0) + 1 }
+      openNavigator()
+      await router.replace({ query: { ...route.query, navq: undefined } })
+      return true
+    }
+    const map = await Promise.race([mapIsThere, pause(TOO_LATE_MS)])
+    if (!map || !run.current) return false
+    if (link.kind === 'navigate') return map.startNavigationTo(link.place, link.name)
+    map.flyTo(link.place.lat, link.place.lon, link.zoom)
+    if (link.kind === 'event') {
+      await pause(FLIGHT_MS, run.signal)
+      if (run.current) map.openEventModal(link.eventId)
+    }
+    return true
+  }
+  watch(() => route.fullPath, follow, { immediate: true })
+
+  return {
+    /** The map is open for a certain place. */
+    isPlaceAsked: computed(() => Boolean(link.value && 'place' in link.value)),
+    /** What the navigator is to look for; the same text counts again with another `nonce`. */
+    searchPrefill,
+  }
+}

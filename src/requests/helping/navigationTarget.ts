@@ -1,0 +1,49 @@
+import * as v from 'valibot'
+import { maybe, numeric, uuid } from '@/lib/defineContract'
+import { sessionStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
+import { isGuessedLocation } from '@/location/locationUsagePolicy'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { useAuthStore } from '@/server/auth/authStore'
+import { logger } from '@/server/logger'
+import { HelpRequest } from '../helpRequest'
+
+const KEY = 'navigateToRequest'
+
+/** The request to which the map is to guide its helper, as another screen hands it over. */
+const EnRouteNavigationTarget = v.pipe(
+  v.object({
+    ownerId: v.string(),
+    requestId: uuid,
+    /** Where the helper is. */
+    currentLat: maybe(numeric),
+    currentLon: maybe(numeric),
+    request: HelpRequest,
+  }),
+  v.check(({ request, requestId }) => request.id === requestId),
+)
+export type EnRouteNavigationTarget = v.InferOutput<typeof EnRouteNavigationTarget>
+
+/** For the map that opens next. */
+export function handOverNavigationTarget(request: HelpRequest) {
+  const { id, address, problem_type, en_route_eta, latitude, longitude, user } = request
+  const fix = smartGeolocation.getLastPosition()
+  const target = {
+    ownerId: useAuthStore().user?.id,
+    requestId: id,
+    ...(fix && !isGuessedLocation(fix) && { currentLat: fix.lat, currentLon: fix.lon }),
+    request: { id, address, problem_type, en_route_eta: en_route_eta || 0, latitude, longitude, user },
+  }
+  sessionStore.write(KEY, JSON.stringify(target))
+}
+
+/** Only once, and only for the person who has handed it over. */
+export function takeNavigationTarget(): EnRouteNavigationTarget | null {
+  const text = sessionStore.read(KEY)
+  if (!text) return null
+  sessionStore.remove(KEY)
+  const { success, output } = v.safeParse(EnRouteNavigationTarget, parseJson(text))
+  if (success && output.ownerId === useAuthStore().user?.id) return output
+  logger.error('Request navigation handoff owner mismatch')
+  return null
+}
