@@ -52,13 +52,15 @@ export function lookAhead({ route, stepIndex, driven }: Guidance) {
 }
 
 /** Says the next maneuver when it is time. Tells whether it was. */
-export function announceAhead(guidance: Guidance): boolean {
-  const { currentStep, currentStepIndex, totalSteps, distanceToManeuver } = lookAhead(guidance)
+export function announceAhead(
+  { stepIndex, whenToSay }: Guidance,
+  { currentStep, currentStepIndex, totalSteps, distanceToManeuver }: ReturnType<typeof lookAhead>,
+): boolean {
   const { instruction } = currentStep
-  if (currentStepIndex === guidance.stepIndex || !instruction) return false
+  if (currentStepIndex === stepIndex || !instruction) return false
   // Within this distance the arrival says so itself, unless the destination lies away from the road.
   const near = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
-  const when = guidance.whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, near)
+  const when = whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, near)
   if (when === 'now') void speak(instruction, { forced: true })
   else if (when) void speak(announceManeuver(when, instruction))
   return when !== null

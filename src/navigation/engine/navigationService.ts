@@ -137,9 +137,9 @@ async function startNavigation(
       throw authorityRequired('Недостаточно доверенных данных для серверного маршрута')
     }
     void initVoice()
-    const index = chosenIndex
-    const chosen: RouteChoice = routes => routes[Math.min(index!, routes.length - 1)]!
-    const choose = index === null ? undefined : chosen
+    const index = chosenIndex ?? 0
+    const chosen: RouteChoice = routes => routes[index] ?? routes.at(-1)!
+    const choose = chosenIndex === null ? undefined : chosen
     const route = await build('start', origin, destination, options.avoidFerries, choose)
     if (session !== here) return null
     if (!route) throw new Error('Не удалось построить маршрут')
@@ -202,8 +202,9 @@ function updatePosition(
   const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
   if (isThere && options.allowArrival !== false) return arrive(here)
 
-  if (announceAhead(guidance)) clearTimeout(here.firstWords)
-  const update = { ...lookAhead(guidance), distanceToDestination, arrived: false } as const
+  const ahead = lookAhead(guidance)
+  if (announceAhead(guidance, ahead)) clearTimeout(here.firstWords)
+  const update = { ...ahead, distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)
   return update
 }
@@ -289,9 +290,6 @@ export const navigationService = {
 
   getIsNavigating: () => currentRoute() !== null,
   getCurrentRoute: currentRoute,
-  get routeSteps() {
-    return currentRoute()?.steps ?? []
-  },
 
   matchPositionToCurrentRoute: matchPosition,
   checkRouteDeviation: createDeviationCheck(currentGuidance),

@@ -29,7 +29,8 @@ export function createVoiceMilestoneTracker() {
     if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
     const { distance: before, isDone } = ahead
     ahead.distance = distance
-    if (isDone) return null
+    // Who comes no nearer has left the route, or stands.
+    if (isDone || distance >= before) return null
     if (distance < near) {
       ahead.isDone = true
       return 'now'
