@@ -16,5 +16,5 @@ export default defineTexts('map', {
   navigatorWhere: ['Навигатор: куда поедем?', 'Navigator: where to?'],
 
   'sos.needHelp': ['Нужна помощь!', 'I need help!'],
-  'sos.createRequest': ['Создать заявку', 'Create a request'],
+  'sos.needHelpLabel': ['Нужна помощь! Создать заявку', 'I need help! Create a request'],
 })
