@@ -23,8 +23,8 @@ const OVERVIEW_MARGIN = { top: 72, right: 84, bottom: 48, left: 42 }
 /** Moves the map along with the driver, or shows the whole route. Returns where the driver is drawn. */
 export function useCamera(map: Map, props: CameraProps) {
   const driver = shallowRef<DriverMotion>()
-  let shownAt: number | undefined
-  const course = () => driver.value?.course ?? 0
+  let shownAt = 0
+  let course: number | null = null
   const height = () => map.getContainer().clientHeight
 
   function move({ ms, even }: { ms: number; even?: boolean }, to: EaseToOptions) {
@@ -36,24 +36,30 @@ export function useCamera(map: Map, props: CameraProps) {
     })
   }
 
+  function drawDriver(place: LatLon, motion: { ms: number; even: boolean }) {
+    const drawn = driver.value
+    const before = drawn?.course ?? 0
+    const turned = before + turnBetween(before, course ?? 0)
+    // Whoever is on the way there goes on.
+    const isThere = drawn?.place.lat === place.lat && drawn.place.lon === place.lon && turned === before
+    if (!isThere) driver.value = { place, course: turned, ...motion }
+  }
+
   function showDriver(isTurned: boolean) {
     const { position, orientation, follow, overview, cameraHold } = props
-    const shown = position && buildNavigationCameraPresentation(position, orientation, course())
+    const shown = position && buildNavigationCameraPresentation(position, orientation, course)
     if (!shown) {
-      if (isTurned && !overview) move({ ms: 360 }, mapAttitude(orientation, course()))
+      if (isTurned && !overview) move({ ms: 360 }, mapAttitude(orientation, course))
       return
     }
+    course = shown.course
     const time = position.timestamp ?? Date.now()
-    const isNew = time > (shownAt ?? 0)
     const isFirst = !shownAt
-    const motion = isFirst ? { ms: 0, even: false } : cameraAnimation(time - shownAt!, position.speed)
-    if (isNew) {
-      shownAt = time
-      const turned = course() + turnBetween(course(), shown.course)
-      driver.value = { place: shown.point, course: turned, ...motion }
-    }
+    const motion = isFirst ? { ms: 0, even: false } : cameraAnimation(time - shownAt, position.speed)
+    shownAt = Math.max(shownAt, time)
+    drawDriver(shown.point, motion)
     if (overview) return
-    const attitude = mapAttitude(orientation, shown.course)
+    const attitude = mapAttitude(orientation, course)
     if ((follow || isFirst) && !cameraHold && shown.allowAutoRecenter) {
       const { lat, lon } = shown.point
       const offset: [number, number] = [0, Math.min(AHEAD, 0.3 * height())]
@@ -66,7 +72,7 @@ export function useCamera(map: Map, props: CameraProps) {
     if (routeGeometry.length < 2) return
     const lats = routeGeometry.map(([lat]) => lat)
     const lons = routeGeometry.map(([, lon]) => lon)
-    const { bearing, pitch } = mapAttitude(orientation, course())
+    const { bearing, pitch } = mapAttitude(orientation, course)
     const { top, bottom, ...sides } = OVERVIEW_MARGIN
     const most = height() / 4
     const view = map.cameraForBounds(

@@ -23,7 +23,7 @@ export function useRadioCircle(map: Map, position: () => NavigationPosition | nu
   watch(
     [position, now],
     ([fix]) => {
-      const meters = (radius.value = (fix && radioUncertaintyRadius(fix)?.radiusMeters) ?? null)
+      const meters = (radius.value = fix && radioUncertaintyRadius(fix))
       const center = meters && readDisplayPoint(fix!)
       if (!meters || !center) return draw(null)
       draw({ type: 'Polygon', coordinates: [circleAround(center, meters)] })
