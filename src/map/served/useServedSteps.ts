@@ -1,0 +1,62 @@
+import { computed, ref } from 'vue'
+import helping from '@/requests/helping/helpingTexts'
+import { takeRouteStep } from '@/requests/helping/routeSteps'
+import { helpRequestIdOf } from '@/server/live/events'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './servedTexts'
+import type { ServedRequest } from './useServedRequest'
+
+/** The helper's word that they are there, and later that the work is done. */
+export function useServedSteps({ request, isShown, isNavigating, stopNavigation, end }: ServedRequest) {
+  const toast = useToast()
+  const isReporting = ref(false)
+  /** The request whose helper reads that they are there. */
+  const arrivedAt = ref<string>()
+
+  /** Once, whoever tells it first: the reply to the helper's own report, or the live connection. */
+  function arrive(id?: string) {
+    const served = request.value
+    if (!served || served.id !== id || served.notified_helper_arrived) return
+    if (isNavigating.value || isReporting.value) arrivedAt.value = id
+    void stopNavigation()
+    request.value = { ...served, notified_helper_arrived: true }
+    isShown.value = false
+  }
+  useSocketEvents({ 'helper:arrived_self': event => arrive(helpRequestIdOf(event)) })
+
+  async function markArrived() {
+    const { id } = request.value!
+    isReporting.value = true
+    try {
+      await takeRouteStep('arrived', id)
+    } catch (error) {
+      logger.warn('The arrival could not be reported', error)
+      toast.error(helping('arrivalError'))
+    }
+    arrive(id)
+    isReporting.value = false
+  }
+
+  async function completeRequest() {
+    const { id } = request.value!
+    isReporting.value = true
+    try {
+      await takeRouteStep('workDone', id)
+      end(id)
+      toast.success(t('workDone'), t('workDoneTitle'))
+    } catch (error) {
+      logger.warn('The end of the work could not be reported', error)
+      toast.error(t('workDoneError'), t('errorTitle'))
+    }
+    isReporting.value = false
+  }
+
+  return {
+    isReporting,
+    isArrivalOpen: computed(() => Boolean(request.value) && arrivedAt.value === request.value?.id),
+    markArrived,
+    completeRequest,
+  }
+}
