@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map.navigator', {
   startQuestion: ['Запустить навигатор?', 'Start the navigator?'],
-  destination: ['Пункт назначения:', 'Destination:'],
+  destination: ['Пункт назначения: {name}', 'Destination: {name}'],
   selectedPoint: ['Выбранная точка', 'Chosen place'],
   go: ['Поехали!', 'Let’s go!'],
 
