@@ -43,10 +43,11 @@ export const GuidedPosition = defineComponent(
       const position = placeOnRoute(fix)
       const isDriving = (fix.speed ?? 0) > DRIVING
       if (isDriving) fetchPictures()
+      const stretch = moveOn(guided.value, shownAt(position), fix.isMoving === true)
       guided.value = {
-        ...moveOn(guided.value, shownAt(position), fix.isMoving === true),
+        ...stretch,
         heading: isDriving && position.routeMatched ? position.routeBearing! : null,
-        position,
+        position: { ...position, displayLat: stretch.to.lat, displayLon: stretch.to.lon },
       }
     }
     watch(
