@@ -15,8 +15,8 @@ export interface DriverMotion {
   even: boolean
 }
 
-/** How far below the middle the driver is, in pixels: what matters lies ahead. */
-const AHEAD = 92
+/** How far below the middle the driver is, as a part of the height: what matters lies ahead. */
+const BELOW_MIDDLE = 0.28
 /** On the right stand the tools. */
 const OVERVIEW_MARGIN = { top: 72, right: 84, bottom: 48, left: 42 }
 
@@ -62,7 +62,7 @@ export function useCamera(map: Map, props: CameraProps) {
     const attitude = mapAttitude(orientation, course)
     if ((follow || isFirst) && !cameraHold && shown.allowAutoRecenter) {
       const { lat, lon } = shown.point
-      const offset: [number, number] = [0, Math.min(AHEAD, 0.3 * height())]
+      const offset: [number, number] = [0, BELOW_MIDDLE * height()]
       move(motion, { center: [lon, lat], zoom: shown.zoom, offset, ...attitude })
     } else if (isTurned) move(motion, attitude)
   }

@@ -19,7 +19,7 @@ export function useRouteLine(map: Map, route: () => readonly Point[]) {
       part: 'line',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map.getContainer(), '--success-ink'), 'line-width': width(4, 10) },
+      paint: { 'line-color': colorOn(map.getContainer(), '--map-route'), 'line-width': width(4, 10) },
     },
   ])
   watch(
