@@ -142,16 +142,21 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
   }
 
   function stopNavigation({ clearPersistence = true } = {}) {
-    starting.end()
+    giveUp()
     restored.end()
     arrival.end()
-    preview.end()
     if (clearPersistence) saved.clear()
     else saved.forget()
-    wanted.value = drive.value = way.value = candidate.value = null
+    drive.value = way.value = candidate.value = null
     store.stopNavigation()
   }
   onScopeDispose(() => stopNavigation({ clearPersistence: false }))
+  /** For somebody who has not set off yet. */
+  function giveUp() {
+    starting.end()
+    preview.end()
+    wanted.value = null
+  }
   /** Also one that only the device remembers. */
   const endDrive = () => stopNavigation()
 
@@ -197,6 +202,7 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     isStarting: computed(() => Boolean(wanted.value)),
     startNavigationTo,
     stopNavigation,
+    giveUp,
     /** For the helper of a request: the service has to know them as that. */
     async startNavigationToClient(request: LinkedRequest, place: LatLon | null) {
       if (!place || !ownerId.value) return false
