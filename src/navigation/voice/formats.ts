@@ -17,12 +17,6 @@ export function formatDistance(meters: number): string {
   return t('meters', { meters: Math.round(meters / step) * step })
 }
 
-/** A distance that counts down on the screen. `fallback` stands for none or an unknown one. */
-export function formatDistanceCompact(meters: number | null | undefined, fallback = '0'): string {
-  if (!meters) return fallback === '0' ? t('meters', { meters: 0 }) : fallback
-  return meters >= 1000 ? inKilometers(meters) : t('meters', { meters: Math.round(meters) })
-}
-
 export function formatDuration(seconds: number): string {
   if (seconds < 60) return t('lessThanMinute')
   const minutes = Math.round(seconds / 60)

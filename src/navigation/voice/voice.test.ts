@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { interfaceLocale, type Locale } from '@/lib/texts'
 import { nativeTTS } from '@/phone/nativeTTS'
 import { announceManeuver } from './announcements'
-import { formatClockTime, formatDistance, formatDistanceCompact, formatDuration, getETA } from './formats'
+import { formatClockTime, formatDistance, formatDuration, getETA } from './formats'
 import { describeManeuver } from './maneuvers'
 import { endSpeech, getVoiceEnabled, setVoiceEnabled, speak } from './speaker'
 import { updateUserSpeed } from './userSpeed'
@@ -17,16 +17,6 @@ describe('figures', () => {
     [980, '1000 м'],
     [1240, '1.2 км'],
   ])('%i m is said as "%s"', (meters, text) => expect(formatDistance(meters)).toBe(text))
-
-  it.each([
-    [0, undefined, '0 м'],
-    [0, '--', '--'],
-    [null, '--', '--'],
-    [643.7, '--', '644 м'],
-    [1000, '--', '1.0 км'],
-  ])('%o m is shown as it is', (meters, fallback, text) =>
-    expect(formatDistanceCompact(meters, fallback)).toBe(text),
-  )
 
   it.each([
     [59, 'меньше минуты', 'less than a minute'],
