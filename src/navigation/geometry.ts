@@ -88,3 +88,9 @@ export function samplesAlong(line: readonly Point[], count: number): Point[] {
   const meters = lengths.at(-1)! / (count - 1)
   return Array.from({ length: count }, (_, index) => pointAlong(line, lengths, index * meters))
 }
+
+/** What is left of a line after so many metres. */
+export function restOf(line: readonly Point[], meters: number): Point[] {
+  const lengths = lengthsAlong(line)
+  return [pointAlong(line, lengths, meters), ...line.filter((_, index) => lengths[index]! > meters)]
+}

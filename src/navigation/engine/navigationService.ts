@@ -234,11 +234,12 @@ async function rebuild(here: Session, reason: RebuildReason, origin: LatLon, cho
   }
 }
 
-/** For a driver who has left the route. Null when there is no other now. Never rejects. */
+/** For a driver who has left the route, or can't follow it. Null when there is no other now. Never rejects. */
 async function autoRecalculateRoute(
   lat: number,
   lon: number,
   options: RoutingOriginOptions = {},
+  why: 'recalculating' | 'closedAhead' = 'recalculating',
 ): Promise<NavigationRoute | null> {
   const here = session
   // A road without a network would otherwise hear of it every few seconds.
@@ -247,7 +248,7 @@ async function autoRecalculateRoute(
   if (!noteOrigin(here, { lat, lon }, options)) return null
 
   here.recalculatedAt = Date.now()
-  void speak(t('recalculating'), { forced: true })
+  void speak(t(why), { forced: true })
   const route = await rebuild(here, 'off_route', { lat, lon })
   if (!route || session !== here) return null
   void speak(t('newRoute', summary(route)), { afterwards: true })

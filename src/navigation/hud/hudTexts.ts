@@ -6,6 +6,9 @@ export default defineTexts('nav.hud', {
   building: ['Строим маршрут…', 'Finding the route…'],
   recalculating: ['Пересчёт маршрута...', 'Recalculating the route...'],
   noSignal: ['Нет сигнала. Место примерное', 'No signal. Your place is approximate'],
+  closedAhead: ['Сообщено о перекрытии впереди', 'A closure is reported ahead'],
+  detour: ['Впереди перекрыто. Ведём в объезд', 'Closed ahead. Taking you around it'],
+  longerDetour: ['Впереди перекрыто. Объезд: +{minutes} мин', 'Closed ahead. The way around: +{minutes} min'],
   ferryOnRoute: ['В маршруте есть паром', 'There is a ferry on the route'],
 
   remaining: ['Осталось', 'Remaining'],

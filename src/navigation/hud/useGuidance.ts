@@ -8,12 +8,12 @@ import { navigationService } from '../engine/navigationService'
 import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
 import { normalizeHeading } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
-import { placeOnRoute } from '../placeOnRoute'
 import type { NavigationRoute } from '../route'
 import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import { evenSpeed, type SpeedSample } from './evenSpeed'
 import { preciseAuthority, startAuthority } from './routingAuthority'
+import { useClosures } from './useClosures'
 
 /** A route from before, to go on with. */
 export interface RestoreCandidate {
@@ -49,7 +49,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   const route = shallowRef<NavigationRoute | null>(null)
   const progress = shallowRef<Progress | null>(null)
   const speed = shallowRef<SpeedSample | null>(null)
-  const isRecalculating = ref(false)
+  /** Why another route is being looked for now. */
+  const recalculating = ref<'recalculating' | 'closedAhead' | null>(null)
+  /** How the way around a closed road compares with the way through it. */
+  const detour = shallowRef<{ seconds: number; since: number } | null>(null)
+  const closures = useClosures(route, () => progress.value?.remainingDistance)
   const starts = useLatest()
 
   const callbacks: NavigationCallbacks = {
@@ -59,6 +63,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   }
 
   function takeRoute(taken: NavigationRoute, reason: RouteReason) {
+    const before = closures.isClosedAhead.value ? progress.value : null
     route.value = taken
     const [first] = taken.steps
     // The engine has told already where on the route a saved one goes on.
@@ -71,18 +76,18 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
             remainingDuration: taken.duration,
           }
         : null
+    const isAround = before && !closures.isClosedAhead.value
+    if (isAround) detour.value = { seconds: taken.duration - before.remainingDuration, since: Date.now() }
     events.routeBuilt(taken, { reason })
   }
 
   async function start() {
     const run = starts.start()
-    route.value = progress.value = null
+    route.value = progress.value = detour.value = null
     try {
       const { built, reason } = await beginRoute(run)
       if (!run.current || !built) return
       takeRoute(built, reason)
-      // Whoever stands still has no next position that would tell them the first turn.
-      if (reason === 'initial') follow(props.currentPosition)
     } catch (error) {
       if (run.current) events.routeError(error)
     }
@@ -145,8 +150,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     navigationService.updateGpsSignalData(position.accuracy, position.source)
 
     const authority = preciseAuthority(position)
-    if (!isRecalculating.value && navigationService.checkRouteDeviation(placeOnRoute(position)))
-      void recalculate(position, authority)
+    if (!recalculating.value) {
+      if (navigationService.checkRouteDeviation(position))
+        void recalculate(position, authority, 'recalculating')
+      else if (closures.needsDetour.value) void recalculate(position, authority, 'closedAhead')
+    }
     // Also off the route: the engine has to know that the signal is there.
     navigationService.updatePosition(
       position.lat,
@@ -157,23 +165,37 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     )
   }
 
-  async function recalculate({ lat, lon }: LatLon, authority: RoutingOriginOptions | null) {
-    isRecalculating.value = true
-    await navigationService.autoRecalculateRoute(lat, lon, authority ?? {})
-    isRecalculating.value = false
+  async function recalculate(
+    { lat, lon }: LatLon,
+    authority: RoutingOriginOptions | null,
+    why: 'recalculating' | 'closedAhead',
+  ) {
+    recalculating.value = why
+    await navigationService.autoRecalculateRoute(lat, lon, authority ?? {}, why)
+    recalculating.value = null
   }
 
   const now = useNow(500)
   const hasSignal = computed(() => {
     const isLost = Boolean(route.value) && now.value > 0 && navigationService.getGPSStatus().status === 'lost'
     // A browser is silent about whoever stands still.
-    return !isLost || (props.currentPosition?.speed === 0 && isServerUsableLocation(props.currentPosition))
+    const { currentPosition } = props
+    return !isLost || ((currentPosition?.speed ?? 0) < 0.5 && isServerUsableLocation(currentPosition))
   })
 
   onMounted(start)
   watch(() => props.destination, start)
-  watch(() => props.currentPosition, follow)
+  watch([() => props.currentPosition, closures.needsDetour], ([position]) => follow(position))
   onScopeDispose(() => navigationService.stopNavigation())
 
-  return { route, progress, speed, isRecalculating, hasSignal, now }
+  return {
+    route,
+    progress,
+    speed,
+    recalculating,
+    detour,
+    isClosedAhead: closures.isClosedAhead,
+    hasSignal,
+    now,
+  }
 }

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import { projectOnto } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
@@ -6,6 +7,7 @@ import type { NavigationRoute, Point } from '../route'
 
 /** What drivers have reported on the road. */
 export interface RoadEvent {
+  id?: string
   place: LatLon
   event_type: string
   confirmations_count?: number | null
@@ -15,6 +17,8 @@ export interface RoadEvent {
 
 const HOUR = 3_600_000
 const RADIUS_METERS = 180
+/** People point at a road no better than this. */
+const ON_ROAD_METERS = 50
 const BASE_SECONDS = 180
 const MOST_SECONDS = 900
 const HALF_LIFE_HOURS = 6
@@ -31,16 +35,25 @@ const WEIGHTS = new Map([
 ])
 const WORSE_AT_NIGHT = ['ice', 'flood', 'bad_road', 'accident']
 
-let avoided: RoadEvent[] = []
+const reported = shallowRef<readonly RoadEvent[]>([])
 
-/** Takes in all that is known now. Only what others have confirmed changes a route. */
+/** Takes in all that is known now. */
 export function setAvoidEvents(events: readonly RoadEvent[]) {
-  avoided = events.filter(event => (event.confirmations_count ?? 0) > 0)
+  reported.value = events
 }
+
+/** Only what others have confirmed changes a route. */
+export const isConfirmed = ({ confirmations_count }: RoadEvent) => (confirmations_count ?? 0) > 0
+
+/** Where people say that the road itself is closed. */
+export const closuresOn = (line: readonly Point[]): RoadEvent[] =>
+  reported.value.filter(
+    ({ event_type, place }) => event_type === 'road_closed' && metersBeside(line, place) <= ON_ROAD_METERS,
+  )
 
 /** The seconds for what is reported along a route. */
 export function computeHazardPenalty({ geometry }: Pick<NavigationRoute, 'geometry'>): number {
-  const seconds = avoided.map(event => {
+  const seconds = reported.value.filter(isConfirmed).map(event => {
     const closeness = 1 - metersBeside(geometry, event.place) / RADIUS_METERS
     return closeness > 0 ? Math.min(MOST_SECONDS, closeness * gravity(event)) : 0
   })
