@@ -54,7 +54,9 @@ function routeFact(guided: Known['guided']): Fact {
   const index = figure(position.routeSegmentIndex)
   return {
     name,
-    value: joined(t(position.routeMatched ? 'matched' : 'raw'), position.routeMatchReason),
+    value: position.isPredicted
+      ? position.source!
+      : joined(t(position.routeMatched ? 'matched' : 'raw'), position.routeMatchReason),
     note: joined(
       distance && threshold && t('delta', { distance, threshold }),
       index && t('segment', { index }),
