@@ -27,12 +27,7 @@ export const RouteLine = defineComponent(
     watch(points, now => line.setLatLngs(now))
     watch(
       () => props.chosen,
-      chosen => {
-        line.getElement()?.classList.toggle('is-chosen', chosen)
-        // Each has a picture of its own.
-        const picture = line.getElement()?.closest('svg')
-        if (chosen) picture?.parentElement?.append(picture)
-      },
+      chosen => line.getElement()?.classList.toggle('is-chosen', chosen),
       { immediate: true },
     )
     onBeforeUnmount(() => line.remove())

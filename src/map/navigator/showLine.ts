@@ -3,22 +3,27 @@ import type { Point } from '@/navigation/route'
 import type { MapStage } from '../mapStage'
 
 const MARGIN = 50
+/** The smallest phones show no map beside a sheet. */
+const LEAST_FREE = 0.35
 
-/** What a sheet on a phone covers of the map, from below. */
-function coveredHeight(area: HTMLElement) {
-  const sheet = area.closest('.map')?.querySelector('.map-panel')?.getBoundingClientRect()
-  const { left, right, top, bottom } = area.getBoundingClientRect()
-  const isOnMap = sheet && sheet.left < right && sheet.right > left
-  // The smallest phones show no map beside it.
-  return isOnMap ? Math.min(Math.max(0, bottom - sheet.top), (bottom - top) * 0.6) : 0
+/** What stands on the map at its upper edge, and what a sheet covers of it from below. */
+function coveredHeights(area: HTMLElement) {
+  const screen = area.closest('.map')
+  const boxOf = (part: string) => screen?.querySelector(part)?.getBoundingClientRect()
+  const map = area.getBoundingClientRect()
+  const above = Math.max(0, (boxOf('.map-free')?.top ?? 0) - map.top)
+  const sheet = boxOf('.map-panel')
+  const isBeside = !sheet || sheet.right <= map.left
+  const below = isBeside ? 0 : Math.max(0, map.bottom - sheet.top)
+  return { above, below: Math.min(below, map.height * (1 - LEAST_FREE) - above) }
 }
 
-/** Shows the whole of a way, as near as possible, in the part of the map that is free. */
+/** Shows the whole of some ways, as near as possible, in the part of the map that is free. */
 export function showLine({ map, flyTo }: MapStage, points: readonly Point[]) {
   const bounds = latLngBounds(points.map(([lat, lon]) => [lat, lon]))
-  const covered = coveredHeight(map.getContainer())
-  const zoom = map.getBoundsZoom(bounds, false, point(2 * MARGIN, 2 * MARGIN + covered))
-  const middle = map.project(bounds.getCenter(), zoom).add([0, covered / 2])
+  const { above, below } = coveredHeights(map.getContainer())
+  const zoom = map.getBoundsZoom(bounds, false, point(2 * MARGIN, 2 * MARGIN + above + below))
+  const middle = map.project(bounds.getCenter(), zoom).add([0, (below - above) / 2])
   const { lat, lng: lon } = map.unproject(middle, zoom)
   flyTo({ lat, lon }, zoom)
 }

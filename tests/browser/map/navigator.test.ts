@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+/** Where Igor sets off, and the corner at which his way turns. */
+const START = { latitude: 54.7104, longitude: 20.5101, accuracy: 8 }
+test.use({ permissions: ['geolocation'], geolocation: START })
+
+type Point = [lat: number, lon: number]
+const routeOf = (page: Page) =>
+  page.evaluate(
+    () => JSON.parse(localStorage.tarvex_navigation_route_cache_v3).route.geometry as [number, number][],
+  )
+
+/** Drives along a way, in steps that a car can make within a second. */
+async function drive(page: Page, [first, ...corners]: Point[]) {
+  let from = first!
+  for (const to of corners) {
+    for (let step = 1; step <= 5; step++) {
+      const [latitude, longitude] = [0, 1].map(axis => from[axis]! + ((to[axis]! - from[axis]!) * step) / 5)
+      await page.context().setGeolocation({ latitude: latitude!, longitude: longitude!, accuracy: 8 })
+      await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 100)))
+    }
+    from = to
+  }
+}
+const guidance = (page: Page) => page.getByRole('region', { name: 'Ведение по маршруту' })
+
+test('Igor is guided from a long press to the destination, also after a reload on the way @desktop', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'igor')
+  await page.goto('/map')
+  await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
+  await page.locator('#osm-map').click({ button: 'right', position: { x: 120, y: 560 } })
+  await page.getByRole('button', { name: 'Проложить маршрут' }).click()
+  await page.getByRole('button', { name: 'Поехали!' }).click()
+  await expect(guidance(page)).toContainText(/Поверните/)
+
+  const way = await routeOf(page)
+  await drive(page, way.slice(0, 2))
+  await page.reload()
+  await expect(guidance(page)).toContainText(/Поверните/)
+  await drive(page, way.slice(1))
+  const arrival = page.getByRole('dialog', { name: 'Вы на месте!' })
+  await arrival.getByRole('button').click()
+  await expect(guidance(page)).toBeHidden()
+})
