@@ -14,6 +14,8 @@ import t from './navigatorTexts'
 
 type Fix = LocationFix | null
 
+/** Nobody notices less. */
+const TOLD_MS = 1000
 const ASK_MS = 5000
 const WAIT_MS = 20_000
 
@@ -44,7 +46,6 @@ export async function findPosition(known: Ref<Fix>): Promise<Fix> {
 function waitForPrecise(known: Ref<Fix>, { signal }: Run) {
   if (!isNativeLocationRuntime() || signal.aborted) return false
   if (isPreciseOrRadioApproximateLocation(known.value)) return true
-  useToast().info(t('waitingForLocation'))
   return new Promise<boolean>(resolve => {
     const settle = (found: boolean) => {
       resolve(found)
@@ -59,7 +60,12 @@ function waitForPrecise(known: Ref<Fix>, { signal }: Run) {
 
 /** Where a route can begin; null when nobody knows where the person is. */
 export async function findStartPosition(known: Ref<Fix>, run: Run): Promise<Fix> {
-  const found = await findPosition(known)
-  if (isPreciseOrRadioApproximateLocation(found)) return found
-  return (await waitForPrecise(known, run)) ? findPosition(known) : found
+  const telling = setTimeout(() => run.current && useToast().info(t('waitingForLocation')), TOLD_MS)
+  try {
+    const found = await findPosition(known)
+    if (isPreciseOrRadioApproximateLocation(found)) return found
+    return (await waitForPrecise(known, run)) ? await findPosition(known) : found
+  } finally {
+    clearTimeout(telling)
+  }
 }
