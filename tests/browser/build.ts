@@ -2,7 +2,10 @@ import { build as buildPages } from 'vite'
 import { build } from '../../scripts/setUp.js'
 import { clients } from './service'
 
-const pages = ['index.html', ...['picker', 'serverLayer', 'typing'].map(name => `tests/browser/${name}.html`)]
+const pages = [
+  'index.html',
+  ...['camera', 'picker', 'serverLayer', 'typing'].map(name => `tests/browser/${name}.html`),
+]
 
 /** Parts of the application that journeys use by themselves: /src/lib/listen.ts is served as /src/lib/listen.js. */
 const modules = [

@@ -1,7 +1,7 @@
 import type { LatLon } from '@/lib/parseLatLon'
 import type { NavigationPosition } from '../navigationPosition'
 import type { Point } from '../route'
-import type { CameraTheme } from './basemap/basemap'
+import type { CameraTheme } from './basemap/tileMode'
 import type { NavigationOrientation } from './cameraRules'
 
 export interface CameraProps {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { chooseNavigationTileMode, markOwnVectorUnavailable } from './basemap'
+import { chooseNavigationTileMode, markOwnVectorUnavailable } from './tileMode'
 import { isInNavigationCoverage } from './coverage'
 import { resolveMapAssetOrigin } from './ownVectorStyle'
 

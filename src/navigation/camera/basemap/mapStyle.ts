@@ -1,39 +1,9 @@
 import type { StyleSpecification } from 'maplibre-gl'
-import type { LatLon } from '@/lib/parseLatLon'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import type { Locale } from '@/lib/texts'
 import { isSafeTileAddress } from '@/location/mapTilesService'
-import { isInNavigationCoverage } from './coverage'
 import { buildOwnVectorStyle, type NamedColor } from './ownVectorStyle'
-
-/** The look that somebody has chosen for their map. */
-export interface CameraTheme {
-  id: string
-  /** Address of its pictures. */
-  url: string
-  /** Markup that names whom they belong to. */
-  attribution: string
-}
-
-/** The service's own vector map, or the pictures of the theme. */
-export type TileMode = 'vector' | 'raster'
-
-export const isNightTheme = ({ id }: CameraTheme) => ['night', 'dark', 'darkAlt'].includes(id)
-
-const PICTURES_ONLY = ['satellite', 'osm']
-const AGAIN_AFTER_MS = 600_000
-let unavailableUntil = 0
-
-/** No camera tries the vector map again for a while. */
-export const markOwnVectorUnavailable = () => (unavailableUntil = Date.now() + AGAIN_AFTER_MS)
-
-export const chooseNavigationTileMode = (theme: CameraTheme, place: LatLon | null): TileMode =>
-  Date.now() >= unavailableUntil &&
-  !PICTURES_ONLY.includes(theme.id) &&
-  place &&
-  isInNavigationCoverage(place)
-    ? 'vector'
-    : 'raster'
+import { isNightTheme, type CameraTheme, type TileMode } from './tileMode'
 
 export function buildNavigationMapStyle(
   mode: TileMode,
