@@ -17,7 +17,11 @@ export interface Figure {
 
 const oneDecimal = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
 
-export function distanceFigure(meters: number): Figure {
+/** What isn't known yet. */
+const UNKNOWN = '--'
+
+export function distanceFigure(meters?: number): Figure {
+  if (meters === undefined) return { value: UNKNOWN, unit: t('kilometers') }
   if (Math.round(meters) < 1000) return { value: Math.round(meters), unit: t('meters') }
   const kilometers = meters / 1000
   return {
@@ -28,15 +32,15 @@ export function distanceFigure(meters: number): Figure {
 }
 
 /** Whole minutes; from an hour on, hours and minutes like a clock. */
-export function durationFigure(seconds: number): Figure {
-  if (!(seconds > 0)) return { value: '--', unit: t('minutes') }
+export function durationFigure(seconds = 0): Figure {
+  if (!(seconds > 0)) return { value: UNKNOWN, unit: t('minutes') }
   const minutes = Math.max(Math.round(seconds / 60), 1)
   if (minutes < 60) return { value: minutes, unit: t('minutes') }
   return { value: `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`, unit: t('hours') }
 }
 
 /** When somebody arrives who needs so long. English clocks say which half of the day it is. */
-export function arrivalFigure(seconds: number, now = Date.now()): Figure {
+export function arrivalFigure(seconds = 0, now = Date.now()): Figure {
   if (!(seconds > 0)) return { value: '--:--' }
   const [value = '', unit] = formatClockTime(now + seconds * 1000).split(/\s/)
   return { value, unit }
