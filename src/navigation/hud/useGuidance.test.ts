@@ -1,0 +1,166 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, reactive } from 'vue'
+import { codedError } from '@/lib/codedError'
+import { navigationService } from '../engine/navigationService'
+import { at, exampleRoute } from '../exampleRoute'
+import { toLatLon } from '../geometry'
+import type { NavigationPosition } from '../navigationPosition'
+import { placeOnRoute } from '../placeOnRoute'
+import type { NavigationRoute } from '../route'
+import { buildNavigationRoute } from '../routing/buildRoutes'
+import { setAvoidEvents } from '../routing/routePenalties'
+import { useGuidance, type GuidanceProps } from './useGuidance'
+
+vi.mock('../routing/buildRoutes', async load => ({ ...(await load()), buildNavigationRoute: vi.fn() }))
+const build = vi.mocked(buildNavigationRoute)
+
+const [home, corner, goal] = [at(0, 0), at(1000, 0), at(1000, 500)]
+const straight = exampleRoute([home, corner, goal])
+const around = exampleRoute([home, at(0, 500), goal])
+const offline = codedError('NAV_ROUTING_UNAVAILABLE', 'offline', { recoverable: true })
+
+const measured = (east: number, north = 0, more: Partial<NavigationPosition> = {}) =>
+  placeOnRoute({
+    ...toLatLon(at(east, north)),
+    ...{ accuracy: 8, speed: 12, heading: 90, source: 'gps', confidence: 90, timestamp: Date.now() },
+    ...more,
+  })
+
+let props: GuidanceProps
+let guidance: ReturnType<typeof useGuidance>
+const events = { routeBuilt: vi.fn(), routeError: vi.fn(), arrived: vi.fn() }
+const reasons = () => events.routeBuilt.mock.calls.map(([route, { reason }]) => [route, reason])
+
+async function setOff(given: Partial<GuidanceProps> = {}) {
+  props = reactive({ destination: toLatLon(goal), currentPosition: measured(0), ...given }) as GuidanceProps
+  const app = createApp({
+    setup() {
+      guidance = useGuidance(props, events)
+      return () => h('i')
+    },
+  })
+  app.mount(document.createElement('div'))
+  ends.push(() => app.unmount())
+  await settle()
+}
+const settle = () => vi.advanceTimersByTimeAsync(0)
+async function driveTo(...where: Parameters<typeof measured>) {
+  await vi.advanceTimersByTimeAsync(1000)
+  props.currentPosition = measured(...where)
+  await settle()
+}
+
+let ends: (() => void)[]
+beforeEach(() => {
+  vi.useFakeTimers()
+  Object.values(events).forEach(event => event.mockClear())
+  build.mockReset().mockResolvedValue(straight)
+  setAvoidEvents([])
+  ends = [() => vi.useRealTimers()]
+  return () => ends.reverse().forEach(end => end())
+})
+
+it('leads to the destination, and says so only of an exact position', async () => {
+  await setOff()
+  expect(reasons()).toEqual([[straight, 'initial']])
+
+  await driveTo(700)
+  expect(guidance.progress.value).toMatchObject({ currentStep: { index: 1 } })
+  expect(guidance.progress.value!.distanceToManeuver).toBeCloseTo(300, -1)
+
+  await driveTo(1000, 250, { heading: 0 })
+  await driveTo(1000, 495, { heading: 0, accuracy: 80 })
+  expect(events.arrived).not.toHaveBeenCalled()
+  await driveTo(1000, 498, { heading: 0 })
+  expect(events.arrived).toHaveBeenCalledOnce()
+})
+
+it('shows nothing of a route to where nobody wants to go any more', async () => {
+  let answer: (route: NavigationRoute) => void
+  build.mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+  await setOff()
+  props.destination = toLatLon(corner)
+  await settle()
+  answer!(around)
+  await settle()
+  expect(reasons()).toEqual([[straight, 'initial']])
+})
+
+it.each([
+  ['goes on along the kept route', 600, [[straight, 'cold_restore']], 0],
+  ['gives up away from the kept route', -900, [], 1],
+])('%s where no new one can be had', async (_, east, built, failures) => {
+  build.mockRejectedValue(offline)
+  await setOff({
+    currentPosition: measured(east),
+    restoreCandidate: { route: straight, currentStepIndex: 0, fallbackOnly: true },
+  })
+  expect(reasons()).toEqual(built)
+  expect(events.routeError).toHaveBeenCalledTimes(failures)
+})
+
+it('starts from where a browser has last seen somebody who stands still, and from no guess', async () => {
+  const standing = { speed: 0, timestamp: Date.now() - 200_000 }
+  await setOff({ currentPosition: measured(0, 0, standing) })
+  expect(reasons()).toHaveLength(1)
+  await setOff({ currentPosition: measured(0, 0, { source: 'ip' }) })
+  expect(events.routeError).toHaveBeenCalledWith(
+    expect.objectContaining({ code: 'NAV_ROUTING_AUTHORITY_REQUIRED' }),
+  )
+})
+
+it('looks for one new route at a time after a wrong turn', async () => {
+  await setOff()
+  await driveTo(300)
+  let answer: (route: NavigationRoute) => void
+  build.mockReturnValue(new Promise(resolve => (answer = resolve)))
+  for (const north of [100, 130, 160, 190, 220, 250]) await driveTo(300, -north, { heading: 180 })
+  expect(build).toHaveBeenCalledTimes(2)
+  expect(guidance.recalculating.value).toBe('recalculating')
+  answer!(around)
+  await settle()
+  expect(reasons().at(-1)).toEqual([around, 'off_route'])
+  expect(guidance.recalculating.value).toBe(null)
+})
+
+it('leads around a road that others find closed, but not off one that the driver has chosen so', async () => {
+  const closure = { id: 'c', event_type: 'road_closed', place: toLatLon(at(800, 10)), confirmations_count: 0 }
+  await setOff()
+  await driveTo(300)
+  setAvoidEvents([closure])
+  await settle()
+  expect(guidance.isClosedAhead.value).toBe(true)
+  expect(build).toHaveBeenCalledTimes(1)
+
+  build.mockResolvedValue(around)
+  setAvoidEvents([{ ...closure, confirmations_count: 1 }])
+  await settle()
+  expect(reasons().at(-1)).toEqual([around, 'off_route'])
+  expect([guidance.isClosedAhead.value, guidance.detour.value !== null]).toEqual([false, true])
+
+  build.mockClear().mockResolvedValue(straight)
+  props.destination = { ...props.destination }
+  await settle()
+  await driveTo(310)
+  expect(guidance.isClosedAhead.value).toBe(true)
+  expect(build).toHaveBeenCalledTimes(1)
+  await driveTo(900)
+  expect(guidance.isClosedAhead.value).toBe(false)
+})
+
+it('misses the signal of a driver, and not that of somebody who stands still', async () => {
+  await setOff()
+  await driveTo(100)
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(guidance.hasSignal.value).toBe(false)
+  await driveTo(110, 0, { speed: 0 })
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(guidance.hasSignal.value).toBe(true)
+})
+
+it('ends the navigation with the sign', async () => {
+  await setOff()
+  ends.pop()!()
+  await nextTick()
+  expect(navigationService.getIsNavigating()).toBe(false)
+})
