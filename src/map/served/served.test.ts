@@ -1,0 +1,158 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
+import { useNavigatorStore } from '@/navigation/session/navigatorStore'
+import type { HelpRequest } from '@/requests/helpRequest'
+import { handOverNavigationTarget } from '@/requests/helping/navigationTarget'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useToast } from '@/shell/toasts/useToast'
+import { describeServed } from './describeServed'
+import { useDriveCheck } from './useDriveCheck'
+import { useServedRequest, type ServedRequest } from './useServedRequest'
+import { useServedSteps } from './useServedSteps'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event?: object) => void>)
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+const service = vi.hoisted(() => ({
+  takeRouteStep: vi.fn(),
+  resumePositions: vi.fn(),
+  fetchMyResponses: vi.fn(),
+}))
+vi.mock('@/requests/helping/routeSteps', () => ({ ...service, isDriving: () => true }))
+vi.mock('@/requests/helping/useMyResponses', () => service)
+
+const ID = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
+const request = { id: ID, problem_type: 'tire', latitude: 54.71, longitude: 20.51 } as HelpRequest
+const signIn = (id: string) => useAuthStore().$patch({ user: { id } as never })
+
+const map = {
+  flyTo: vi.fn(),
+  startNavigationToClient: vi.fn(async () => {
+    useNavigatorStore().startNavigation({ lat: 54.71, lon: 20.51 }, 'Анна')
+    return true
+  }),
+  stopNavigation: vi.fn(() => useNavigatorStore().stopNavigation()),
+}
+let scope: EffectScope
+let served: ServedRequest
+let steps: ReturnType<typeof useServedSteps>
+async function openMap() {
+  scope = effectScope()
+  scope.run(() => {
+    served = useServedRequest(Promise.resolve(map))
+    steps = useServedSteps(served)
+    useDriveCheck(served)
+  })
+  await vi.advanceTimersByTimeAsync(500)
+}
+const seen = () => ({
+  request: served.request.value?.id,
+  isShown: served.isShown.value,
+  isNavigating: served.isNavigating.value,
+  isArrivalOpen: steps.isArrivalOpen.value,
+})
+const DRIVING = { request: ID, isShown: true, isNavigating: true, isArrivalOpen: false }
+const NOTHING = { request: undefined, isShown: false, isNavigating: false, isArrivalOpen: false }
+const said = () => useToast().toasts.value.map(({ message }) => message)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+  useNavigatorStore().stopNavigation()
+  useToast().clearAll()
+  signIn('igor')
+  service.fetchMyResponses.mockResolvedValue([{ helpRequest: request }])
+  return () => {
+    scope.stop()
+    vi.useRealTimers()
+  }
+})
+
+it('guides to a request that was handed over, once and for the same person', async () => {
+  handOverNavigationTarget(request)
+  await openMap()
+  expect(seen()).toEqual(DRIVING)
+
+  service.fetchMyResponses.mockResolvedValue([])
+  scope.stop()
+  useNavigatorStore().stopNavigation()
+  await openMap()
+  expect(seen()).toEqual(NOTHING)
+
+  scope.stop()
+  handOverNavigationTarget(request)
+  signIn('olga')
+  await openMap()
+  expect(seen()).toEqual(NOTHING)
+  expect(sessionStorage).toHaveLength(0)
+})
+
+it('knows the drive after a reload, and shows its card as soon as the navigation goes on', async () => {
+  await openMap()
+  expect(service.resumePositions).toHaveBeenCalledWith(ID)
+  expect(seen()).toEqual({ ...NOTHING, request: ID })
+  await map.startNavigationToClient()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(seen()).toEqual(DRIVING)
+})
+
+it('keeps the card when there is no way, and says so to whoever asks for one', async () => {
+  map.startNavigationToClient.mockResolvedValueOnce(false)
+  handOverNavigationTarget(request)
+  await openMap()
+  expect([seen(), said()]).toEqual([{ ...DRIVING, isNavigating: false }, []])
+  map.startNavigationToClient.mockResolvedValueOnce(false)
+  await served.showRoute()
+  expect(said()).toEqual(['Маршрут не удалось восстановить'])
+})
+
+it.each([
+  ['the live connection tells', () => live['helpRequest:cancelled']!({ helpRequestId: ID })],
+  ['nobody could hear', () => (service.fetchMyResponses.mockResolvedValue([]), live['socket:connected']!())],
+])('ends with the request when %s of it', async (_, tell) => {
+  handOverNavigationTarget(request)
+  await openMap()
+  live['helpRequest:cancelled']!({ helpRequestId: 'another' })
+  expect(seen()).toEqual(DRIVING)
+  tell()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(seen()).toMatchObject({ request: undefined, isShown: false })
+})
+
+it.each([
+  ['reported', async () => live['helper:arrived_self']!({ helpRequestId: ID }), []],
+  ['not reported', () => Promise.reject(new Error()), ['Не удалось отметить прибытие']],
+])('an arrival ends the navigation, %s', async (_, answer, words) => {
+  service.takeRouteStep.mockImplementation(answer)
+  handOverNavigationTarget(request)
+  await openMap()
+  await steps.markArrived()
+  expect(seen()).toEqual({ ...NOTHING, request: ID, isArrivalOpen: true })
+  expect(map.stopNavigation).toHaveBeenCalledOnce()
+  expect(said()).toEqual(words)
+})
+
+it.each([
+  [
+    { minutes: 0.6, km: 0.35 },
+    { eta: '~1 мин', distance: '350 м' },
+  ],
+  [
+    { minutes: 7.4, km: 3 },
+    { eta: '~7 мин', distance: '3.0 км' },
+  ],
+  [
+    { minutes: 0, km: null },
+    { eta: '', distance: '' },
+  ],
+])('tells a way of %j', (way, words) => expect(describeServed(request, way)).toMatchObject(words))
+
+it('cuts an address of more than 40 characters', () => {
+  const address = 'x'.repeat(40)
+  expect(describeServed({ ...request, address }, {}).address).toBe(address)
+  expect(describeServed({ ...request, address: `${address}y` }, {}).address).toBe(`${address}...`)
+})

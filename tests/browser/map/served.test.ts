@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { askForHelp, offerHelp, take } from '../requestSteps'
+import type { TestService } from '../service'
+
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
+
+const guidance = (page: Page) => page.getByRole('region', { name: 'Ведение по маршруту' })
+const card = (page: Page) => page.getByRole('region', { name: 'Текущая заявка' })
+
+/** Anna waits at 54.71, 20.51. Igor comes from the north, down the street that leads past her. */
+async function setOut(service: TestService, openAs: (person: 'igor', path: string) => Promise<Page>) {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'igor', requestId)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const igor = await openAs('igor', `/my-responses?response=${responseId}`)
+  const isAt = (latitude: number) =>
+    igor.context().setGeolocation({ latitude, longitude: 20.5078, accuracy: 8 })
+  await isAt(54.72)
+  await igor.getByRole('button', { name: 'Я в пути' }).last().click()
+  await igor.getByRole('button', { name: 'Навигатор' }).click()
+  await expect(igor).toHaveURL('/map')
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  await expect(card(igor)).toContainText('Анна Соколова')
+  return { requestId, igor, isAt }
+}
+
+test('Igor is guided to Anna, who sees him come, and says that he is there', async ({ openAs, service }) => {
+  const { igor, isAt } = await setOut(service, openAs)
+  const anna = await openAs('anna', '/map')
+  const helper = anna.getByRole('button', { name: /^Игорь Мельников: / })
+  await expect(helper).toHaveText(/2 мин/)
+
+  await isAt(54.715)
+  await expect(helper).toHaveText(/1 мин/)
+  // The page may reload by itself on the way.
+  await igor.reload()
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  await isAt(54.7125)
+  await expect(helper).toHaveText(/1 мин/)
+
+  await card(igor).getByRole('button', { name: 'Я на месте' }).click()
+  const arrival = igor.getByRole('dialog', { name: 'Вы на месте!' })
+  await expect(arrival).toBeVisible()
+  await expect(guidance(igor)).toBeHidden()
+  await anna.waitForURL('**/chat/*')
+  await arrival.getByRole('button', { name: 'Отлично' }).click()
+  await expect(igor).toHaveURL(/\/chat\//)
+})
+
+test('nobody is guided to a request that has been cancelled', async ({ openAs, service }) => {
+  const { requestId, igor } = await setOut(service, openAs)
+  await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
+  await expect(card(igor)).toBeHidden()
+  await expect(guidance(igor)).toBeHidden()
+})
