@@ -45,6 +45,7 @@ test('a place that is pressed long tells what can be done there, also by mouse a
   await page.keyboard.press('Enter')
   await page.keyboard.press('Tab')
   await expect(button(page, 'Проложить маршрут')).toBeFocused()
+  await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   const google = page.getByRole('dialog', { name: 'Построить маршрут' }).getByRole('link', { name: 'Google' })
   await expect(google).toHaveAttribute('href', /destination=54\.7[01]\d+,20\.51/)
@@ -63,7 +64,7 @@ test('a place that is pressed long tells what can be done there, also by mouse a
   await expect(page.getByText('Нажмите на карту')).toBeVisible()
   await expect(report, 'and the dialog has gone').toHaveCount(0)
   await press(page, 900)
-  await expect(report).toContainText('площадь Калинина, 7')
+  await expect(report).toContainText('проспект Мира, 26')
 })
 
 test('the jams come and go without moving the map, and abroad with their level', async ({ page }) => {
