@@ -136,23 +136,8 @@ it.each([
   expect(said()).toEqual(words)
 })
 
-it.each([
-  [
-    { minutes: 0.6, km: 0.35 },
-    { eta: '~1 мин', distance: '350 м' },
-  ],
-  [
-    { minutes: 7.4, km: 3 },
-    { eta: '~7 мин', distance: '3.0 км' },
-  ],
-  [
-    { minutes: 0, km: null },
-    { eta: '', distance: '' },
-  ],
-])('tells a way of %j', (way, words) => expect(describeServed(request, way)).toMatchObject(words))
-
 it('cuts an address of more than 40 characters', () => {
   const address = 'x'.repeat(40)
-  expect(describeServed({ ...request, address }, {}).address).toBe(address)
-  expect(describeServed({ ...request, address: `${address}y` }, {}).address).toBe(`${address}...`)
+  expect(describeServed({ ...request, address }).address).toBe(address)
+  expect(describeServed({ ...request, address: `${address}y` }).address).toBe(`${address}...`)
 })

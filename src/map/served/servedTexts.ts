@@ -10,8 +10,6 @@ export default defineTexts('map.served', {
   more: ['Ещё', 'More'],
 
   needHelp: ['Нужна помощь', 'Help needed'],
-  etaToYou: ['{eta} · к вам', '{eta} · to you'],
-  eta: ['~{minutes} мин', '~{minutes} min'],
   driver: ['Водитель', 'Driver'],
   noAddress: ['Адрес не указан', 'No address given'],
   'problem.battery': ['Проблема с аккумулятором', 'Battery trouble'],
@@ -27,7 +25,6 @@ export default defineTexts('map.served', {
   chat: ['Чат', 'Chat'],
   openChat: ['Открыть чат', 'Open the chat'],
   callShort: ['Звонок', 'Call'],
-  call: ['Позвонить', 'Call'],
   audioCall: ['Аудиозвонок', 'Audio call'],
   video: ['Видео', 'Video'],
   enRoute: ['В пути', 'On the way'],
