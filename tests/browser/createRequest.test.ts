@@ -48,7 +48,7 @@ test.describe('with a located phone', () => {
     await expect(page.getByText('Заявка создана')).toBeVisible()
     expect(presses).toBeLessThanOrEqual(8)
 
-    await expect(helper.getByText('Прокол колеса')).toBeVisible()
+    await expect(helper.getByRole('alertdialog', { name: 'Прокол колеса' })).toBeVisible()
     const { requests } = await service.state()
     expect(requests).toMatchObject([
       {

@@ -1,22 +1,38 @@
+import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp } from './requestSteps'
 
-test('of a thousand people who need help all are listed, and few at a time', async ({ openAs, service }) => {
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: 54.7265, longitude: 20.4871, accuracy: 12 },
+})
+
+test('of a thousand people who need help all are listed, the nearest first and few at a time', async ({
+  openAs,
+  service,
+}) => {
   await askForHelp(service, 'anna')
   const page = await openAs('igor', '/support')
   await page.route('**/api/v1/help-requests?*', async route => {
-    const reply = (await (await route.fetch()).json()) as { data: object[] }
-    const data = Array.from({ length: 1000 }, () => ({ ...reply.data[0], id: crypto.randomUUID() }))
+    const reply = (await (await route.fetch()).json()) as { data: [{ latitude: number }] }
+    const [request] = reply.data
+    const data = Array.from({ length: 1000 }, (_, i) => ({
+      ...request,
+      id: crypto.randomUUID(),
+      latitude: request.latitude + (999 - i) / 100,
+    }))
     await route.fulfill({ json: { ...reply, data, count: data.length } })
   })
-  const map = page.getByRole('link', { name: 'Карта' })
-  const { rows, most } = await map.evaluate(async (link: HTMLElement) => {
+  await page.getByRole('link', { name: 'Карта' }).click()
+  await expect(page.getByText('ближайшая в 1,5 км')).toBeVisible()
+  const opener = page.getByRole('button', { name: 'Показать активные заявки: 1000' })
+  const { rows, most } = await opener.evaluate(async (opener: HTMLElement) => {
     const countRows = () => document.querySelectorAll('a[href^="/responses/"]').length
     let [rows, most] = [0, 0]
-    link.click()
+    opener.click()
     while (rows < 1000) {
       await new Promise(requestAnimationFrame)
-      scrollTo(0, document.documentElement.scrollHeight)
+      document.querySelector('#map-requests-panel')?.scrollTo(0, 1_000_000)
       const now = countRows()
       most = Math.max(most, now - rows)
       rows = now
@@ -25,4 +41,43 @@ test('of a thousand people who need help all are listed, and few at a time', asy
   })
   expect(rows).toBe(1000)
   expect(most, 'new rows between two pictures').toBeLessThanOrEqual(50)
+})
+
+test('who needs help is found from the list, and the way back closes it first @desktop', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  const page = await openAs('igor', '/map')
+  const list = page.getByRole('region', { name: 'Активные заявки' })
+  const isPhone = page.viewportSize()!.width < 768
+  if (isPhone) {
+    const opener = page.getByRole('button', { name: 'Показать активные заявки: 1' })
+    await opener.click()
+    await expect(list.getByRole('heading')).toBeFocused()
+    await page.evaluate(() => dispatchEvent(new CustomEvent('kivrel:overlay-back', { cancelable: true })))
+    await expect(opener).toBeFocused()
+    await opener.click()
+  }
+  await expect(list).toContainText('1 рядом с вами')
+  await expect(page.getByRole('button', { name: 'Приблизить' })).toBeVisible()
+  await list.getByRole('button', { name: 'Сел аккумулятор' }).click()
+  if (!isPhone) {
+    const card = page.locator('#osm-map').getByRole('region', { name: /Аккумулятор/ })
+    await card.getByRole('button', { name: 'Подробнее и откликнуться' }).click()
+  }
+  await expect(page).toHaveURL(`/responses/${requestId}`)
+})
+
+test('whoever is near hears of a new request and offers help with one press', async ({ openAs, service }) => {
+  const page = await openAs('igor', '/map')
+  await connected(service, 'igor')
+  await expect(page.locator('.own-point')).toBeVisible()
+  await askForHelp(service, 'anna')
+  const dialog = page.getByRole('alertdialog', { name: 'Сел аккумулятор' })
+  await expect(dialog).toContainText('2,4 км')
+  await dialog.getByRole('button', { name: 'Принять' }).click()
+  await expect(page.getByText('Ожидайте ответа от автора заявки')).toBeVisible()
+  await expect(dialog).toBeHidden()
+  expect((await service.state()).responses).toMatchObject([{ message: 'Я рядом, могу помочь!' }])
 })

@@ -120,13 +120,12 @@ test('in a dead spot the map opens, and the way to help', async ({ page, context
   await page.goto('/dashboard')
   await brought
   await context.setOffline(true)
-  for (const [link, heading] of [
-    ['Карта', 'Активные заявки'],
-    ['SOS Помощь', 'Тип проблемы'],
-  ] as const) {
-    await page.getByRole('navigation', { name: 'Мобильная' }).getByRole('link', { name: link }).click()
-    await expect(page.getByRole('heading', { name: heading })).toBeVisible()
-  }
+  const navigation = page.getByRole('navigation', { name: 'Мобильная' })
+  await navigation.getByRole('link', { name: 'Карта' }).click()
+  await page.getByRole('button', { name: 'Показать активные заявки' }).click()
+  await expect(page.getByRole('heading', { name: 'Активные заявки' })).toBeVisible()
+  await navigation.getByRole('link', { name: 'SOS Помощь' }).click()
+  await expect(page.getByRole('heading', { name: 'Тип проблемы' })).toBeVisible()
 })
 
 test('the worker of a new release takes over with one reload', async ({ page, allowErrors }) => {

@@ -147,26 +147,3 @@ test('the state of a request never stays behind the newest event', async ({ open
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
   await expect(state).toHaveText('Помощь отмечена выполненной')
 })
-
-test('a thousand open requests come fast, the nearest first', async ({ page, signIn, service }) => {
-  await page.context().grantPermissions(['geolocation'])
-  await page.context().setGeolocation({ latitude: 54.7, longitude: 20.5, accuracy: 12 })
-  await askForHelp(service, 'anna')
-  await page.route('**/api/v1/help-requests?**', async route => {
-    const reply = (await (await route.fetch()).json()) as { data: [{ id: string }] }
-    const asked = Number(new URL(route.request().url()).searchParams.get('limit'))
-    const data = Array.from({ length: Math.min(asked, 1000) }, (_, i) => ({
-      ...reply.data[0],
-      id: reply.data[0].id.slice(0, -4) + String(i).padStart(4, '0'),
-      latitude: 64.69 - i / 100,
-    }))
-    await route.fulfill({ json: { ...reply, count: data.length, data } })
-  })
-  await signIn(page, 'olga')
-  await page.goto('/map')
-  const rows = page.getByRole('main').getByRole('link', { name: '₽' })
-  await expect(rows.first()).toContainText('600 м')
-  const shown = await rows.count()
-  await rows.last().scrollIntoViewIfNeeded()
-  await expect.poll(() => rows.count()).toBeGreaterThan(shown)
-})

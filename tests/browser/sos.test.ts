@@ -17,7 +17,7 @@ test('a request is out after two presses, and a helper sees it', async ({ openAs
 
   await expect(page.getByRole('heading', { name: 'Пока нет откликов' })).toBeVisible()
   await expect(page.getByText('Заявка опубликована')).toBeVisible()
-  await expect(helper.getByText('Прокол колеса')).toBeVisible()
+  await expect(helper.getByRole('alertdialog', { name: 'Прокол колеса' })).toBeVisible()
   expect((await service.state()).requests).toMatchObject([
     {
       problem_type: 'tire',

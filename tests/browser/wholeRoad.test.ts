@@ -30,7 +30,9 @@ test(
     await annas.press('Далее')
     await annas.press('Создать заявку')
 
-    // Igor finds her, and names his own price.
+    // Igor hears of her, and wants to name his own price.
+    await igors.press('Отклонить')
+    if (igor.viewportSize()!.width < 768) await igors.press('Показать активные заявки: 1')
     await igors.follow('Прокол колеса')
     await igors.write('Ваше сообщение автору заявки', 'Рядом, домкрат с собой')
     await igors.goTo(igor.getByRole('switch', { name: 'Предложить другую цену' }))

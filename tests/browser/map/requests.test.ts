@@ -7,10 +7,8 @@ test('who needs help appears on the map, and a card that is being read stays @de
 }) => {
   const igor = await openAs('igor', '/map')
   const pins = igor.getByRole('button', { name: /Нажмите, чтобы открыть/ })
-  const list = igor.getByRole('main').locator('a[href^="/responses/"]')
   await expect(igor.getByRole('button', { name: 'Приблизить' })).toBeVisible()
   const requestId = await askForHelp(service, 'anna')
-  await expect(list).toHaveCount(1)
   const card = igor.getByRole('region', { name: /Аккумулятор, 700 ₽/ })
   await pins.press('Enter')
   await expect(card).toBeFocused()
@@ -26,11 +24,6 @@ test('who needs help appears on the map, and a card that is being read stays @de
   await expect(pins).toHaveCount(2)
   await expect(pins.last()).toHaveText(/1\s500 ₽/)
   await expect(respond).toBeFocused()
-
-  // A wide window has room for both, a phone shows the map first.
-  const [map, row] = [await igor.locator('#osm-map').boundingBox(), await list.first().boundingBox()]
-  if (igor.viewportSize()!.width > 1000) expect(row!.x + row!.width).toBeLessThanOrEqual(map!.x)
-  else expect(row!.y).toBeGreaterThan(map!.y + map!.height)
 
   await pins.last().focus()
   await take(service, 'olga', `/help-requests/${other.id}/cancel`, { reason: 'Уже помогли' })

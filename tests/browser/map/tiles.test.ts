@@ -107,8 +107,7 @@ test('day and night are the same pictures', async ({ page }) => {
 })
 
 test('an address leads to its place, and no nearer than there are streets', async ({ page }) => {
-  await page.goto('/map?lat=54.75&lng=20.48&zoom=50&name=Мост')
-  await expect(page.getByRole('heading', { name: 'Мост' })).toBeVisible()
+  await page.goto('/map?lat=54.75&lng=20.48&zoom=50')
   const view = () => page.evaluate(() => localStorage.getItem('osm_state'))
   await expect.poll(view).toMatch(/\[54\.7[45]\d*,20\.4[78]\d*\],"zoom":19/)
   await expect.poll(() => shown(page)).toBe(100)
