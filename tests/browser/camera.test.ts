@@ -46,11 +46,7 @@ const bearing = (page: Page) =>
     .locator('.navigation-camera-host')
     .evaluate(host => Math.round(parseFloat(host.style.getPropertyValue('--map-bearing'))))
 
-test('the map goes and turns with the driver, and shows the whole route when asked', async ({
-  page,
-  allowErrors,
-}) => {
-  allowErrors(/Unable to load glyph range/)
+test('the map goes and turns with the driver, and shows the whole route when asked', async ({ page }) => {
   await open(page)
   await expect.poll(() => events(page)).toEqual(['loading', 'ready'])
   expect(await bearing(page)).toBe(90)

@@ -1,0 +1,26 @@
+import { expect, test } from '../fixtures'
+
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: 54.7104, longitude: 20.5101, accuracy: 8 },
+})
+
+test('the map that turns with drivers is loaded only when somebody drives', async ({ page, signIn }) => {
+  const loaded: string[] = []
+  page.on('request', request => loaded.push(request.url()))
+  const isLoaded = () => loaded.some(url => /maplibre|CameraRenderer/.test(url))
+
+  await signIn(page, 'igor')
+  await page.goto('/map')
+  await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
+  await page.locator('#osm-map').click({ button: 'right', position: { x: 120, y: 560 } })
+  await page.getByRole('button', { name: 'Проложить маршрут' }).click()
+  const go = page.getByRole('button', { name: 'Поехали!' })
+  await expect(go).toBeVisible()
+  expect(isLoaded()).toBe(false)
+
+  await go.click()
+  await expect(page.getByRole('region', { name: 'Карта активного маршрута' })).toBeVisible()
+  await expect(page.getByRole('img', { name: 'Ваше положение на маршруте' })).toBeVisible()
+  expect(isLoaded()).toBe(true)
+})
