@@ -3,19 +3,18 @@ import { shallowRef, watch } from 'vue'
 import { useNow } from '@/lib/useNow'
 import type { NavigationPosition } from '../navigationPosition'
 import { radioUncertaintyRadius, readDisplayPoint } from './cameraRules'
-import { drawOnGround } from './layers'
+import { colorOn, drawOnGround } from './layers'
 import { circleAround, radioFillOpacity } from './radioCircle'
-
-const COLOR = '#f59e0b'
 
 /** Where somebody may be who is placed only by the radio stations around them. Returns how many metres that is. */
 export function useRadioCircle(map: Map, position: () => NavigationPosition | null) {
+  const color = colorOn(map.getContainer(), '--warning-ink')
   const draw = drawOnGround(map, 'kivrel-navigation-radio-uncertainty', [
-    { part: 'fill', type: 'fill', paint: { 'fill-color': COLOR } },
+    { part: 'fill', type: 'fill', paint: { 'fill-color': color } },
     {
       part: 'line',
       type: 'line',
-      paint: { 'line-color': COLOR, 'line-width': 2, 'line-dasharray': [2, 1.5] },
+      paint: { 'line-color': color, 'line-width': 2, 'line-dasharray': [2, 1.5] },
     },
   ])
   const radius = shallowRef<number | null>(null)

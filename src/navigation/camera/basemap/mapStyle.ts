@@ -32,11 +32,12 @@ export function buildNavigationMapStyle(
         paint: {
           'raster-fade-duration': prefersLessMotion() ? 0 : 120,
           ...(isNightTheme(theme) && {
-            // Less than nothing at the bright end turns the pictures' light into dark.
-            'raster-brightness-min': 0.7,
-            'raster-brightness-max': 0.1,
+            // What is bright by day gets less light than what is dark.
+            'raster-brightness-min': 0.95,
+            'raster-brightness-max': 0.07,
+            'raster-contrast': -0.12,
             'raster-hue-rotate': 180,
-            'raster-saturation': -0.72,
+            'raster-saturation': -0.2,
           }),
         },
       },
