@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { useAuthStore } from '@/server/auth/authStore'
 
 /** Whose drives are kept on the device: whoever is certainly signed in, also without a connection. */
@@ -10,5 +10,14 @@ export function useNavigationOwner() {
   })
   /** Not somebody whose sign-in could only not be checked yet. */
   const isSignedOut = computed(() => auth.authBootstrapState === 'anonymous' && !auth.token)
-  return { ownerId, isSignedOut }
+  /** Right after a reload that is not known yet. */
+  const isChecked = () =>
+    new Promise<void>(resolve =>
+      watch(
+        () => ['idle', 'checking'].includes(auth.authBootstrapState),
+        isChecking => isChecking || resolve(),
+        { immediate: true },
+      ),
+    )
+  return { ownerId, isSignedOut, isChecked }
 }

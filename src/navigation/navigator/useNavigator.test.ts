@@ -123,6 +123,16 @@ it('goes on after a reload, wherever the driver is on the route', async () => {
   expect([navigator.drive.value, isKept()]).toEqual([null, true])
 })
 
+it('keeps a route that began at a rough position, once an exact one is known', async () => {
+  fix.value = measured(0, { accuracy: 120 })
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  expect(isKept()).toBe(false)
+  fix.value = measured(10)
+  await nextTick()
+  expect(isKept()).toBe(true)
+})
+
 it('waits for an exact position before it goes on', async () => {
   await navigator.startNavigationTo(destination)
   navigator.takeRoute(route)

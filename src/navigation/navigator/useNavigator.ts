@@ -57,7 +57,7 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
   const toast = useToast()
   const store = useNavigatorStore()
   const starting = useLatest()
-  const { ownerId, isSignedOut } = useNavigationOwner()
+  const { ownerId, isSignedOut, isChecked } = useNavigationOwner()
 
   const drive = shallowRef<Drive | null>(null)
   /** Where somebody wants to go while it is still found out from where. */
@@ -112,9 +112,8 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     wanted.value = next
     if (!resumed && !drive.value) saved.clear()
     const position = await findStartPosition(fix, run)
-    if (!run.current) return false
-    wanted.value = null
-    if (requestId && link.isOver(requestId)) return false
+    if (wanted.value === next) wanted.value = null
+    if (!run.current || (requestId && link.isOver(requestId))) return false
     if (!position || !isDisplayableLocation(position)) {
       if (!resumed) toast.error(t(position ? 'trustedLocationRequired' : 'startFailed'))
       return false
@@ -162,7 +161,8 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
 
   function takeRoute(route: NavigationRoute, { reason = 'initial' as RouteReason } = {}) {
     if (!drive.value) return
-    saved.keepRoute(route, { isKept: reason === 'cold_restore' })
+    // One from before is on the device already.
+    if (reason !== 'cold_restore') saved.takeRoute(route)
     candidate.value = null
     way.value = { route, reason }
   }
@@ -205,11 +205,15 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     giveUp,
     /** For the helper of a request: the service has to know them as that. */
     async startNavigationToClient(request: LinkedRequest, place: LatLon | null) {
-      if (!place || !ownerId.value) return false
+      if (!place) return false
       const run = starting.start()
       restored.end()
-      const isAllowed = await link.ask(request.id, run)
-      return isAllowed && startNavigationTo(place, link.nameOf(request), { requestId: request.id })
+      const next = { destination: place, name: link.nameOf(request), requestId: request.id }
+      wanted.value = next
+      await isChecked()
+      const isAllowed = run.current && (await link.ask(request.id, run))
+      if (wanted.value === next) wanted.value = null
+      return isAllowed && startNavigationTo(place, next.name, { requestId: request.id })
     },
     async confirmRoute() {
       const { place, selectedIndex } = preview

@@ -41,7 +41,7 @@ export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
 
   /** Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request. */
   async function ask(id: string, run: Run) {
-    const isServed = await isServedBy(ownerId.value!, id, run)
+    const isServed = ownerId.value ? await isServedBy(ownerId.value, id, run) : 'unknown'
     if (!run.current) return false
     if (!isServed) terminate(id)
     return isServed === true && !isOver(id)

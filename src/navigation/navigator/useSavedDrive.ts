@@ -21,12 +21,14 @@ const REFRESH_MS = 300_000
 
 /** Keeps on the device what somebody needs to go on with their drive after a reload, or after an hour in the pocket. */
 export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: Readonly<Ref<string | null>>) {
+  let drive: Drive | null = null
+  /** A route from somewhere around is of no use later: it waits for the first exact position. */
+  let newRoute: NavigationRoute | null = null
   let session: NavigationSessionSnapshot | null = null
-  /** Zero until it is on the device. */
   let keptAt = 0
 
   function forget() {
-    session = null
+    drive = newRoute = session = null
     keptAt = 0
   }
   function clear() {
@@ -34,36 +36,38 @@ export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: R
     clearNavigationSessionSnapshot()
     clearNavigationRouteCache()
   }
-
-  /** From the first route on, the drive can be gone on with. */
-  function begin({ destination, requestId }: Drive, resumed?: NavigationSessionSnapshot) {
-    if (!resumed) clear()
-    const owner = ownerId.value
-    session = resumed ?? (owner ? createNavigationSessionSnapshot(owner, destination, requestId) : null)
+  function begin(next: Drive, resumed?: NavigationSessionSnapshot) {
+    if (resumed) forget()
+    else clear()
+    drive = next
+    session = resumed ?? null
   }
 
-  function refresh() {
+  function keep() {
+    if (!drive || !ownerId.value || !isPreciseLocation(fix.value)) return
+    if (newRoute) keepRoute(newRoute)
+    else if (session && Date.now() - keptAt >= REFRESH_MS) keepSession()
+  }
+  function keepRoute(route: NavigationRoute) {
+    newRoute = null
+    session ??= createNavigationSessionSnapshot(ownerId.value!, drive!.destination, drive!.requestId)
+    if (session && writeNavigationRouteCache(session, route) && !keepSession()) clearNavigationRouteCache()
+  }
+  function keepSession() {
     const kept = writeNavigationSessionSnapshot(session!)
     if (!kept) return false
     session = kept
     keptAt = Date.now()
     return true
   }
-
-  /** A route from somewhere around could not be found again from the place where somebody really is. */
-  function keepRoute(route: NavigationRoute, { isKept }: { isKept: boolean }) {
-    if (!session || session.ownerId !== ownerId.value) return
-    if (!isKept && !(isPreciseLocation(fix.value) && writeNavigationRouteCache(session, route))) return
-    if (!refresh() && !isKept) clearNavigationRouteCache()
-  }
-
-  watch(fix, now => {
-    if (keptAt && Date.now() - keptAt >= REFRESH_MS && isPreciseLocation(now)) refresh()
-  })
+  watch(fix, keep)
 
   return {
     begin,
-    keepRoute,
+    takeRoute(route: NavigationRoute) {
+      newRoute = route
+      keep()
+    },
     forget,
     clear,
     /** What the signed-in person was doing. */
