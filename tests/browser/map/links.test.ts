@@ -1,0 +1,34 @@
+import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
+
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 8 } })
+
+test('the map opens at what its address asks for', async ({ page, signIn, service }) => {
+  const [latitude, longitude] = [54.75, 20.6]
+  const jam = {
+    event_type: 'traffic_jam',
+    latitude,
+    longitude,
+    description: 'Стоим у моста',
+    severity: 'medium',
+  }
+  const { event } = (await take(service, 'anna', '/map-events', jam)) as unknown as { event: { id: string } }
+  await signIn(page, 'igor')
+  const place = `lat=${latitude}&lng=${longitude}`
+
+  await page.goto(`/map?${place}&eventId=${event.id}`)
+  await expect(page.getByRole('dialog')).toContainText('Стоим у моста')
+
+  await page.goto('/map?navq=советский%2043')
+  await expect(page.getByRole('button', { name: 'Советский проспект, 43' })).toBeVisible()
+  await expect(page).toHaveURL('/map')
+
+  await page.goto(`/map?${place}&nav=1&name=Дом`)
+  await expect(page.getByRole('region', { name: 'Ведение по маршруту' })).toContainText(/\d мин/)
+})
+
+test('an address that makes no sense opens the map where people are', async ({ page, signIn }) => {
+  await signIn(page, 'igor')
+  await page.goto('/map?lat=north&lng&zoom=near&nav=1&eventId=&person=nobody&navq=x')
+  await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeInViewport()
+})
