@@ -121,6 +121,7 @@ it.each([
   tell()
   await vi.advanceTimersByTimeAsync(500)
   expect(seen()).toMatchObject({ request: undefined, isShown: false })
+  expect(said()).toEqual(['По этой заявке ехать больше не нужно'])
 })
 
 it.each([

@@ -57,7 +57,9 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
   }
 
   function end(id?: string) {
-    if (request.value?.id !== id) return
+    if (!request.value || request.value.id !== id) return
+    // Nobody stops guiding a driver without a word.
+    if (!request.value.notified_helper_arrived) toast.info(t('over'))
     request.value = null
     isShown.value = false
   }

@@ -51,6 +51,7 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
 test('nobody is guided to a request that has been cancelled', async ({ openAs, service }) => {
   const { requestId, igor } = await setOut(service, openAs)
   await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
+  await expect(igor.getByText('По этой заявке ехать больше не нужно')).toBeVisible()
   await expect(card(igor)).toBeHidden()
   await expect(guidance(igor)).toBeHidden()
 })
