@@ -58,9 +58,9 @@ export function announceAhead(
 ): boolean {
   const { instruction } = currentStep
   if (currentStepIndex === stepIndex || !instruction) return false
-  // Within this distance the arrival says so itself, unless the destination lies away from the road.
-  const near = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
-  const when = whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, near)
+  // Nobody is there before, and then the arrival says it itself, unless the destination lies away from the road.
+  const nearest = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
+  const when = whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, nearest)
   if (when === 'now') void speak(instruction, { forced: true })
   else if (when) void speak(announceManeuver(when, instruction))
   return when !== null

@@ -140,6 +140,13 @@ describe('on the way', () => {
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
   })
 
+  it('a destination away from the road is told at the end of the road', async () => {
+    await navigationService.startNavigation(home, toLatLon(at(700, 2000)), callbacks, trust())
+    await drive(line, { speed: 50 })
+    expect(heard.slice(-2)).toEqual(['177 Через 150 метров Вы прибыли', '186 Вы прибыли'])
+    expect(callbacks.onArrival).not.toHaveBeenCalled()
+  })
+
   it('nobody is spoken to during a call, and nothing is said twice after it', async () => {
     const call = claimCriticalAudioSession('call')
     await start()
@@ -171,7 +178,6 @@ describe('whoever misses the turn', () => {
       '150 Через 500 метров Поверните налево',
       '175 Через 150 метров Поверните налево',
       '183 Поверните налево',
-      '186 Через 150 метров Пункт назначения справа…',
       '187 Вы прибыли в пункт назначения',
     ])
     expect(callbacks.onRouteRebuilt).toHaveBeenCalledExactlyOnceWith(

@@ -18,12 +18,8 @@ const immediateDistance = (speed: number) => Math.min(Math.max(Math.round((speed
 export function createVoiceMilestoneTracker() {
   let ahead: { step: number; distance: number; isDone: boolean } | null = null
 
-  return (
-    step: number,
-    distance: number,
-    speed: number,
-    near = immediateDistance(speed),
-  ): number | 'now' | null => {
+  /** `nearest`: how many metres before the maneuver "now" may be said at most. */
+  return (step: number, distance: number, speed: number, nearest = Infinity): number | 'now' | null => {
     const isFirst = !ahead
     // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
     if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
@@ -31,7 +27,8 @@ export function createVoiceMilestoneTracker() {
     ahead.distance = distance
     // Who comes no nearer has left the route, or stands.
     if (isDone || distance >= before) return null
-    if (distance < near) {
+    if (distance < immediateDistance(speed)) {
+      if (distance > nearest) return null
       ahead.isDone = true
       return 'now'
     }
