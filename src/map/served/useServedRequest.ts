@@ -35,7 +35,11 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
       isStarting.value || Boolean(place && destination?.lat === place.lat && destination.lon === place.lon)
     )
   })
-  watch(isNavigating, now => now && (isShown.value = true))
+  // Also when they are there: somebody may have put the card away to see more of the road.
+  watch(
+    isNavigating,
+    () => (isShown.value = Boolean(request.value && !request.value.notified_helper_arrived)),
+  )
 
   async function startNavigation() {
     isStarting.value = true
