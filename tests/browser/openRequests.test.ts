@@ -1,4 +1,3 @@
-import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp } from './requestSteps'
 
@@ -69,9 +68,16 @@ test('who needs help is found from the list, and the way back closes it first @d
   await expect(page).toHaveURL(`/responses/${requestId}`)
 })
 
-test('whoever is near hears of a new request and offers help with one press', async ({ openAs, service }) => {
-  const page = await openAs('igor', '/map')
-  await connected(service, 'igor')
+test('whoever is near hears of a new request and offers help with one press', async ({
+  page,
+  signIn,
+  service,
+}) => {
+  await signIn(page, 'igor')
+  const line = page.waitForEvent('websocket')
+  await page.goto('/map')
+  // The service has answered what the map asked over it.
+  await (await line).waitForEvent('framereceived', ({ payload }) => String(payload).startsWith('43'))
   await expect(page.locator('.own-point')).toBeVisible()
   await askForHelp(service, 'anna')
   const dialog = page.getByRole('alertdialog', { name: 'Сел аккумулятор' })
