@@ -1,0 +1,94 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, shallowRef } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+import { useNearbyRequests } from './useNearbyRequests'
+
+const live = vi.hoisted(() => ({}) as Record<string, (event: unknown) => void>)
+vi.mock('@/server/live/useSocketEvents', () => ({
+  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+}))
+vi.mock('@/accounts/useKnownUser', () => ({ useKnownUser: () => ({ value: { id: id(9) } }) }))
+const service = vi.hoisted(() => ({ getHelpRequests: vi.fn() }))
+vi.mock('@/server/api/apiService', () => ({ apiService: service }))
+
+const id = (number: number) => `6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c000${number}`
+/** A tenth of a degree is 11 km. */
+const request = (number: number, news: object = {}) => ({
+  id: id(number),
+  user_id: id(8),
+  status: 'active',
+  latitude: 54 + number / 10,
+  longitude: 20.5,
+  created_at: `2026-01-02T10:0${number}:00Z`,
+  ...news,
+})
+
+const ownPlace = shallowRef<LatLon | null>(null)
+const announce = vi.fn()
+let nearby: ReturnType<typeof useNearbyRequests>
+async function open(...data: object[]) {
+  service.getHelpRequests.mockResolvedValue({ success: true, data })
+  effectScope().run(() => (nearby = useNearbyRequests({ ownPlace: () => ownPlace.value, announce })))
+  await vi.waitFor(() => expect(nearby.state.value).toBe('ready'))
+}
+const listed = () => nearby.nearby.value.map(({ id }) => Number(id.at(-1)))
+const ways = () => nearby.nearby.value.map(({ distanceKm }) => distanceKm && Math.round(distanceKm))
+
+beforeEach(() => {
+  ownPlace.value = null
+  announce.mockClear()
+})
+
+it('has the newest first, and the nearest as soon as the place is known', async () => {
+  await open(request(3), request(1), request(2), request(4, { latitude: null }))
+  expect(listed()).toEqual([3, 2, 1])
+  expect(ways()).toEqual([null, null, null])
+  ownPlace.value = { lat: 54.1, lon: 20.5 }
+  await nextTick()
+  expect(listed()).toEqual([1, 2, 3])
+  expect(ways()).toEqual([0, 11, 22])
+
+  // Rows stay where they are while somebody reads them on the way.
+  ownPlace.value = { lat: 54.3, lon: 20.5 }
+  await nextTick()
+  expect(listed()).toEqual([1, 2, 3])
+  await nearby.reload()
+  await vi.waitFor(() => expect(listed()).toEqual([3, 2, 1]))
+})
+
+it('offers others to help, by their rating, and never oneself', async () => {
+  const rated = (rating: unknown) => ({ user: { id: id(8), rating } })
+  await open(request(1, rated(3.9)), request(2, rated('4')), request(3), request(4, { user_id: id(9) }))
+  expect(listed()).toEqual([3, 2, 1])
+  expect(nearby.all.value).toHaveLength(4)
+  nearby.minRating.value = 4
+  expect(listed()).toEqual([3, 2])
+})
+
+it('announces who asks for help, by how far that is from here by now', async () => {
+  ownPlace.value = { lat: 54.1, lon: 20.5 }
+  await open(request(1))
+  ownPlace.value = { lat: 54.2, lon: 20.5 }
+  live['helpRequest:created']!({ helpRequest: request(2) })
+  expect(announce.mock.lastCall).toMatchObject([{ id: id(2), distanceKm: 0 }])
+  live['helpRequest:created']!({ helpRequest: request(3, { latitude: null }) })
+  expect(announce.mock.lastCall).toMatchObject([{ id: id(3), distanceKm: null }])
+  expect(listed()).toEqual([2, 1, 3])
+
+  live['helpRequest:created']!({ helpRequest: request(4, { status: 'completed' }) })
+  live['helpRequest:created']!({})
+  expect(announce).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['helpRequest:accepted', {}],
+  ['helpRequest:removed', {}],
+  ['helpRequest:completed', {}],
+  ['helpRequest:cancelled', {}],
+  ['helpRequest:statusChanged', { status: 'accepted' }],
+  ['helpRequest:statusChanged', { helpRequest: { status: 'in_progress' } }],
+])('lets a request go that is over: %s %o', async (event, told) => {
+  await open(request(1), request(2))
+  live[event]!({ helpRequestId: id(1), ...told })
+  expect(listed()).toEqual([2])
+})

@@ -1,0 +1,54 @@
+import { mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import PersonMapFocus from './PersonMapFocus.vue'
+import type { PersonSearch } from './personOnMap'
+
+const place = document.body.appendChild(document.createElement('div'))
+place.id = 'map-notices'
+const said = () => place.querySelector('strong')?.textContent
+const person = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
+
+const answers: ((found: PersonSearch) => void)[] = []
+const widget = {
+  focusVisiblePerson: () => new Promise<PersonSearch>(resolve => answers.push(resolve)),
+}
+const open = (targetId: unknown) =>
+  mount(PersonMapFocus, {
+    props: { targetId, ownerId: person(9), widget },
+    global: { stubs: { RouterLink: true } },
+  })
+const pass = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * 60_000)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  answers.length = 0
+})
+afterEach(() => void vi.useRealTimers())
+
+it('says how old a point is, as long as it counts', async () => {
+  const card = open(person(1))
+  expect(said()).toBe('Ищем доступную точку…')
+  answers[0]!({ state: 'live', updatedAt: Date.now() - 2 * 60_000 })
+  await pass(0.5)
+  expect(said()).toBe('Свежая точка на карте')
+  await pass(1)
+  expect(said()).toBe('Последнее известное место')
+  await pass(12)
+  expect(said()).toBe('Точка сейчас недоступна')
+  expect(place.textContent).toContain('Повторить поиск')
+  card.unmount()
+})
+
+it('looks for whom the address names now, and for nobody who can’t be anybody', async () => {
+  const card = open(person(1))
+  await card.setProps({ targetId: person(2) })
+  answers[0]!({ state: 'unavailable' })
+  await pass(0)
+  expect(said()).toBe('Ищем доступную точку…')
+  answers[1]!({ state: 'error' })
+  await pass(0)
+  expect(said()).toBe('Не удалось проверить геопозицию')
+  await card.setProps({ targetId: [person(1), person(2)] })
+  expect(said()).toBeUndefined()
+  card.unmount()
+})
