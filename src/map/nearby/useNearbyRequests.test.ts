@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
+import { useRequestNotificationQueue } from '../announcement/useRequestNotificationQueue'
 import { useNearbyRequests } from './useNearbyRequests'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event: unknown) => void>)
@@ -24,11 +25,11 @@ const request = (number: number, news: object = {}) => ({
 })
 
 const ownPlace = shallowRef<LatLon | null>(null)
-const announce = vi.fn()
+const { activeNotification, notifications, clearNotifications } = useRequestNotificationQueue()
 let nearby: ReturnType<typeof useNearbyRequests>
 async function open(...data: object[]) {
   service.getHelpRequests.mockResolvedValue({ success: true, data })
-  effectScope().run(() => (nearby = useNearbyRequests({ ownPlace: () => ownPlace.value, announce })))
+  effectScope().run(() => (nearby = useNearbyRequests(() => ownPlace.value)))
   await vi.waitFor(() => expect(nearby.state.value).toBe('ready'))
 }
 const listed = () => nearby.nearby.value.map(({ id }) => Number(id.at(-1)))
@@ -36,7 +37,7 @@ const ways = () => nearby.nearby.value.map(({ distanceKm }) => distanceKm && Mat
 
 beforeEach(() => {
   ownPlace.value = null
-  announce.mockClear()
+  clearNotifications()
 })
 
 it('has the newest first, and the nearest as soon as the place is known', async () => {
@@ -65,19 +66,16 @@ it('offers others to help, by their rating, and never oneself', async () => {
   expect(listed()).toEqual([3, 2])
 })
 
-it('announces who asks for help, by how far that is from here by now', async () => {
+it('announces who asks for help near to where the person is by now', async () => {
   ownPlace.value = { lat: 54.1, lon: 20.5 }
   await open(request(1))
-  ownPlace.value = { lat: 54.2, lon: 20.5 }
-  live['helpRequest:created']!({ helpRequest: request(2) })
-  expect(announce.mock.lastCall).toMatchObject([{ id: id(2), distanceKm: 0 }])
-  live['helpRequest:created']!({ helpRequest: request(3, { latitude: null }) })
-  expect(announce.mock.lastCall).toMatchObject([{ id: id(3), distanceKm: null }])
-  expect(listed()).toEqual([2, 1, 3])
-
-  live['helpRequest:created']!({ helpRequest: request(4, { status: 'completed' }) })
-  live['helpRequest:created']!({})
-  expect(announce).toHaveBeenCalledTimes(2)
+  ownPlace.value = { lat: 54.19, lon: 20.5 }
+  const tell = (...told: object[]) =>
+    told.forEach(helpRequest => live['helpRequest:created']!({ helpRequest }))
+  tell(request(2), request(3), request(4, { latitude: null }), request(5, { status: 'completed' }), {})
+  expect(listed()).toEqual([2, 1, 3, 4])
+  expect(activeNotification.value).toMatchObject({ id: id(2), distanceKm: expect.closeTo(1.1, 1) })
+  expect(notifications.value).toEqual([])
 })
 
 it.each([

@@ -11,6 +11,7 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { isNavigating } from '@/shell/root/presence'
+import { useRequestNotificationQueue } from '../announcement/useRequestNotificationQueue'
 import { placeOfRequest } from '../requests/mapRequest'
 import t from './nearbyTexts'
 
@@ -22,18 +23,14 @@ export type NearbyRequest = HelpRequest & {
 /** The nearest may be among the oldest, so none is left out. */
 const MOST_REQUESTS = 1000
 
+/** Whoever is so near is asked at once. */
+const ANNOUNCED_KM = 5
+
 const isOpen = ({ status }: HelpRequest) =>
   ['active', 'accepted', 'in_progress', 'pending_acceptance'].includes(status.toLowerCase())
 
 /** All who need help now, the nearest first once the map knows where the person is. */
-export function useNearbyRequests({
-  ownPlace,
-  announce,
-}: {
-  ownPlace: () => LatLon | null
-  /** Called for everybody who asks for help while the map is open. */
-  announce: (request: NearbyRequest) => void
-}) {
+export function useNearbyRequests(ownPlace: () => LatLon | null) {
   const { entries, state, errorText, retry, reload, hear } = useOwnList(fetchRequests, () =>
     t('requests.loadError'),
   )
@@ -56,6 +53,7 @@ export function useNearbyRequests({
   }
   const all = computed(() => toRaw(entries.value).map(withDistance).sort(nearestFirst))
 
+  const { addNotification } = useRequestNotificationQueue()
   const user = useKnownUser()
   const minRating = ref(0)
   /** Whom the person may help. */
@@ -74,7 +72,8 @@ export function useNearbyRequests({
       { ...requests.find(({ id }) => id === request.id), ...request },
       ...requests.filter(({ id }) => id !== request.id),
     ])
-    announce(withDistance(request))
+    const announced = withDistance(request)
+    if ((announced.distanceKm ?? Infinity) <= ANNOUNCED_KM) addNotification(announced)
   }
   function hearOfEnd(event: unknown) {
     const over = helpRequestIdOf(event)
