@@ -59,8 +59,8 @@ export function announceAhead(
   const { instruction } = currentStep
   if (currentStepIndex === stepIndex || !instruction) return false
   // Nobody is there before, and then the arrival says it itself, unless the destination lies away from the road.
-  const nearest = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
-  const when = whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, nearest)
+  const within = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
+  const when = whenToSay(currentStepIndex, distanceToManeuver, recentSpeed(15_000) ?? 0, within)
   if (when === 'now') void speak(instruction, { forced: true })
   else if (when) void speak(announceManeuver(when, instruction))
   return when !== null

@@ -18,8 +18,8 @@ const immediateDistance = (speed: number) => Math.min(Math.max(Math.round((speed
 export function createVoiceMilestoneTracker() {
   let ahead: { step: number; distance: number; isDone: boolean } | null = null
 
-  /** `nearest`: how many metres before the maneuver "now" may be said at most. */
-  return (step: number, distance: number, speed: number, nearest = Infinity): number | 'now' | null => {
+  /** Before a maneuver "now" is only said `within` so many metres. */
+  return (step: number, distance: number, speed: number, within = Infinity): number | 'now' | null => {
     const isFirst = !ahead
     // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
     if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
@@ -28,7 +28,7 @@ export function createVoiceMilestoneTracker() {
     // Who comes no nearer has left the route, or stands.
     if (isDone || distance >= before) return null
     if (distance < immediateDistance(speed)) {
-      if (distance > nearest) return null
+      if (distance > within) return null
       ahead.isDone = true
       return 'now'
     }
