@@ -77,7 +77,7 @@ test('drivers go on with pictures where the vector map is missing, and without t
   service,
   allowErrors,
 }) => {
-  allowErrors(/404/, /Own vector map unavailable/, /WebGL context lost/, /Recoverable map resource error/)
+  allowErrors(/404/)
   await service.fault({ path: '/tiles/nw-russia/*/*/*', status: 404, times: 0 })
   const picture = page.waitForResponse(/\/tiles\/\d+\/\d+\/\d+\.png/)
   await open(page)
@@ -90,4 +90,22 @@ test('drivers go on with pictures where the vector map is missing, and without t
   })
   await expect.poll(() => events(page)).toContain('error: WebGL context lost')
   await expect(page.locator('.maplibregl-canvas')).toHaveCount(0)
+})
+
+test('ground that a bad line has lost is asked for again', async ({ page, service, allowErrors }) => {
+  allowErrors(/503/)
+  await service.fault({ path: '/tiles/nw-russia/*/*/*', status: 503 })
+  const lost = page.waitForResponse(response => response.status() === 503)
+  await open(page)
+  const address = (await lost).url()
+  await page.waitForResponse(response => response.url() === address && response.ok())
+  await expect.poll(() => events(page)).toEqual(['loading', 'ready'])
+})
+
+test('without any ground the camera gives way to the other map', async ({ page, service, allowErrors }) => {
+  allowErrors(/503/)
+  await service.fault({ path: '/tiles/nw-russia/*/*/*', status: 503, times: 0 })
+  await service.fault({ path: '/tiles/*/*/*', status: 503, times: 0 })
+  await open(page)
+  await expect.poll(() => events(page)).toEqual(['loading', 'loading', 'error: No map tiles'])
 })
