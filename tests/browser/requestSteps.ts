@@ -3,7 +3,12 @@ import { expect } from './fixtures'
 import type { TestService } from './service'
 
 /** Takes a step at the service for somebody whose screen doesn't matter here. */
-export async function take(service: TestService, person: PersonKey, path: string, body: object = {}) {
+export async function take<Reply = { data: { id: string } }>(
+  service: TestService,
+  person: PersonKey,
+  path: string,
+  body: object = {},
+) {
   const { accessToken } = await service.session(person)
   const reply = await fetch(`${service.origin}/api/v1${path}`, {
     method: 'POST',
@@ -11,7 +16,7 @@ export async function take(service: TestService, person: PersonKey, path: string
     body: JSON.stringify(body),
   })
   expect(reply.ok, path).toBe(true)
-  return (await reply.json()) as { data: { id: string } }
+  return (await reply.json()) as Reply
 }
 
 export async function askForHelp(service: TestService, person: PersonKey) {
