@@ -8,7 +8,8 @@ test.use({ permissions: ['geolocation'], geolocation: START })
 type Point = [lat: number, lon: number]
 const routeOf = (page: Page) =>
   page.evaluate(
-    () => JSON.parse(localStorage.tarvex_navigation_route_cache_v3).route.geometry as [number, number][],
+    () =>
+      JSON.parse(localStorage.tarvex_navigation_route_cache_v3).route as { id: number; geometry: Point[] },
   )
 
 /** Drives along a way, in steps that a car can make within a second. */
@@ -37,12 +38,38 @@ test('Igor is guided from a long press to the destination, also after a reload o
   await page.getByRole('button', { name: 'Поехали!' }).click()
   await expect(guidance(page)).toContainText(/Поверните/)
 
-  const way = await routeOf(page)
+  const { geometry: way } = await routeOf(page)
   await drive(page, way.slice(0, 2))
   await page.reload()
   await expect(guidance(page)).toContainText(/Поверните/)
   await drive(page, way.slice(1))
   const arrival = page.getByRole('dialog', { name: 'Вы на месте!' })
   await arrival.getByRole('button').click()
+  await expect(guidance(page)).toBeHidden()
+})
+
+test('Igor takes the way that he has pressed on the map, and ends the drive on second thoughts', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'igor')
+  await page.goto('/map?navq=Советский проспект, 43')
+  await page.getByRole('button', { name: 'Советский проспект, 43' }).click()
+  await expect(page.getByRole('radio')).toHaveCount(3)
+  await page.locator('.way-time').nth(2).click()
+  await expect(page.getByRole('radio').nth(2)).toBeChecked()
+  await page.getByRole('button', { name: 'Поехали' }).click()
+  await expect(guidance(page)).toContainText(/Поверните/)
+  expect((await routeOf(page)).id).toBe(2)
+
+  const close = page.getByRole('button', { name: 'Закрыть' })
+  await close.click()
+  await page.getByRole('button', { name: 'Продолжить' }).click()
+  await expect(guidance(page)).toBeVisible()
+  await close.click()
+  await page.getByRole('button', { name: 'Завершить' }).click()
+  await expect(guidance(page)).toBeHidden()
+  await page.reload()
+  await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
   await expect(guidance(page)).toBeHidden()
 })
