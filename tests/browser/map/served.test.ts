@@ -16,7 +16,7 @@ async function setOut(service: TestService, openAs: (person: 'igor', path: strin
   const igor = await openAs('igor', `/my-responses?response=${responseId}`)
   const isAt = (latitude: number) =>
     igor.context().setGeolocation({ latitude, longitude: 20.5078, accuracy: 8 })
-  await isAt(54.72)
+  await isAt(54.74)
   await igor.getByRole('button', { name: 'Я в пути' }).last().click()
   await igor.getByRole('button', { name: 'Навигатор' }).click()
   await expect(igor).toHaveURL('/map')
@@ -29,15 +29,15 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
   const { igor, isAt } = await setOut(service, openAs)
   const anna = await openAs('anna', '/map')
   const helper = anna.getByRole('button', { name: /^Игорь Мельников: / })
-  await expect(helper).toHaveText(/2 мин/)
+  await expect(helper).toHaveText(/5 мин/)
 
-  await isAt(54.715)
-  await expect(helper).toHaveText(/1 мин/)
+  await isAt(54.73)
+  await expect(helper).toHaveText(/3 мин/)
   // The page may reload by itself on the way.
   await igor.reload()
   await expect(guidance(igor)).toContainText(/\d мин/)
-  await isAt(54.7125)
-  await expect(helper).toHaveText(/1 мин/)
+  await isAt(54.72)
+  await expect(helper).toHaveText(/2 мин/)
 
   await card(igor).getByRole('button', { name: 'Я на месте' }).click()
   const arrival = igor.getByRole('dialog', { name: 'Вы на месте!' })
