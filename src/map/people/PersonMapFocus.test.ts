@@ -3,9 +3,8 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import PersonMapFocus from './PersonMapFocus.vue'
 import type { PersonSearch } from './personOnMap'
 
-const place = document.body.appendChild(document.createElement('div'))
-place.id = 'map-notices'
-const said = () => place.querySelector('strong')?.textContent
+let card: ReturnType<typeof open>
+const said = () => (card.find('[role=status]').exists() ? card.get('[role=status]').text() : undefined)
 const person = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
 
 const answers: ((found: PersonSearch) => void)[] = []
@@ -23,10 +22,13 @@ beforeEach(() => {
   vi.useFakeTimers()
   answers.length = 0
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  card.unmount()
+  vi.useRealTimers()
+})
 
 it('says how old a point is, as long as it counts', async () => {
-  const card = open(person(1))
+  card = open(person(1))
   expect(said()).toBe('Ищем доступную точку…')
   answers[0]!({ state: 'live', updatedAt: Date.now() - 2 * 60_000 })
   await pass(0.5)
@@ -35,12 +37,11 @@ it('says how old a point is, as long as it counts', async () => {
   expect(said()).toBe('Последнее известное место')
   await pass(12)
   expect(said()).toBe('Точка сейчас недоступна')
-  expect(place.textContent).toContain('Повторить поиск')
-  card.unmount()
+  expect(card.text()).toContain('Повторить поиск')
 })
 
 it('looks for whom the address names now, and for nobody who can’t be anybody', async () => {
-  const card = open(person(1))
+  card = open(person(1))
   await card.setProps({ targetId: person(2) })
   answers[0]!({ state: 'unavailable' })
   await pass(0)
@@ -50,5 +51,4 @@ it('looks for whom the address names now, and for nobody who can’t be anybody'
   expect(said()).toBe('Не удалось проверить геопозицию')
   await card.setProps({ targetId: [person(1), person(2)] })
   expect(said()).toBeUndefined()
-  card.unmount()
 })
