@@ -1,4 +1,5 @@
 import type { EaseToOptions, Map } from 'maplibre-gl'
+import maplibre from 'maplibre-gl/dist/maplibre-gl-csp.js'
 import { shallowRef, watch } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
@@ -6,13 +7,18 @@ import { turnBetween } from '../geometry'
 import type { CameraProps } from './cameraProps'
 import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude } from './cameraRules'
 
+interface Motion {
+  ms: number
+  /** Like somebody who drives, and not coming to rest. */
+  even: boolean
+}
+const inTime = (ms: number): Motion => ({ ms: prefersLessMotion() ? 0 : ms, even: false })
+
 /** How the driver is drawn, and how they come there from where they were. */
-export interface DriverMotion {
+export interface DriverMotion extends Motion {
   place: LatLon
   /** In degrees from north; goes on beyond 360, so that the arrow never turns the long way round. */
   course: number
-  ms: number
-  even: boolean
 }
 
 /** How far below the middle the driver is, as a part of the height: what matters lies ahead. */
@@ -27,16 +33,11 @@ export function useCamera(map: Map, props: CameraProps) {
   let course: number | null = null
   const height = () => map.getContainer().clientHeight
 
-  function move({ ms, even }: { ms: number; even?: boolean }, to: EaseToOptions) {
-    map.easeTo({
-      ...to,
-      duration: prefersLessMotion() ? 0 : ms,
-      ...(even && { easing: part => part }),
-      essential: true,
-    })
+  function move({ ms, even }: Motion, to: EaseToOptions) {
+    map.easeTo({ ...to, duration: ms, ...(even && { easing: part => part }), essential: true })
   }
 
-  function drawDriver(place: LatLon, motion: { ms: number; even: boolean }) {
+  function drawDriver(place: LatLon, motion: Motion) {
     const drawn = driver.value
     const before = drawn?.course ?? 0
     const turned = before + turnBetween(before, course ?? 0)
@@ -49,13 +50,14 @@ export function useCamera(map: Map, props: CameraProps) {
     const { position, orientation, follow, overview, cameraHold } = props
     const shown = position && buildNavigationCameraPresentation(position, orientation, course)
     if (!shown) {
-      if (isTurned && !overview) move({ ms: 360 }, mapAttitude(orientation, course))
+      if (isTurned && !overview) move(inTime(360), mapAttitude(orientation, course))
       return
     }
     course = shown.course
     const time = position.timestamp ?? Date.now()
     const isFirst = !shownAt
-    const motion = isFirst ? { ms: 0, even: false } : cameraAnimation(time - shownAt, position.speed)
+    const jumps = isFirst || prefersLessMotion()
+    const motion = jumps ? { ms: 0, even: false } : cameraAnimation(time - shownAt, position.speed)
     shownAt = Math.max(shownAt, time)
     drawDriver(shown.point, motion)
     if (overview) return
@@ -70,21 +72,15 @@ export function useCamera(map: Map, props: CameraProps) {
   function showRoute() {
     const { routeGeometry, orientation } = props
     if (routeGeometry.length < 2) return
-    const lats = routeGeometry.map(([lat]) => lat)
-    const lons = routeGeometry.map(([, lon]) => lon)
-    const { bearing, pitch } = mapAttitude(orientation, course)
+    const bounds = new maplibre.LngLatBounds()
+    for (const [lat, lon] of routeGeometry) bounds.extend([lon, lat])
+    const { bearing } = mapAttitude(orientation, course)
     const { top, bottom, ...sides } = OVERVIEW_MARGIN
     const most = height() / 4
-    const view = map.cameraForBounds(
-      [Math.min(...lons), Math.min(...lats), Math.max(...lons), Math.max(...lats)],
-      {
-        padding: { top: Math.min(top, most), bottom: Math.min(bottom, most), ...sides },
-        maxZoom: 16,
-        bearing,
-      },
-    )
-    // There is none when the window is too small.
-    if (view) move({ ms: 520 }, { ...view, bearing, pitch })
+    const padding = { top: Math.min(top, most), bottom: Math.min(bottom, most), ...sides }
+    const view = map.cameraForBounds(bounds, { padding, maxZoom: 16, bearing })
+    // There is none when the window is too small. On a tilted map the near end would lie outside.
+    if (view) move(inTime(520), { ...view, bearing, pitch: 0 })
   }
 
   watch(
