@@ -2,6 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map', {
   title: ['Карта', 'Map'],
+  loading: ['Карта загружается…', 'The map is on its way…'],
   panelLabel: ['Панель карты', 'Map bar'],
   homeLabel: ['Kivrel — на главную', 'Kivrel: home page'],
   'theme.toDay': ['Включить дневной режим', 'Switch to the day mode'],
