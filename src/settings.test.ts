@@ -2,14 +2,16 @@ import { expect, it } from 'vitest'
 import { readSettings } from './settings'
 
 it('takes what is set and keeps the rest of a group', () => {
-  const { origin, links, stunServers, mapStart } = readSettings({
+  const { origin, links, stunServers, mapStart, routingApiUrl } = readSettings({
     VITE_ORIGIN: ' https://help.example/ ',
     VITE_LINKS: '{"max":"","telegram":"https://t.example/</script>"}',
     VITE_MAP_START: '54.71, 20.51',
     VITE_STUN_SERVERS: 'stun:a.example, stun:b.example',
+    VITE_ROUTING_API_URL: '/planner/routes/',
   })
-  expect([origin, links.max, links.telegram, stunServers]).toEqual([
+  expect([origin, routingApiUrl, links.max, links.telegram, stunServers]).toEqual([
     'https://help.example',
+    '/planner/routes',
     '',
     'https://t.example/%3C/script%3E',
     ['stun:a.example', 'stun:b.example'],
@@ -21,6 +23,7 @@ it('takes what is set and keeps the rest of a group', () => {
 it.each([
   [{ VITE_ORIGIN: 'help.example' }, 'VITE_ORIGIN must be an address that begins with https://'],
   [{ VITE_ORIGIN: 'localhost:4600' }, 'VITE_ORIGIN must be an address'],
+  [{ VITE_ROUTING_API_URL: 'planner.example' }, 'VITE_ROUTING_API_URL must be an address'],
   [{ VITE_VOICE_RELAY: 'https://a.example' }, 'VITE_VOICE_RELAY must be an address that begins with wss://'],
   [{ VITE_MAP_START: '54.71;20.51' }, 'VITE_MAP_START must be a latitude and a longitude'],
   [{ VITE_MAP_START: '20.51,-254.71' }, 'VITE_MAP_START must be a latitude and a longitude'],

@@ -19,6 +19,12 @@ export function readSettings(env: Record<string, unknown>) {
   const origin = (name: string, byDefault: string, scheme?: string) =>
     address(name, text(name, byDefault), scheme).origin
 
+  /** A full address, or a path on the page's own origin. */
+  function endpoint(name: string) {
+    const value = text(name).replace(/\/+$/, '')
+    return value && !value.startsWith('/') ? address(name, value).href : value
+  }
+
   function place(name: string, byDefault: string) {
     const value = text(name, byDefault)
     const [, lat = NaN, lon = NaN] = /^(-?[\d.]+), ?(-?[\d.]+)$/.exec(value)?.map(Number) ?? []
@@ -51,7 +57,7 @@ export function readSettings(env: Record<string, unknown>) {
     /** Address of the live connection, when it isn't the page's own host. */
     socketUrl: text('VITE_SOCKET_URL'),
     /** Address of a route planner of your own, when it isn't the API's. */
-    routingApiUrl: text('VITE_ROUTING_API_URL'),
+    routingApiUrl: endpoint('VITE_ROUTING_API_URL'),
     /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */
     mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN'),
     /** Where a map begins that knows no place: latitude and longitude. */

@@ -1,6 +1,13 @@
 /** Latitude, longitude. */
 export type Point = readonly [lat: number, lon: number]
 
+export interface Lane {
+  /** Leads where the route goes on. */
+  valid: boolean
+  /** Where it leads: "straight", "slight-left", "uturn". */
+  arrows: readonly string[]
+}
+
 /** One maneuver and the way from it to the next. Distances are metres, durations seconds. */
 export interface RouteStep {
   index: number
@@ -18,6 +25,8 @@ export interface RouteStep {
   /** The street; may be empty. */
   name: string
   location: Point | null
+  /** From left to right, where the driver has to choose one before the maneuver. */
+  lanes?: readonly Lane[]
 }
 
 /** A way to drive. Routes are told apart by identity: keep them in `shallowRef`. */

@@ -6,6 +6,7 @@ import {
   ferryDistanceMeters,
   isRecoverableNavigationRouteError,
 } from './buildRoutes'
+import { laneArrowAngle } from './lanes'
 
 vi.mock('../durations/fetchTrafficRoutes', () => ({ fetchTrafficRoutes: vi.fn(async () => null) }))
 
@@ -88,6 +89,34 @@ it('reads a route with its maneuvers in words', async () => {
     [1, 600, 'Плавно поверните налево', 'turn-slight left'],
     [2, 1100, 'Вы прибыли', 'arrive'],
   ])
+})
+
+it.each([
+  [
+    'as the road has them',
+    [
+      { valid: false, indications: ['slight left', 'left', 'left'] },
+      { valid: true, indications: ['none'] },
+      { valid: 'yes', indications: ['merge'] },
+      {},
+    ],
+    [
+      [-45, -90],
+      [0], //
+      [0],
+      [0],
+    ],
+  ],
+  ['unless there is only one', [{ valid: true, indications: ['left'] }], undefined],
+  ['unless there are too many to be read', Array(13).fill({ valid: true }), undefined],
+  ['unless none is right', Array(3).fill({ valid: false }), undefined],
+  ['unless they are unreadable', 'left', undefined],
+])('tells the lanes %s', async (_, lanes, angles) => {
+  const intersections = [{ lanes }, { lanes: [] }]
+  serve({ routes: [route(300, { legs: [{ steps: [step(600, 'depart', { intersections })] }] })] })
+  const [read] = await buildRouteAlternatives(from, to)
+  expect(read!.steps[0]!.lanes?.map(({ arrows }) => arrows.map(laneArrowAngle))).toEqual(angles)
+  if (angles) expect(read!.steps[0]!.lanes!.map(({ valid }) => valid)).toEqual([false, true, false, false])
 })
 
 it('takes the first of the quickest routes, or the one that is chosen among all', async () => {

@@ -43,13 +43,14 @@ export async function planRoutes(
   const body = JSON.stringify({ waypoints: waypoints.map(({ lat, lon }) => ({ lat, lon })), options })
   const { status, reply } = await ask(body, signal).catch(error => {
     if (signal?.aborted) throw error
-    throw Object.assign(failure('UNAVAILABLE', 'Сервер маршрутизации недоступен', true), { cause: error })
+    const message = 'Сервер маршрутизации недоступен. Проверьте подключение к интернету.'
+    throw Object.assign(failure('UNAVAILABLE', message, true), { cause: error })
   })
 
   const { code, routes } = asRecord(reply)
   const isMissing = (status === 400 && code === 'NoRoute') || (Array.isArray(routes) && !routes.length)
   if (isMissing) throw avoidFerries ? noFerryRoute() : failure('NOT_FOUND', 'Маршрут не найден')
-  if (status === 400 && code === 'NoSegment') throw failure('NO_COVERAGE', 'Рядом с точкой нет дорог')
+  if (status === 400 && code === 'NoSegment') throw failure('NO_COVERAGE', 'Маршрут не найден')
   if (status < 200 || status > 299) throw failure('HTTP_ERROR', `Ошибка OSRM API: ${status}`, status >= 500)
   if (!reply) throw failure('INVALID_RESPONSE', 'Сервер маршрутизации вернул некорректный ответ', true)
   return readRoutes(reply)

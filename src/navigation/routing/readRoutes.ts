@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import type { NavigationRoute, Point, RouteStep } from '../route'
 import { describeManeuver } from '../voice/maneuvers'
+import { Lanes } from './lanes'
 
 const amount = v.pipe(v.number(), v.minValue(0))
 const point = v.pipe(
@@ -23,6 +24,8 @@ const Step = object({
     exit: ifThere(v.number()),
     location: v.fallback(v.nullable(point), null),
   }),
+  /** The first is that of the maneuver. */
+  intersections: v.fallback(v.looseTuple([v.object({ lanes: ifThere(Lanes) })]), [{}]),
 })
 
 /** What our own service adds: trouble that drivers have reported along the way. */
@@ -69,7 +72,7 @@ export const readRoutes = (reply: unknown): NavigationRoute[] =>
 
 function readSteps(steps: v.InferOutput<typeof Step>[]): RouteStep[] {
   let accumulatedDistance = 0
-  return steps.map(({ maneuver, ...step }, index) => {
+  return steps.map(({ maneuver, intersections: [{ lanes }], ...step }, index) => {
     const start = accumulatedDistance
     accumulatedDistance += step.distance
     return {
@@ -78,6 +81,7 @@ function readSteps(steps: v.InferOutput<typeof Step>[]): RouteStep[] {
       index,
       accumulatedDistance: start,
       location: maneuver.location,
+      lanes,
     }
   })
 }
