@@ -50,7 +50,10 @@ let chosenIndex: number | null = null
 const currentGuidance = () => session?.guidance ?? null
 const currentRoute = () => currentGuidance()?.route ?? null
 const matchPosition = createRouteMatching(currentRoute)
-const deadReckoning = createDeadReckoning(currentRoute, matchPosition)
+const deadReckoning = createDeadReckoning(currentRoute, matchPosition, () => {
+  const guidance = currentGuidance()
+  return guidance ? lookAhead(guidance).distanceToManeuver : Infinity
+})
 
 /** One route is built at a time. Signing out ends it with the navigation, so no sign-in ends it before. */
 const builds = useLatest({ changesSignIn: true })
@@ -209,6 +212,13 @@ function updatePosition(
   return update
 }
 
+/** What must lie ahead by now, where no position comes. It is only shown: nothing is said or decided by it. */
+function foresee() {
+  const guidance = currentGuidance()
+  const meters = deadReckoning.predictPosition()?.alongRoute
+  return guidance && meters ? lookAhead({ ...guidance, driven: guidance.driven + meters }) : null
+}
+
 function arrive(here: Session): NavigationArrival {
   const announced = !here.hasArrived
   here.hasArrived = true
@@ -282,6 +292,7 @@ export const navigationService = {
   stopNavigation,
   updatePosition,
   updateUserSpeed,
+  foresee,
   autoRecalculateRoute,
 
   /** Keeps to one of the alternatives; without `pinned`, to the quickest again. */

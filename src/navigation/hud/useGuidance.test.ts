@@ -5,7 +5,7 @@ import { navigationService } from '../engine/navigationService'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
-import { placeOnRoute } from '../placeOnRoute'
+import { foretellPosition, placeOnRoute } from '../placeOnRoute'
 import type { NavigationRoute } from '../route'
 import { buildNavigationRoute } from '../routing/buildRoutes'
 import { setAvoidEvents } from '../routing/routePenalties'
@@ -73,6 +73,25 @@ it('leads to the destination, and says so only of an exact position', async () =
   expect(events.arrived).not.toHaveBeenCalled()
   await driveTo(1000, 498, { heading: 0 })
   expect(events.arrived).toHaveBeenCalledOnce()
+})
+
+it('counts on without a signal, up to the turn and no further', async () => {
+  await setOff()
+  await driveTo(800)
+  await driveTo(812)
+  const foretell = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(1000 * seconds)
+    props.currentPosition = foretellPosition()
+    await settle()
+    const { currentStep, distanceToManeuver } = guidance.progress.value!
+    return [currentStep.index, Math.round(distanceToManeuver)]
+  }
+  expect(await foretell(5)).toEqual([1, 128])
+  await driveTo(960)
+  expect(await foretell(8)).toEqual([1, 2])
+  expect(props.currentPosition!.lon).toBeCloseTo(corner[1], 4)
+  await driveTo(930)
+  expect(guidance.progress.value!.distanceToManeuver).toBeCloseTo(40, 0)
 })
 
 it('shows nothing of a route to where nobody wants to go any more', async () => {

@@ -140,7 +140,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   }
 
   function follow(position: NavigationPosition | null) {
-    if (position?.isPredicted || position?.source === 'prediction') return
+    if (position?.isPredicted || position?.source === 'prediction') {
+      // The sign goes on with the map.
+      progress.value = navigationService.foresee() ?? progress.value
+      return
+    }
     if (!position || position.isStale || !isServerUsableLocation(position)) {
       speed.value = null
       return

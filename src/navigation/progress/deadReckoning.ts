@@ -24,6 +24,8 @@ export interface PredictedPosition extends LatLon {
   /** In km/h. */
   speed: number
   heading: number | null
+  /** Metres of the route since the last position; none beside it. */
+  alongRoute?: number
 }
 
 export interface SignalStatus {
@@ -38,6 +40,8 @@ const ASTRAY = 60
 /** In km/h. */
 const STANDING = 1
 const METERS_A_DEGREE = 111_320
+/** In metres: so short before a turn somebody still looks the way they came. */
+const BEFORE_TURN = 2
 
 /** In km/h: whoever stops has stopped at once. */
 const smoothSpeed = (before: number, now: number) =>
@@ -50,6 +54,7 @@ const smoothHeading = (before: number | null, now: number | null) =>
 export function createDeadReckoning(
   currentRoute: () => NavigationRoute | null,
   matchPosition: ReturnType<typeof createRouteMatching>,
+  metersToManeuver = () => Infinity,
 ) {
   let last: { place: LatLon; time: number; speed: number; heading: number | null } | null = null
   /** One position alone says nothing of a way. */
@@ -58,16 +63,17 @@ export function createDeadReckoning(
 
   const secondsSince = (now: number) => (last ? (now - last.time) / 1000 : Infinity)
 
-  /** People who follow their route go on along it, also round a bend. */
-  function goAlongRoute(meters: number) {
+  /** People who follow their route go on along it, also round a bend. Whether they take the next turn only they know. */
+  function goAlongRoute(wanted: number) {
     const { place, speed, heading } = last!
     const motion = { accuracyMeters: signal.accuracy, speedMps: speed / 3.6, headingDegrees: heading }
     const match = matchPosition(place, motion)
     if (!match?.matched || match.headingDifference! > ASTRAY) return null
     const { geometry } = currentRoute()!
+    const meters = Math.min(wanted, Math.max(0, metersToManeuver() - BEFORE_TURN))
     const along = metersUpTo(geometry, match.segmentIndex, match.segmentProgress) + meters
     const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), meters)
-    return { ...toLatLon(at(along)), heading: bearing(at(along - 2), at(along + 2)) }
+    return { ...toLatLon(at(along)), heading: bearing(at(along - 2), at(along + 2)), alongRoute: meters }
   }
 
   function goStraight(meters: number) {
