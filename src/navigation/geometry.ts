@@ -4,7 +4,7 @@ import type { Point } from './route'
 
 const EARTH_RADIUS = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
-const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
+export const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 export const toLatLon = ([lat, lon]: Point): LatLon => ({ lat, lon })
 

@@ -1,5 +1,5 @@
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { bearing, normalizeHeading, projectOnto, turnBetween } from '../geometry'
+import { bearing, limit, normalizeHeading, projectOnto, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import type { Point } from '../route'
 
@@ -45,8 +45,6 @@ const WORST_ACCURACY = 150
 const [BEHIND, AHEAD] = [16, 96]
 /** Slower than this, in m/s, a course is a guess. */
 const HEADING_SPEED = 1.5
-
-const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 /** The faster somebody goes and the rougher the position, the further from the road it may lie. */
 function corridor(speed: number, accuracy: number, most: number) {
