@@ -44,7 +44,12 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
     }
     const map = await Promise.race([mapIsThere, pause(TOO_LATE_MS)])
     if (!map || !run.current) return false
-    if (link.kind === 'navigate') return map.startNavigationTo(link.place, link.name)
+    if (link.kind === 'navigate') {
+      const isStarted = await map.startNavigationTo(link.place, link.name)
+      // A reload goes on with the drive, or stays where it has ended: it must not begin anew.
+      if (isStarted && run.current) await router.replace({ query: {} })
+      return isStarted
+    }
     map.flyTo(link.place.lat, link.place.lon, link.zoom)
     if (link.kind === 'event') {
       await pause(FLIGHT_MS, run.signal)

@@ -25,6 +25,8 @@ test('the map opens at what its address asks for', async ({ page, signIn, servic
 
   await page.goto(`/map?${place}&nav=1&name=Дом`)
   await expect(page.getByRole('region', { name: 'Ведение по маршруту' })).toContainText(/\d мин/)
+  // A reload goes on with this drive, and begins none anew.
+  await expect(page).toHaveURL('/map')
 })
 
 test('an address that makes no sense opens the map where people are', async ({ page, signIn }) => {
