@@ -5,6 +5,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useLatest } from '@/lib/useLatest'
 import type { LocationFix } from '@/location/locationFix'
 import { isPreciseLocation } from '@/location/locationUsagePolicy'
+import { onServiceReached } from '@/server/connectivity'
 import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
@@ -27,11 +28,11 @@ interface Steps {
 /** Goes on with the drive that a reload or a restart has cut off. Whatever is still missing for it may come later. */
 export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, resume }: Steps) {
   const restoring = useLatest()
-  /** After a restart the first positions are often rough. */
-  let waitsForPosition = false
+  /** After a restart the first positions are often rough, and a bad line loses questions without ever being offline. */
+  let missing: 'position' | 'answer' | null = null
 
   const restore = singleFlight(async (): Promise<boolean> => {
-    waitsForPosition = false
+    missing = null
     const session = !isBusy() && saved.read()
     if (!session) return false
     const { requestId } = session
@@ -45,7 +46,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
     const position = await findPosition(fix)
     if (!run.current) return false
     if (!position || !isPreciseLocation(position)) {
-      waitsForPosition = true
+      missing = 'position'
       return false
     }
     if (distanceMeters(position, session.destination) <= NAV_CONFIG.arrivalDistance) return giveUp()
@@ -58,12 +59,16 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
     const isServed = !requestId || (await isServedBy(ownerId.value!, requestId, run))
     if (!run.current) return false
     if (!isServed || (requestId && isRequestOver(requestId))) return giveUp()
-    if (isServed === 'unknown') return false
+    if (isServed === 'unknown') {
+      missing = 'answer'
+      return false
+    }
     return resume(session, { route, ...progress, fallbackOnly: connected })
   })
 
-  watch(fix, now => waitsForPosition && isPreciseLocation(now) && void restore())
+  watch(fix, now => missing === 'position' && isPreciseLocation(now) && void restore())
   listen(window, 'online', () => void restore())
+  onServiceReached(() => missing === 'answer' && void restore())
 
   return { restore, end: restoring.end }
 }
