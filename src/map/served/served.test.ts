@@ -100,14 +100,13 @@ it('knows the drive after a reload, and shows its card as soon as the navigation
   expect(seen()).toEqual(DRIVING)
 })
 
-it('keeps the card when there is no way, and says so to whoever asks for one', async () => {
+it('keeps the card when there is no way, so that somebody can ask for it again', async () => {
   map.startNavigationToClient.mockResolvedValueOnce(false)
   handOverNavigationTarget(request)
   await openMap()
-  expect([seen(), said()]).toEqual([{ ...DRIVING, isNavigating: false }, []])
-  map.startNavigationToClient.mockResolvedValueOnce(false)
+  expect(seen()).toEqual({ ...DRIVING, isNavigating: false })
   await served.showRoute()
-  expect(said()).toEqual(['Маршрут не удалось восстановить'])
+  expect(seen()).toEqual(DRIVING)
 })
 
 it.each([

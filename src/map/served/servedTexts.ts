@@ -40,7 +40,6 @@ export default defineTexts('map.served', {
   'arrived.confirm': ['✅ Отлично', '✅ Great'],
 
   over: ['По этой заявке ехать больше не нужно', 'This request no longer needs you to come'],
-  routeUnavailable: ['Маршрут не удалось восстановить', 'The route could not be restored'],
   workDoneTitle: ['✅ Работа выполнена', '✅ The work is done'],
   workDone: ['Ожидайте подтверждения водителя', 'Wait for the driver to confirm'],
   errorTitle: ['Ошибка', 'Error'],

@@ -10,7 +10,7 @@ import t from './servedTexts'
 
 export interface ServedMap {
   flyTo(lat: number, lon: number, zoom?: number): void
-  startNavigationToClient(request: HelpRequest): Promise<boolean>
+  startNavigationToClient(request: HelpRequest, options: { isAsked: boolean }): Promise<boolean>
   stopNavigation(): void
 }
 
@@ -41,15 +41,11 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
     () => (isShown.value = Boolean(request.value && !request.value.notified_helper_arrived)),
   )
 
-  async function startNavigation() {
+  async function startNavigation(options: { isAsked: boolean }) {
     isStarting.value = true
     const map = await mapIsThere
-    const isStarted = request.value && (await map.startNavigationToClient(request.value))
+    if (request.value) await map.startNavigationToClient(request.value, options)
     isStarting.value = false
-    return isStarted
-  }
-  async function showRoute() {
-    if (!(await startNavigation())) toast.error(t('routeUnavailable'))
   }
   async function stopNavigation() {
     if (isNavigating.value) (await mapIsThere).stopNavigation()
@@ -57,7 +53,7 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
   if (handedOver) {
     const { currentLat: lat, currentLon: lon } = handedOver
     if (lat && lon) void mapIsThere.then(map => map.flyTo(lat, lon, HERE_ZOOM))
-    void startNavigation()
+    void startNavigation({ isAsked: false })
   }
 
   function end(id?: string) {
@@ -74,6 +70,13 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
     'helpRequest:expired': hearEnd,
   })
 
-  return { request, isShown, isNavigating, showRoute, stopNavigation, end }
+  return {
+    request,
+    isShown,
+    isNavigating,
+    showRoute: () => startNavigation({ isAsked: true }),
+    stopNavigation,
+    end,
+  }
 }
 export type ServedRequest = ReturnType<typeof useServedRequest>

@@ -36,6 +36,7 @@ export default defineTexts('navigation.navigator', {
     'Не удалось запустить навигатор. Повторите попытку.',
     'The navigator could not be started. Try again.',
   ],
+  routeUnavailable: ['Маршрут не удалось восстановить', 'The route could not be restored'],
   notFoundTitle: ['Маршрут не найден', 'No route found'],
   notFound: ['Попробуйте выбрать другую точку', 'Try another place'],
   noFerryRoute: [

@@ -5,6 +5,7 @@ import type { LocationFix } from '@/location/locationFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { isNavigating } from '@/shell/root/presence'
 import { useToast } from '@/shell/toasts/useToast'
 import { at, exampleRoute } from '../exampleRoute'
@@ -57,8 +58,8 @@ const serve = (more: object = {}) =>
 const failWith = (status: number) =>
   vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue({ response: { status } })
 
-const driveToRequest = () =>
-  navigator.startNavigationToClient({ id: REQUEST, problem_type: 'battery' }, destination)
+const driveToRequest = (options?: { isAsked: boolean }) =>
+  navigator.startNavigationToClient({ id: REQUEST, problem_type: 'battery' }, destination, options)
 const isKept = () => localStorage.getItem('kivrel:navigation-session-snapshot:v1') !== null
 const messages = () => useToast().toasts.value.map(({ message }) => message)
 
@@ -84,7 +85,9 @@ it('takes the newer of two starts, and changes nothing at a third to the same pl
   expect(isNavigating.value).toBe(true)
 
   navigator.takeRoute(route)
+  const elsewhere = navigator.startNavigationTo(placeAt(500, 0))
   expect(await navigator.startNavigationTo([destination.lat, destination.lon], 'Там')).toBe(true)
+  expect(await elsewhere).toBe(false)
   expect(navigator.way.value).toEqual({ route, reason: 'initial' })
 
   navigator.stopNavigation()
@@ -172,10 +175,10 @@ it.each([
 })
 
 it.each([
-  ['it is theirs', () => serve(), true, 0],
-  ['another helper has it', () => serve({ helper_id: REQUEST }), false, 0],
-  ['it is over', () => serve({ status: 'cancelled' }), false, 0],
-  ['the service can’t be asked', () => failWith(503), false, 0],
+  ['it is theirs', () => serve(), true],
+  ['another helper has it', () => serve({ helper_id: REQUEST }), false],
+  ['it is over', () => serve({ status: 'cancelled' }), false],
+  ['the service can’t be asked', () => failWith(503), false],
 ])('drives somebody to a request only if %s', async (_, answer, expected) => {
   answer()
   expect(await driveToRequest()).toBe(expected)
@@ -183,10 +186,25 @@ it.each([
   if (expected) expect(navigator.drive.value?.name).toBe('Клиент - Сел аккумулятор')
 })
 
+it('tells one reason why there is no way to a request, and only to whoever asks for it', async () => {
+  failWith(503)
+  await driveToRequest()
+  expect(messages()).toEqual([])
+  await driveToRequest({ isAsked: true })
+  expect(messages()).toEqual(['Маршрут не удалось восстановить'])
+
+  useToast().clearAll()
+  serve()
+  fix.value = measured(0, { timestamp: Date.now() - 400_000 })
+  vi.spyOn(smartGeolocation, 'getLocation').mockResolvedValue(null)
+  await driveToRequest({ isAsked: true })
+  expect(messages()).toEqual(['Для маршрута дождитесь точного проверенного сигнала геолокации'])
+})
+
 it.each([
   ['is gone', 404, false],
   ['can’t be asked about', 503, true],
-])('keeps a drive for later or not when its request %s after a reload', async (_, status, kept) => {
+])('goes on later or not when its request %s after a reload', async (_, status, kept) => {
   serve()
   await driveToRequest()
   navigator.takeRoute(route)
@@ -195,6 +213,11 @@ it.each([
   await vi.waitFor(() => expect(asked).toHaveBeenCalled())
   await new Promise(resolve => setTimeout(resolve))
   expect([navigator.drive.value, isKept()]).toEqual([null, kept])
+
+  serve()
+  dispatchEvent(new Event(API_CONNECTIVITY_SUCCESS_EVENT))
+  await new Promise(resolve => setTimeout(resolve))
+  expect(navigator.drive.value?.requestId).toBe(kept ? REQUEST : undefined)
 })
 
 it.each([

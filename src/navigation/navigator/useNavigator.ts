@@ -103,12 +103,13 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     if (!destination) return false
     const { requestId = null, resumed } = options
     const next = { destination, name: name || t('destination'), requestId }
-    if (drive.value && isSameDrive(drive.value, next)) return true
+    if (isOnTheWay(next)) return true
     if (requestId && (link.isOver(requestId) || !ownerId.value)) return false
 
+    // Whoever has arrived goes on from there.
+    if (arrival.isOpen.value) stopNavigation()
     const run = starting.start()
     restored.end()
-    arrival.end()
     wanted.value = next
     if (!resumed && !drive.value) saved.clear()
     const position = await findStartPosition(fix, run)
@@ -123,6 +124,13 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     }
     setOff(next, position, options)
     return true
+  }
+
+  /** Whoever asks for it again has thought better of any other that was about to begin. */
+  function isOnTheWay(next: Drive) {
+    const isSame = isSameDrive(drive.value, next)
+    if (isSame) giveUp()
+    return isSame
   }
 
   function setOff(next: Drive, position: LocationFix, { routeIndex, resumed }: StartOptions) {
@@ -203,17 +211,26 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     startNavigationTo,
     stopNavigation,
     giveUp,
-    /** For the helper of a request: the service has to know them as that. */
-    async startNavigationToClient(request: LinkedRequest, place: LatLon | null) {
-      if (!place) return false
+    /**
+     * For the helper of a request: the service has to know them as that. Whoever has pressed a button for it hears when
+     * it doesn't.
+     */
+    async startNavigationToClient(request: LinkedRequest, place: LatLon | null, { isAsked = false } = {}) {
+      const refuse = (isHeard: boolean) => {
+        if (isHeard) toast.error(t('routeUnavailable'))
+        return false
+      }
+      if (!place) return refuse(isAsked)
+      const next = { destination: place, name: link.nameOf(request), requestId: request.id }
+      if (isOnTheWay(next)) return true
       const run = starting.start()
       restored.end()
-      const next = { destination: place, name: link.nameOf(request), requestId: request.id }
       wanted.value = next
       await isChecked()
       const isAllowed = run.current && (await link.ask(request.id, run))
       if (wanted.value === next) wanted.value = null
-      return isAllowed && startNavigationTo(place, next.name, { requestId: request.id })
+      if (!isAllowed) return refuse(isAsked && run.current)
+      return startNavigationTo(place, next.name, { requestId: request.id })
     },
     async confirmRoute() {
       const { place, selectedIndex } = preview
