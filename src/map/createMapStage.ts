@@ -93,6 +93,7 @@ export function createMapStage(
     ownFix: shallowRef(null),
     isHeld: ref(false),
     guided: shallowRef(null),
+    roadSigns: shallowRef([]),
     helpers: shallowRef([]),
     hiddenHelpers: reactive(new Set<string>()),
     flyTo({ lat, lon }: LatLon, zoom = 15, seconds = 0.8) {

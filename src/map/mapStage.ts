@@ -2,6 +2,7 @@ import type { Layer, Map } from 'leaflet'
 import { inject, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
+import type { RoadSign } from '@/navigation/camera/cameraProps'
 import type { NavigationPosition } from '@/navigation/navigationPosition'
 import type { Stretch } from './own/ownMotion'
 
@@ -50,6 +51,8 @@ export interface MapStage {
   isHeld: Ref<boolean>
   /** How the navigator moves the person's point along the road; null while nobody is guided. */
   guided: ShallowRef<GuidedPoint | null>
+  /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
+  roadSigns: ShallowRef<readonly RoadSign[]>
   /** The helpers who have a marker. */
   helpers: ShallowRef<readonly MapHelper[]>
   /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */

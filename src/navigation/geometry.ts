@@ -52,6 +52,23 @@ export function projectOnto(place: LatLon, from: Point, to: Point) {
   }
 }
 
+/** A degree to the north is a little longer than this. */
+const DEGREE_METERS = 111_000
+
+/** How far a place is from a line. Whoever wants to know only up to some distance is told faster. */
+export function metersFromLine(place: LatLon, line: readonly Point[], farthest = Infinity) {
+  let nearest = Infinity
+  line.forEach((to, index) => {
+    const from = line[index - 1]
+    if (!from) return
+    // Most of a long route is far away, and most easily told so.
+    const [south, north] = from[0] < to[0] ? [from[0], to[0]] : [to[0], from[0]]
+    if (Math.max(south - place.lat, place.lat - north) * DEGREE_METERS > farthest) return
+    nearest = Math.min(nearest, projectOnto(place, from, to).meters)
+  })
+  return nearest
+}
+
 const knownLengths = new WeakMap<readonly Point[], readonly number[]>()
 
 /** For each point of a line, the metres from its beginning. Measured once for each line. */

@@ -67,9 +67,19 @@ test('the map goes and turns with the driver, and shows the whole route when ask
   await expect(flag(page)).toBeInViewport({ ratio: 1 })
   await expect(arrow(page)).toBeInViewport({ ratio: 1 })
 
+  await page.evaluate(() => {
+    const press = () => drive.events.push('sign pressed')
+    const place = { lat: 54.725, lon: 20.5128 }
+    drive.camera.signs = [{ id: '1', place, label: 'Дорога перекрыта', icon: 'i', press }]
+  })
+  await page.getByRole('button', { name: 'Дорога перекрыта' }).click()
+  expect((await events(page)).pop()).toBe('sign pressed')
+
   await page.mouse.move(200, 400)
   await page.mouse.wheel(0, -300)
-  await expect.poll(() => events(page)).toEqual(['loading', 'ready', 'interaction-start', 'interaction-end'])
+  await expect
+    .poll(() => events(page))
+    .toEqual(['loading', 'ready', 'sign pressed', 'interaction-start', 'interaction-end'])
 })
 
 test('drivers go on with pictures where the vector map is missing, and without the camera when drawing fails', async ({

@@ -1,4 +1,4 @@
-import { lengthsAlong, pointAlong, projectOnto, toLatLon } from '@/navigation/geometry'
+import { lengthsAlong, metersFromLine, pointAlong, toLatLon } from '@/navigation/geometry'
 import type { Point } from '@/navigation/route'
 
 /** Parts of the way at which its minutes may stand. */
@@ -9,14 +9,6 @@ const MOST_POINTS = 300
 const roughly = (line: readonly Point[]) =>
   line.filter((_, index) => index % Math.ceil(line.length / MOST_POINTS) === 0 || index === line.length - 1)
 
-function metersFromLine(place: Point, line: readonly Point[]) {
-  let least = Infinity
-  for (let index = 1; index < line.length; index++) {
-    least = Math.min(least, projectOnto(toLatLon(place), line[index - 1]!, line[index]!).meters)
-  }
-  return least
-}
-
 /** For each of several ways, where it is farthest from the others: what stands there is surely about this one. */
 export function timePlaces(lines: readonly (readonly Point[])[]): Point[] {
   const courses = lines.map(roughly)
@@ -24,7 +16,7 @@ export function timePlaces(lines: readonly (readonly Point[])[]): Point[] {
     const lengths = lengthsAlong(line)
     const others = courses.filter((_, other) => other !== index)
     const places = PARTS.map(part => pointAlong(line, lengths, part * lengths.at(-1)!))
-    const room = (place: Point) => Math.min(...others.map(other => metersFromLine(place, other)))
+    const room = (place: Point) => Math.min(...others.map(other => metersFromLine(toLatLon(place), other)))
     return places.reduce((best, place) => (room(place) > room(best) ? place : best))
   })
 }

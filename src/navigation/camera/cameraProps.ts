@@ -1,14 +1,28 @@
+import type { Component } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { NavigationPosition } from '../navigationPosition'
 import type { Point } from '../route'
 import type { CameraTheme } from './basemap/tileMode'
 import type { NavigationOrientation } from './cameraRules'
 
+/** What others warn drivers of. */
+export interface RoadSign {
+  id: string
+  place: LatLon
+  label: string
+  icon: Component
+  /** Stands in its place. */
+  emoji?: string
+  /** Tells more of it. */
+  press: () => void
+}
+
 export interface CameraProps {
   position: NavigationPosition | null
   /** What is left to drive, or all of it. */
   routeGeometry: readonly Point[]
   destination: LatLon | null
+  signs: readonly RoadSign[]
   orientation: NavigationOrientation
   /** Keeps the driver in sight. */
   follow: boolean

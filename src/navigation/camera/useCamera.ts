@@ -23,8 +23,8 @@ export interface DriverMotion extends Motion {
 
 /** How far below the middle the driver is, as a part of the height: what matters lies ahead. */
 const BELOW_MIDDLE = 0.28
-/** On the right stand the tools. */
-const OVERVIEW_MARGIN = { top: 72, right: 84, bottom: 48, left: 42 }
+/** On the right stand the tools, on the left the speed and the button for reports. */
+const OVERVIEW_MARGIN = { top: 104, right: 84, bottom: 96, left: 42 }
 
 /** Moves the map along with the driver, or shows the whole route. Returns where the driver is drawn. */
 export function useCamera(map: Map, props: CameraProps) {

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
-import { projectOnto } from '../geometry'
+import { metersFromLine } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
 
 /* When routes are compared, reported trouble and rush hours count as additional seconds. */
@@ -48,13 +48,14 @@ export const isConfirmed = ({ confirmations_count }: RoadEvent) => (confirmation
 /** Where people say that the road itself is closed. */
 export const closuresOn = (line: readonly Point[]): RoadEvent[] =>
   reported.value.filter(
-    ({ event_type, place }) => event_type === 'road_closed' && metersBeside(line, place) <= ON_ROAD_METERS,
+    ({ event_type, place }) =>
+      event_type === 'road_closed' && metersFromLine(place, line, ON_ROAD_METERS) <= ON_ROAD_METERS,
   )
 
 /** The seconds for what is reported along a route. */
 export function computeHazardPenalty({ geometry }: Pick<NavigationRoute, 'geometry'>): number {
   const seconds = reported.value.filter(isConfirmed).map(event => {
-    const closeness = 1 - metersBeside(geometry, event.place) / RADIUS_METERS
+    const closeness = 1 - metersFromLine(event.place, geometry, RADIUS_METERS) / RADIUS_METERS
     return closeness > 0 ? Math.min(MOST_SECONDS, closeness * gravity(event)) : 0
   })
   return Math.round(seconds.reduce((sum, one) => sum + one, 0))
@@ -80,22 +81,6 @@ function howFresh(created: number, expiry: number) {
       ? (expiry - now) / (expiry - created)
       : 0.5 ** (Math.max(0, now - created) / HOUR / HALF_LIFE_HOURS)
   return Math.min(Math.max(left, 0.3), 1)
-}
-
-/** A degree to the north is a little longer than this. */
-const DEGREE_METERS = 111_000
-
-function metersBeside(line: readonly Point[], place: LatLon) {
-  let nearest = Infinity
-  line.forEach((to, index) => {
-    const from = line[index - 1]
-    if (!from) return
-    // Most of a long route is far away, and most easily told so.
-    const [south, north] = from[0] < to[0] ? [from[0], to[0]] : [to[0], from[0]]
-    if (Math.max(south - place.lat, place.lat - north) * DEGREE_METERS > RADIUS_METERS) return
-    nearest = Math.min(nearest, projectOnto(place, from, to).meters)
-  })
-  return nearest
 }
 
 const RUSH_HOURS = {

@@ -111,7 +111,12 @@ function suitDrivers(layer: LayerSpecification): LayerSpecification {
   if (sizes) {
     const [far, near, nearest] = sizes
     const size = ['interpolate', ['linear'], ['zoom'], 13, far, 16, near, 18, nearest]
-    return { ...layer, layout: { ...layer.layout, 'text-size': size as never } }
+    return {
+      ...layer,
+      // Also on a tilted map their letters stand upright, and on the route they have ground of their own.
+      layout: { ...layer.layout, 'text-size': size as never, 'text-pitch-alignment': 'viewport' },
+      paint: { ...layer.paint, 'text-halo-width': 2 },
+    }
   }
   if (layer.id !== 'pois') return layer
   const isNamed = ['any', ['in', ['get', 'kind'], ['literal', NAVIGATION_POI_KINDS]], ['>=', ['zoom'], 18]]
