@@ -70,7 +70,7 @@ test('the map goes and turns with the driver, and shows the whole route when ask
   await page.evaluate(() => {
     const press = () => drive.events.push('sign pressed')
     const place = { lat: 54.725, lon: 20.5128 }
-    drive.camera.signs = [{ id: '1', place, label: 'Дорога перекрыта', icon: 'i', press }]
+    drive.camera.signs = [{ id: '1', place, label: 'Дорога перекрыта', icon: { render: () => null }, press }]
   })
   await page.getByRole('button', { name: 'Дорога перекрыта' }).click()
   expect((await events(page)).pop()).toBe('sign pressed')
