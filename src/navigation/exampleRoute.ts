@@ -19,7 +19,6 @@ export function exampleRoute(
     distance: (lengths[index + 1] ?? distance) - lengths[index]!,
     duration: 60,
     accumulatedDistance: lengths[index]!,
-    instruction: `Maneuver ${index}`,
     icon: 'straight',
     maneuver: 'continue',
     name: '',

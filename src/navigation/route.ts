@@ -15,11 +15,11 @@ export interface RouteStep {
   duration: number
   /** From the start of the route to this step. */
   accumulatedDistance: number
-  /** The maneuver in words, as it is shown and spoken. */
-  instruction: string
   icon: string
   /** Its type, with the modifier behind a hyphen, as the planner names them: "turn-slight left". */
   maneuver: string
+  /** Which exit of a roundabout. */
+  exit?: number
   /** "driving", or "ferry". */
   mode?: string
   /** The street; may be empty. */

@@ -75,6 +75,17 @@ describe('in a browser', () => {
     expect(progress).toHaveBeenCalledOnce()
   })
 
+  it('tells the end of texts that were never begun', async () => {
+    const progress = vi.fn()
+    const end = nativeTTS.onProgress(progress)
+    const [one, two] = [await nativeTTS.speak('one'), await nativeTTS.speak('two', { flush: false })]
+    await nativeTTS.stop()
+    end()
+    expect(progress.mock.calls.flat()).toEqual(
+      [one, two].map(({ utteranceId }) => ({ event: 'error', utteranceId })),
+    )
+  })
+
   it('says only the newest of two texts, and waits with one that may wait', async () => {
     const [first, second, third] = [
       nativeTTS.speak('one'),

@@ -53,18 +53,18 @@ let generation = 0
 
 const init = singleFlight(async () => {
   if (isReady) return
-  if (!phoneSpeaks()) {
-    pageSpeech.russianVoice()
-    isReady = true
-    return
+  if (phoneSpeaks()) {
+    try {
+      await (hearing ??= phoneAnswer(() => phone.addListener('ttsProgress', tell)))
+      isReady = (await phoneAnswer(() => phone.checkStatus())).initialized
+      return
+    } catch (error) {
+      logger.warn('Native TTS init failed, using web fallback:', error)
+    }
   }
-  try {
-    await (hearing ??= phoneAnswer(() => phone.addListener('ttsProgress', tell)))
-    isReady = (await phoneAnswer(() => phone.checkStatus())).initialized
-  } catch (error) {
-    logger.warn('Native TTS init failed, using web fallback:', error)
-    isReady = true
-  }
+  isReady = pageSpeech.isSupported()
+  if (isReady) pageSpeech.russianVoice()
+  else logger.warn('Web Speech API not available')
 })
 
 async function speakByPhone(utterance: Utterance): Promise<SpeechReply | null> {
@@ -116,6 +116,7 @@ export const nativeTTS = {
 
     await init()
     if (!isCurrent()) return INTERRUPTED
+    if (flush) pageSpeech.cancel()
     const utterance = { text, rate, pitch, language, flush }
     if (phoneSpeaks()) {
       const reply = await speakByPhone(utterance)

@@ -21,9 +21,19 @@ const synthesis = () => window.speechSynthesis as SpeechSynthesis | undefined
 const voices = () => synthesis()?.getVoices() ?? []
 const baseOf = (tag: string) => tag.toLowerCase().split('-')[0]
 
-/** A browser may drop what nobody holds, and then never tells its end. */
-const held = new Set<SpeechSynthesisUtterance>()
+/** A text on its way to the listener. A browser may drop pieces that nobody holds, and then never tells their end. */
+interface Speech {
+  pieces: SpeechSynthesisUtterance[]
+  end: (event: 'done' | 'error') => void
+}
+const speeches = new Set<Speech>()
 let spoken = 0
+
+// An iPhone lets a page speak only after it has begun to at somebody's touch.
+if (navigator.vendor.startsWith('Apple')) {
+  const begin = () => synthesis()?.speak(new SpeechSynthesisUtterance(''))
+  window.addEventListener('click', begin, { once: true, capture: true })
+}
 
 /** Speech as the page itself can make it. */
 export const pageSpeech = {
@@ -43,36 +53,38 @@ export const pageSpeech = {
   /** Hands the text over, and tells later how it went. */
   speak(utterance: Utterance, tell: (progress: SpeechProgress) => void) {
     if (!pageSpeech.isSupported()) return { success: false, message: 'Web Speech API not available' }
-    if (utterance.flush) synthesis()!.cancel()
-
-    const language = utterance.language.replace('_', '-')
+    const language = utterance.language.replaceAll('_', '-')
     const tag = REGIONS[language] ?? language
     const voice =
       voices().find(({ lang }) => lang.toLowerCase() === tag.toLowerCase()) ??
       voices().find(({ lang }) => baseOf(lang) === baseOf(tag))
 
     const utteranceId = `web-${++spoken}`
-    const pieces = voice?.localService === false ? inPieces(utterance.text) : [utterance.text]
-    pieces.forEach((text, index) => {
-      const piece = new SpeechSynthesisUtterance(text)
-      piece.lang = tag
-      piece.voice = voice ?? null
-      piece.rate = utterance.rate || 1
-      piece.pitch = utterance.pitch || 1
-      const end = (event: 'done' | 'error') => () => {
-        held.delete(piece)
-        if (index === pieces.length - 1) tell({ event, utteranceId })
-      }
-      if (!index) piece.onstart = () => tell({ event: 'start', utteranceId })
-      piece.onend = end('done')
-      piece.onerror = end('error')
-      held.add(piece)
-      synthesis()!.speak(piece)
-    })
+    const texts = voice?.localService === false ? inPieces(utterance.text) : [utterance.text]
+    const speech: Speech = {
+      pieces: texts.map(text => {
+        const piece = new SpeechSynthesisUtterance(text)
+        piece.lang = tag
+        piece.voice = voice ?? null
+        piece.rate = utterance.rate || 1
+        piece.pitch = utterance.pitch || 1
+        piece.onerror = () => speech.end('error')
+        return piece
+      }),
+      end: event => speeches.delete(speech) && tell({ event, utteranceId }),
+    }
+    speech.pieces[0]!.onstart = () => tell({ event: 'start', utteranceId })
+    speech.pieces.at(-1)!.onend = () => speech.end('done')
+    speeches.add(speech)
+    for (const piece of speech.pieces) synthesis()!.speak(piece)
     return { success: true, message: 'Speaking', utteranceId }
   },
 
-  cancel: () => synthesis()?.cancel(),
+  /** Browsers say nothing of texts that had not begun. */
+  cancel() {
+    synthesis()?.cancel()
+    for (const speech of speeches) speech.end('error')
+  },
 }
 
 /** Cut where a word ends, if one does. */

@@ -4,40 +4,35 @@ import { neighbours } from '@/server/neighbours'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { NavigationRoute, Point, RouteStep } from '../route'
 import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
-import { describeManeuver, type PlannedManeuver } from '../voice/maneuvers'
 import { navigationService } from './navigationService'
 import { drive, listenToVoice } from './testDrive'
 
 vi.mock('../routing/buildRoutes', () => ({ buildNavigationRoute: vi.fn() }))
 const build = vi.mocked(buildNavigationRoute)
 
-/** A route with a maneuver at each of its points, in the words of now. */
-function routeAlong(line: readonly Point[], maneuvers: PlannedManeuver[]): NavigationRoute {
+/** A route with a maneuver at each of its points. */
+function routeAlong(line: readonly Point[], maneuvers: Partial<RouteStep>[]): NavigationRoute {
   const { steps, ...route } = exampleRoute(line)
   return {
     ...route,
-    steps: steps.map((step, index) => ({ ...step, ...describeManeuver(maneuvers[index]!) })),
+    steps: steps.map((step, index) => ({ ...step, ...maneuvers[index] })),
   }
 }
 
 const line = [at(0, 0), at(0, 1800), at(600, 1800), at(600, 2000)]
 const town = () =>
   routeAlong(line, [
-    { type: 'depart', name: 'Озёрная' },
-    { type: 'turn', modifier: 'slight right', name: 'Мира' },
-    { type: 'end of road', modifier: 'left' },
-    { type: 'arrive' },
+    { maneuver: 'depart', name: 'Озёрная' },
+    { maneuver: 'turn-slight right', name: 'Мира' },
+    { maneuver: 'end of road-left' },
+    { maneuver: 'arrive' },
   ])
 /** For whoever has missed the first turn. */
 const missedLine = [at(0, 1950), at(600, 1950), at(600, 2000)]
 const detour = () =>
-  routeAlong(missedLine, [
-    { type: 'depart' },
-    { type: 'turn', modifier: 'left' },
-    { type: 'arrive', modifier: 'right' },
-  ])
+  routeAlong(missedLine, [{ maneuver: 'depart' }, { maneuver: 'turn-left' }, { maneuver: 'arrive-right' }])
 
 const callbacks = { onArrival: vi.fn(), onRouteRebuilt: vi.fn() }
 const [home, client] = [toLatLon(line[0]!), toLatLon(line.at(-1)!)]
@@ -75,10 +70,10 @@ describe('on the way', () => {
       'ru',
       [
         '0 Маршрут построен. 2.6 км, примерно 4 мин',
-        '3 Начните движение на Озёрная',
-        '216 Через 300 метров Плавно поверните направо на Мира',
-        '245 Через 100 метров Плавно поверните направо на Мира',
-        '256 Плавно поверните направо на Мира',
+        '3 Начните движение, Озёрная',
+        '216 Через 300 метров Плавно поверните направо, Мира',
+        '245 Через 100 метров Плавно поверните направо, Мира',
+        '256 Плавно поверните направо, Мира',
         '303 Через 300 метров В конце дороги налево',
         '332 Через 100 метров В конце дороги налево',
         '342 В конце дороги налево',
@@ -108,9 +103,9 @@ describe('on the way', () => {
       'ru',
       [
         '0 Маршрут построен. 2.6 км, примерно 4 мин',
-        '3 Начните движение на Озёрная',
-        '31 Через 700 метров Плавно поверните направо на Мира',
-        '47 Плавно поверните направо на Мира',
+        '3 Начните движение, Озёрная',
+        '31 Через 700 метров Плавно поверните направо, Мира',
+        '47 Плавно поверните направо, Мира',
         '50 Через 700 метров В конце дороги налево',
         '64 В конце дороги налево',
         '67 Через 700 метров Вы прибыли',
@@ -129,12 +124,45 @@ describe('on the way', () => {
     expect(there).toEqual({ arrived: true, announced: false })
   })
 
+  it('also where the device tells no speed', async () => {
+    await start()
+    await drive(line, { speed: 90, isSpeedKnown: false })
+    expect(heard.slice(2, 5)).toEqual([
+      '32 Через 1 километр Плавно поверните направо, Мира',
+      '60 Через 300 метров Плавно поверните направо, Мира',
+      '69 Плавно поверните направо, Мира',
+    ])
+  })
+
+  it('in the language of now', async () => {
+    await start()
+    await drive(line, { speed: 50, to: 1400 })
+    interfaceLocale.value = 'en'
+    await drive(line, { speed: 50, from: 1414, to: 1700 })
+    expect(heard.slice(2)).toEqual([
+      '94 Через 500 метров Плавно поверните направо, Мира',
+      '119 In 150 meters, bear right onto Мира',
+    ])
+  })
+
+  it('a turn is told to its end before the next one', async () => {
+    const corners = [at(0, 0), at(0, 400), at(300, 400), at(300, 2000)]
+    const turn = { maneuver: 'turn-right', name: 'Большая Кленовая набережная' }
+    answer([routeAlong(corners, [{ maneuver: 'depart' }, turn, turn, turn])])
+    await start()
+    await drive(corners, { speed: 60, to: 500 })
+    expect(heard.slice(-2)).toEqual([
+      '21 Поверните направо, Большая Кленовая набережная',
+      '24 Через 500 метров Поверните направо, Большая Кленовая набережная',
+    ])
+  })
+
   it('a tunnel of a minute costs nothing but what was to be said in it', async () => {
     await start()
     await drive(line, { speed: 60, tunnel: [500, 1500] })
     expect(heard.slice(2, 4)).toEqual([
-      '90 Через 500 метров Плавно поверните направо на Мира',
-      '99 Через 150 метров Плавно поверните направо на Мира',
+      '90 Через 500 метров Плавно поверните направо, Мира',
+      '99 Через 150 метров Плавно поверните направо, Мира',
     ])
     expect(build).toHaveBeenCalledOnce()
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
@@ -153,7 +181,7 @@ describe('on the way', () => {
     await drive(line, { speed: 50, to: 1700 })
     releaseCriticalAudioSession(call)
     await drive(line, { speed: 50, from: 1715, to: 1790 })
-    expect(heard).toEqual(['128 Плавно поверните направо на Мира'])
+    expect(heard).toEqual(['128 Плавно поверните направо, Мира'])
   })
 })
 
@@ -191,6 +219,13 @@ describe('whoever misses the turn', () => {
     await missTheTurn(2130)
     expect(build).toHaveBeenCalledTimes(2)
     expect(callbacks.onRouteRebuilt).toHaveBeenCalledOnce()
+  })
+
+  it('hears of it once where the service fails', async () => {
+    build.mockRejectedValue(new Error('500'))
+    await missTheTurn(2500)
+    expect(build.mock.calls.length).toBeGreaterThan(3)
+    expect(heard).toEqual(['135 Пересчитываю маршрут'])
   })
 
   it('hears nothing of it without a network', async () => {

@@ -10,6 +10,7 @@ import { createDeviationCheck } from '../progress/deviation'
 import { createRouteMatching } from '../progress/routeMatching'
 import type { NavigationRoute } from '../route'
 import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import { instructionOf } from '../voice/maneuvers'
 import t from '../voice/phrases'
 import { endSpeech, initVoice, speak } from '../voice/speaker'
 import { forgetSpeed, updateUserSpeed } from '../voice/userSpeed'
@@ -39,6 +40,8 @@ interface Session {
   origin: { place: LatLon; timestamp: number } | null
   hasArrived: boolean
   recalculatedAt: number
+  /** The last search for another route found none. */
+  hasFailed: boolean
   refreshing?: ReturnType<typeof setInterval>
   firstWords?: ReturnType<typeof setTimeout>
 }
@@ -97,6 +100,7 @@ function beginSession(destination: LatLon, callbacks: NavigationCallbacks): Sess
     origin: null,
     hasArrived: false,
     recalculatedAt: 0,
+    hasFailed: false,
   })
 }
 
@@ -118,7 +122,8 @@ function announceStart(here: Session, delay: number) {
   clearTimeout(here.firstWords)
   here.firstWords = setTimeout(() => {
     if (!guidance || here.guidance !== guidance || guidance.stepIndex) return
-    void speak(guidance.route.steps[0]?.instruction ?? '', { afterwards: true })
+    const [first] = guidance.route.steps
+    if (first) void speak(instructionOf(first), { afterwards: true })
   }, delay)
 }
 
@@ -258,8 +263,10 @@ async function autoRecalculateRoute(
   if (!noteOrigin(here, { lat, lon }, options)) return null
 
   here.recalculatedAt = Date.now()
-  void speak(t(why), { forced: true })
+  // Whoever gets no answer would otherwise hear it with every attempt.
+  if (!here.hasFailed) void speak(t(why), { forced: true })
   const route = await rebuild(here, 'off_route', { lat, lon })
+  here.hasFailed = !route
   if (!route || session !== here) return null
   void speak(t('newRoute', summary(route)), { afterwards: true })
   announceStart(here, 2000)

@@ -48,6 +48,8 @@ export function listenToVoice() {
 interface Trip {
   /** In km/h. */
   speed: number
+  /** Whether the device tells it. */
+  isSpeedKnown?: boolean
   /** Metres from the beginning of the line. */
   from?: number
   to?: number
@@ -58,12 +60,13 @@ interface Trip {
 /** Drives along a line, with a position each second, as the screen hands them on. */
 export async function drive(
   line: readonly Point[],
-  { speed, from = 0, to = Infinity, tunnel = [0, 0] }: Trip,
+  { speed, isSpeedKnown = true, from = 0, to = Infinity, tunnel = [0, 0] }: Trip,
 ) {
   const lengths = lengthsAlong(line)
   const end = Math.min(to, lengths.at(-1)!)
   for (let meters = from; ; meters = Math.min(meters + speed / 3.6, end)) {
-    if (meters < tunnel[0] || meters >= tunnel[1]) await arriveAt(line, lengths, meters, speed)
+    if (meters < tunnel[0] || meters >= tunnel[1])
+      await arriveAt(line, lengths, meters, isSpeedKnown ? speed : 0)
     await vi.advanceTimersByTimeAsync(1000)
     if (meters >= end) return
   }

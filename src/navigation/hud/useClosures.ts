@@ -2,7 +2,7 @@ import { computed, watch, type Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { restOf } from '../geometry'
 import type { NavigationRoute } from '../route'
-import { closuresOn, isConfirmed } from '../routing/routePenalties'
+import { closuresOn, isConfirmed, ON_ROAD_METERS } from '../routing/routePenalties'
 
 /** Where the road ahead is reported closed. */
 export function useClosures(
@@ -13,7 +13,9 @@ export function useClosures(
   const ahead = computed(() => {
     if (!route.value || !onRoute.value.length) return []
     const { geometry, distance } = route.value
-    return closuresOn(restOf(geometry, distance - (remainingDistance() ?? distance)))
+    const driven = distance - (remainingDistance() ?? distance)
+    // Beside the beginning of the rest also lies what the driver has just passed.
+    return closuresOn(restOf(geometry, driven + ON_ROAD_METERS))
   })
 
   /** The route was chosen all the same: there is no better way, or the driver wants this one. */

@@ -78,16 +78,16 @@ it('reads a route with its maneuvers in words', async () => {
     durationWithEvents: 86_700,
   })
   expect(
-    read!.steps.map(({ index, accumulatedDistance, instruction, maneuver }) => [
+    read!.steps.map(({ index, accumulatedDistance, name, maneuver }) => [
       index,
       accumulatedDistance,
-      instruction,
+      name,
       maneuver,
     ]),
   ).toEqual([
-    [0, 0, 'Начните движение на улица Канта', 'depart'],
-    [1, 600, 'Плавно поверните налево', 'turn-slight left'],
-    [2, 1100, 'Вы прибыли', 'arrive'],
+    [0, 0, 'улица Канта', 'depart'],
+    [1, 600, '', 'turn-slight left'],
+    [2, 1100, '', 'arrive'],
   ])
 })
 

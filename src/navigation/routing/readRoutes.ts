@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import type { NavigationRoute, Point, RouteStep } from '../route'
-import { describeManeuver } from '../voice/maneuvers'
+import { nameManeuver } from '../voice/maneuvers'
 import { Lanes } from './lanes'
 
 const amount = v.pipe(v.number(), v.minValue(0))
@@ -59,7 +59,7 @@ const Routes = defineContract(
   }),
 )
 
-/** The routes of a planner's answer, with their maneuvers in words. */
+/** The routes of a planner's answer, with their maneuvers. */
 export const readRoutes = (reply: unknown): NavigationRoute[] =>
   Routes.read(reply).routes.map(({ distance, duration, geometry, legs, kivrel }, id) => ({
     id,
@@ -77,7 +77,8 @@ function readSteps(steps: v.InferOutput<typeof Step>[]): RouteStep[] {
     accumulatedDistance += step.distance
     return {
       ...step,
-      ...describeManeuver({ ...step, ...maneuver }),
+      ...nameManeuver(maneuver.type, maneuver.modifier),
+      exit: maneuver.exit,
       index,
       accumulatedDistance: start,
       location: maneuver.location,

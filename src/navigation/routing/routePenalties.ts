@@ -18,7 +18,7 @@ export interface RoadEvent {
 const HOUR = 3_600_000
 const RADIUS_METERS = 180
 /** People point at a road no better than this. */
-const ON_ROAD_METERS = 50
+export const ON_ROAD_METERS = 50
 const BASE_SECONDS = 180
 const MOST_SECONDS = 900
 const HALF_LIFE_HOURS = 6

@@ -64,7 +64,7 @@ describe('a navigation that is kept', () => {
 describe('its route', () => {
   const step = (index: number, accumulatedDistance: number, distance: number) => ({
     ...{ index, accumulatedDistance, distance, duration: 60, mode: 'driving' },
-    ...{ instruction: 'Прямо', icon: '↑', maneuver: 'continue', name: 'Ленинский проспект', location: null },
+    ...{ icon: '↑', maneuver: 'continue', name: 'Ленинский проспект', location: null },
   })
   const route: NavigationRoute = {
     id: 0,

@@ -27,11 +27,13 @@ export function createVoiceMilestoneTracker() {
     ahead.distance = distance
     // Who comes no nearer has left the route, or stands.
     if (isDone || distance >= before) return null
-    if (distance < immediateDistance(speed)) {
-      if (distance > within) return null
+    const immediate = Math.min(immediateDistance(speed), within)
+    if (distance < immediate) {
       ahead.isDone = true
       return 'now'
     }
+    // "Now" would cut it short.
+    if (distance < 2 * immediate) return null
     const { milestones } = VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!
     return milestones.find(milestone => distance <= milestone && milestone < before) ?? null
   }

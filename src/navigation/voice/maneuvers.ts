@@ -1,4 +1,5 @@
 import { defineTexts } from '@/lib/texts'
+import type { RouteStep } from '../route'
 
 const t = defineTexts('nav.maneuver', {
   'turn-left': ['Поверните налево', 'Turn left'],
@@ -62,31 +63,16 @@ const isKnown = (key: string): key is Maneuver => Object.hasOwn(MANEUVER_ICONS, 
 const say = defineTexts('nav.instruction', {
   ferry: ['Переправа на пароме', 'Take the ferry'],
   ferryNamed: ['Переправа на пароме: {name}', 'Take the ferry: {name}'],
-  onto: ['{text} на {name}', '{text} onto {name}'],
+  // Russian would bend the name.
+  onto: ['{text}, {name}', '{text} onto {name}'],
   exit: ['На кольце {exit}-й съезд', 'At the roundabout, take exit {exit}'],
 })
 
-/** A maneuver as the route planner tells it. */
-export interface PlannedManeuver {
-  type: string
-  modifier?: string
-  /** Which exit of a roundabout. */
-  exit?: number
-  /** The street behind it; may be empty. */
-  name?: string
-  mode?: string
-}
-
-/** How a step names its maneuver, what is said and shown of it, and its icon. */
-export function describeManeuver(planned: PlannedManeuver) {
-  const { type, modifier } = planned
+/** How a step names its maneuver, as the route planner tells it, and its icon. */
+export function nameManeuver(type: string, modifier?: string) {
   const maneuver = modifier ? `${type}-${modifier}` : type
   const known = findKnown(maneuver)
-  return {
-    maneuver,
-    instruction: instructionFor(planned, maneuver, known ?? findKnown(type) ?? 'continue'),
-    icon: known ? MANEUVER_ICONS[known] : '→',
-  }
+  return { maneuver, icon: known ? MANEUVER_ICONS[known] : '→' }
 }
 
 /** The planner writes "turn-slight left", and several names for what a driver does in the same way. */
@@ -99,10 +85,14 @@ function findKnown(maneuver: string): Maneuver | undefined {
   return [key, key.replace(/slight-|sharp-/, '')].find(isKnown)
 }
 
-function instructionFor({ type, exit, name, mode }: PlannedManeuver, maneuver: string, known: Maneuver) {
+type ManeuverOfStep = Pick<RouteStep, 'maneuver' | 'mode' | 'exit'> & { name?: string }
+
+/** What is said and shown of a maneuver, in the language of now: a route may be older than the choice of it. */
+export function instructionOf({ maneuver, mode, exit, name }: ManeuverOfStep): string {
+  const [type = ''] = maneuver.split('-')
   const arrives = type === 'arrive'
   if (mode === 'ferry' && !arrives) return name ? say('ferryNamed', { name }) : say('ferry')
   if (exit && maneuver.includes('roundabout')) return say('exit', { exit })
-  const text = t(known)
+  const text = t(findKnown(maneuver) ?? findKnown(type) ?? 'continue')
   return text && name && !arrives ? say('onto', { text, name }) : text
 }

@@ -3,7 +3,7 @@ import { interfaceLocale, type Locale } from '@/lib/texts'
 import { nativeTTS } from '@/phone/nativeTTS'
 import { announceManeuver } from './announcements'
 import { formatClockTime, formatDistance, formatDuration, getETA } from './formats'
-import { describeManeuver } from './maneuvers'
+import { instructionOf, nameManeuver } from './maneuvers'
 import { endSpeech, getVoiceEnabled, setVoiceEnabled, speak } from './speaker'
 import { updateUserSpeed } from './userSpeed'
 
@@ -38,14 +38,16 @@ describe('figures', () => {
   })
 })
 
-it.each([
-  [{ type: 'turn', modifier: 'slight left', name: 'Мира' }, 'Плавно поверните налево на Мира', '↖️'],
+type Planned = { type: string; modifier?: string } & Omit<Parameters<typeof instructionOf>[0], 'maneuver'>
+
+it.each<[Planned, instruction: string, icon: string]>([
+  [{ type: 'turn', modifier: 'slight left', name: 'Мира' }, 'Плавно поверните налево, Мира', '↖️'],
   [{ type: 'on ramp', modifier: 'slight right' }, 'Съезд направо', '↘️'],
   [{ type: 'continue', modifier: 'left' }, 'Поверните налево', '⬅️'],
   [{ type: 'continue', modifier: 'uturn' }, 'Развернитесь', '🔄'],
   [{ type: 'roundabout turn', modifier: 'sharp right' }, 'Резко поверните направо', '⤵️'],
   [{ type: 'roundabout', modifier: 'right', exit: 2, name: 'Мира' }, 'На кольце 2-й съезд', '→'],
-  [{ type: 'new name', modifier: 'straight', name: 'Мира' }, 'Продолжайте движение на Мира', '→'],
+  [{ type: 'new name', modifier: 'straight', name: 'Мира' }, 'Продолжайте движение, Мира', '→'],
   [
     { type: 'turn', modifier: 'left', mode: 'ferry', name: 'Балтийск' },
     'Переправа на пароме: Балтийск',
@@ -53,9 +55,10 @@ it.each([
   ],
   [{ type: 'arrive', modifier: 'left', mode: 'ferry', name: 'Мира' }, 'Пункт назначения слева', '🏁'],
   [{ type: 'notification', name: 'Мира' }, '', 'ℹ️'],
-])('tells of %o: "%s"', (planned, instruction, icon) =>
-  expect(describeManeuver(planned)).toMatchObject({ instruction, icon }),
-)
+])('tells of %o: "%s"', ({ type, modifier, ...planned }, instruction, icon) => {
+  const named = nameManeuver(type, modifier)
+  expect([instructionOf({ ...planned, ...named }), named.icon]).toEqual([instruction, icon])
+})
 
 it.each([
   ['ru', 1000, 'Через 1 километр Поверните налево'],
@@ -64,8 +67,7 @@ it.each([
   ['en', 150, 'In 150 meters, turn left'],
 ] satisfies [Locale, number, string][])('announces in "%s" from %i m', (locale, meters, text) => {
   interfaceLocale.value = locale
-  const { instruction } = describeManeuver({ type: 'turn', modifier: 'left' })
-  expect(announceManeuver(meters, instruction)).toBe(text)
+  expect(announceManeuver(meters, instructionOf({ maneuver: 'turn-left' }))).toBe(text)
 })
 
 describe('the voice', () => {
