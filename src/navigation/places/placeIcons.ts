@@ -15,32 +15,33 @@ import IconShop from '~icons/ph/storefront'
 import IconTennis from '~icons/ph/tennis-ball'
 import IconTrain from '~icons/ph/train'
 import IconBeach from '~icons/ph/umbrella'
-import type { Component } from 'vue'
+import { placeSigns as t } from './placesTexts'
 
-const choices: [emoji: string, icon: Component, ru: string, en: string][] = [
-  ['📍', IconPlace, 'Место', 'Place'],
-  ['🏪', IconShop, 'Магазин', 'Shop'],
-  ['🏥', IconHospital, 'Больница', 'Hospital'],
-  ['🏫', IconSchool, 'Школа', 'School'],
-  ['🎾', IconTennis, 'Теннис', 'Tennis'],
-  ['🍕', IconPizza, 'Еда', 'Food'],
-  ['☕', IconCoffee, 'Кофе', 'Coffee'],
-  ['🛒', IconGroceries, 'Продукты', 'Groceries'],
-  ['⛽', IconFuel, 'Заправка', 'Fuel'],
-  ['🏋️', IconGym, 'Спортзал', 'Gym'],
-  ['🎬', IconFilm, 'Кино', 'Cinema'],
-  ['🏖️', IconBeach, 'Пляж', 'Beach'],
-  ['✈️', IconPlane, 'Аэропорт', 'Airport'],
-  ['🚉', IconTrain, 'Вокзал', 'Station'],
-]
+const choices = {
+  '📍': IconPlace,
+  '🏪': IconShop,
+  '🏥': IconHospital,
+  '🏫': IconSchool,
+  '🎾': IconTennis,
+  '🍕': IconPizza,
+  '☕': IconCoffee,
+  '🛒': IconGroceries,
+  '⛽': IconFuel,
+  '🏋️': IconGym,
+  '🎬': IconFilm,
+  '🏖️': IconBeach,
+  '✈️': IconPlane,
+  '🚉': IconTrain,
+}
+const icons = new Map(Object.entries({ ...choices, '🏠': IconHome, '💼': IconWork, '⭐': IconStar }))
 
-/** What somebody can choose for a place of their own. An emoji is stored, and the application's own sign is shown. */
-export const FAVORITE_PLACE_ICON_CHOICES = choices
-
-const icons = new Map<string, Component>([
-  ...choices.map(([emoji, icon]) => [emoji, icon] as const),
-  ['🏠', IconHome],
-  ['💼', IconWork],
-  ['⭐', IconStar],
-])
+/** An emoji is what is stored; people see the application's own sign for it. */
 export const placeIcon = (emoji: string) => icons.get(emoji) ?? IconPlace
+
+/** What somebody can choose for a place of their own. */
+export const favoritePlaceIconChoices = () =>
+  (Object.keys(choices) as (keyof typeof choices)[]).map(value => ({
+    value,
+    icon: choices[value],
+    label: t(value),
+  }))

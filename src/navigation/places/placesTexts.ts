@@ -6,12 +6,10 @@ export const favorites = defineTexts('favorites', {
   work: ['Работа', 'Work'],
   tapToAdd: ['Нажмите, чтобы добавить', 'Press to add'],
   edit: ['Изменить', 'Edit'],
-  myPlaces: ['Мои места', 'My places'],
   add: ['Добавить', 'Add'],
-  empty: ['Нет сохранённых мест', 'No saved places'],
   emptyHint: [
-    'Добавьте дачу, гараж или работу, и путь туда будет в двух нажатиях.',
-    'Add your garage or your favourite workshop, and the way there is two presses away.',
+    'Добавьте дачу, гараж или шиномонтаж, и путь туда будет в двух нажатиях.',
+    'Add a garage, a workshop or friends, and the way there is two presses away.',
   ],
   delete: ['Удалить', 'Delete'],
   editPlace: ['Изменить место', 'Edit the place'],
@@ -29,6 +27,24 @@ export const favorites = defineTexts('favorites', {
     'Место не сохранено: в памяти браузера нет места.',
     'The place was not saved: the browser’s storage is full.',
   ],
+})
+
+/** The signs that somebody can give to a place, by the emoji that is stored for each. */
+export const placeSigns = defineTexts('favorites.sign', {
+  '📍': ['Место', 'Place'],
+  '🏪': ['Магазин', 'Shop'],
+  '🏥': ['Больница', 'Hospital'],
+  '🏫': ['Школа', 'School'],
+  '🎾': ['Теннис', 'Tennis'],
+  '🍕': ['Еда', 'Food'],
+  '☕': ['Кофе', 'Coffee'],
+  '🛒': ['Продукты', 'Groceries'],
+  '⛽': ['Заправка', 'Fuel'],
+  '🏋️': ['Спортзал', 'Gym'],
+  '🎬': ['Кино', 'Cinema'],
+  '🏖️': ['Пляж', 'Beach'],
+  '✈️': ['Аэропорт', 'Airport'],
+  '🚉': ['Вокзал', 'Station'],
 })
 
 export const routeHistory = defineTexts('routeHistory', {
