@@ -74,7 +74,7 @@ export function useRoutePreview(fix: Ref<LocationFix | null>) {
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       logger.warn('[Navigator] No routes to compare', error)
-      toast.error(routingErrorText(error))
+      toast.error(...routingErrorText(error))
     } finally {
       if (run.current) isBuilding.value = false
     }
