@@ -19,7 +19,9 @@ export interface RestoreCandidate {
   fallbackOnly: boolean
 }
 
-export const isSameDrive = (one: Drive | null, other: Drive) =>
-  one?.requestId === other.requestId &&
-  one.destination.lat === other.destination.lat &&
-  one.destination.lon === other.destination.lon
+type Goal = Pick<Drive, 'destination'> & { requestId?: string | null }
+
+export const isSameDrive = (one: Goal | null, other: Goal) =>
+  one?.destination.lat === other.destination.lat &&
+  one.destination.lon === other.destination.lon &&
+  (one.requestId ?? null) === (other.requestId ?? null)

@@ -126,6 +126,18 @@ it('goes on after a reload, wherever the driver is on the route', async () => {
   expect([navigator.drive.value, isKept()]).toEqual([null, true])
 })
 
+it('goes on also when somebody asks for the drive first, but not along a way that they have changed', async () => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  reload()
+  await navigator.startNavigationTo(destination)
+  expect(navigator.candidate.value).toMatchObject({ fallbackOnly: true })
+
+  reload()
+  await navigator.startNavigationTo(destination, 'Дом', { routeIndex: 1 })
+  expect(navigator.candidate.value).toBeNull()
+})
+
 it('keeps a route that began at a rough position, once an exact one is known', async () => {
   fix.value = measured(0, { accuracy: 120 })
   await navigator.startNavigationTo(destination)

@@ -111,7 +111,7 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     const run = starting.start()
     restored.end()
     wanted.value = next
-    if (!resumed && !drive.value) saved.clear()
+    if (!drive.value && !isKept(next)) saved.clear()
     const position = await findStartPosition(fix, run)
     if (wanted.value === next) wanted.value = null
     if (!run.current || (requestId && link.isOver(requestId))) return false
@@ -122,8 +122,18 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     if (!isPreciseLocation(position)) {
       toast.warning(t(isRadioApproximateDisplayable(position) ? 'radioOrigin' : 'approximateOrigin'))
     }
-    setOff(next, position, options)
+    // Whoever has compared the ways wants the one they took.
+    const hasCompared = options.routeIndex !== undefined
+    setOff(next, position, hasCompared ? options : { resumed: findKept(next, position), ...options })
     return true
+  }
+
+  const isKept = (next: Drive) => isSameDrive(saved.read(), next)
+  /** A drive that was cut off goes on also when somebody asks for it before the device does. */
+  function findKept(next: Drive, position: LocationFix): StartOptions['resumed'] {
+    const session = isKept(next) ? saved.read() : null
+    const way = session && saved.findWay(session, position)
+    return way ? { session, candidate: { ...way, fallbackOnly: true } } : undefined
   }
 
   /** Whoever asks for it again has thought better of any other that was about to begin. */
@@ -178,7 +188,8 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     const isResumed = Boolean(candidate.value)
     logger.warn('[Navigator] No route', error)
     stopNavigation({ clearPersistence: !isResumed })
-    toast.error(isResumed ? t('offlineNeedsConnection') : routingErrorText(error))
+    if (isResumed) toast.error(t('offlineNeedsConnection'))
+    else toast.error(...routingErrorText(error))
   }
   function arrive() {
     if (!drive.value) return

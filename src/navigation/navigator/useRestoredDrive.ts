@@ -9,7 +9,6 @@ import { onServiceReached } from '@/server/connectivity'
 import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
-import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import type { RestoreCandidate } from './drive'
 import { isServedBy } from './requestLink'
 import { findPosition } from './startPosition'
@@ -50,9 +49,8 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       return false
     }
     if (distanceMeters(position, session.destination) <= NAV_CONFIG.arrivalDistance) return giveUp()
-    const route = saved.readRoute(session)
-    const progress = route && restoreRouteProgress(route, position)
-    if (!progress) return false
+    const way = saved.findWay(session, position)
+    if (!way) return false
 
     const { connected } = await networkStatusMonitor.getStatus()
     if (!run.current || (requestId && !connected)) return false
@@ -63,7 +61,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       missing = 'answer'
       return false
     }
-    return resume(session, { route, ...progress, fallbackOnly: connected })
+    return resume(session, { ...way, fallbackOnly: connected })
   })
 
   watch(fix, now => missing === 'position' && isPreciseLocation(now) && void restore())
