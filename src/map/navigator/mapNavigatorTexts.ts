@@ -30,6 +30,6 @@ export default defineTexts('map.navigator', {
     'Север сверху. Ориентация по ходу движения недоступна, пока используется резервная карта',
     'North is up. The way ahead can’t be while the spare map is in use',
   ],
-  course: ['КУРС', 'AHEAD'],
+  course: ['КУРС', 'ROAD'],
   north: ['С', 'N'],
 })

@@ -31,6 +31,8 @@ export function useCamera(map: Map, props: CameraProps) {
   const driver = shallowRef<DriverMotion>()
   let shownAt = 0
   let course: number | null = null
+  /** The view that follows the driver. Whoever waits at a light needs no new pictures of it. */
+  let followed = ''
   const height = () => map.getContainer().clientHeight
 
   function move({ ms, even }: Motion, to: EaseToOptions) {
@@ -48,6 +50,8 @@ export function useCamera(map: Map, props: CameraProps) {
 
   function showDriver(isTurned: boolean) {
     const { position, orientation, follow, overview, cameraHold } = props
+    const before = followed
+    followed = ''
     const shown = position && buildNavigationCameraPresentation(position, orientation, course)
     if (!shown) {
       if (isTurned && !overview) move(inTime(360), mapAttitude(orientation, course))
@@ -65,7 +69,9 @@ export function useCamera(map: Map, props: CameraProps) {
     if ((follow || isFirst) && !cameraHold && shown.allowAutoRecenter) {
       const { lat, lon } = shown.point
       const offset: [number, number] = [0, BELOW_MIDDLE * height()]
-      move(motion, { center: [lon, lat], zoom: shown.zoom, offset, ...attitude })
+      const view: EaseToOptions = { center: [lon, lat], zoom: shown.zoom, offset, ...attitude }
+      followed = JSON.stringify(view)
+      if (followed !== before) move(motion, view)
     } else if (isTurned) move(motion, attitude)
   }
 
