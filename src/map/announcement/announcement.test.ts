@@ -9,7 +9,10 @@ const service = vi.hoisted(() => ({ createResponse: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 
 const { activeNotification, addNotification, removeNotification } = useRequestNotificationQueue()
-const add = (id: string) => addNotification({ id, problem_type: 'tire', distanceKm: 1.9 } as NearbyRequest)
+async function add(id: string) {
+  addNotification({ id, problem_type: 'tire', distanceKm: 1.9 } as NearbyRequest)
+  await vi.dynamicImportSettled()
+}
 const shown = () => activeNotification.value?.id
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 const press = (name: string) =>
@@ -26,7 +29,7 @@ afterEach(() => {
 })
 
 it('shows one after the other, each for half a minute and only once', async () => {
-  for (const id of ['first', 'second', 'first']) add(id)
+  for (const id of ['first', 'second', 'first']) await add(id)
   await pass(29)
   expect(shown()).toBe('first')
   await pass(1)
@@ -35,17 +38,17 @@ it('shows one after the other, each for half a minute and only once', async () =
   expect(shown()).toBe('second')
   await pass(1)
   expect(shown()).toBeUndefined()
-  add('second')
+  await add('second')
   expect(shown()).toBeUndefined()
 
-  for (let i = 0; i < 499; i++) add(String(i))
+  for (let i = 0; i < 499; i++) await add(String(i))
   while (shown()) removeNotification()
-  add('first')
+  await add('first')
   expect(shown()).toBe('first')
 })
 
 it('lets time stand still while the answer is on its way, and goes on after a refusal', async () => {
-  add('first')
+  await add('first')
   await pass(20)
   let refuse = () => {}
   service.createResponse.mockReturnValueOnce(
