@@ -68,17 +68,10 @@ test('who needs help is found from the list, and the way back closes it first @d
   await expect(page).toHaveURL(`/responses/${requestId}`)
 })
 
-test('whoever is near hears of a new request and offers help with one press', async ({
-  page,
-  signIn,
-  service,
-}) => {
-  await signIn(page, 'igor')
-  const line = page.waitForEvent('websocket')
-  await page.goto('/map')
-  // The service has answered what the map asked over it.
-  await (await line).waitForEvent('framereceived', ({ payload }) => String(payload).startsWith('43'))
-  await expect(page.locator('.own-point')).toBeVisible()
+test('whoever is near hears of a new request and offers help with one press', async ({ openAs, service }) => {
+  const page = await openAs('igor', '/map')
+  // The live connection may still be on its way.
+  await expect(page.getByText('Нет заявок поблизости')).toBeVisible()
   await askForHelp(service, 'anna')
   const dialog = page.getByRole('alertdialog', { name: 'Сел аккумулятор' })
   await expect(dialog).toContainText('2,4 км')

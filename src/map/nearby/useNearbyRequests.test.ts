@@ -74,7 +74,22 @@ it('announces who asks for help near to where the person is by now', async () =>
     told.forEach(helpRequest => live['helpRequest:created']!({ helpRequest }))
   tell(request(2), request(3), request(4, { latitude: null }), request(5, { status: 'completed' }), {})
   expect(listed()).toEqual([2, 1, 3, 4])
+  await nextTick()
   expect(activeNotification.value).toMatchObject({ id: id(2), distanceKm: expect.closeTo(1.1, 1) })
+  expect(notifications.value).toEqual([])
+})
+
+it('announces also who has asked while the line was cut, once the place is known', async () => {
+  await open(request(1))
+  const openAgain = request(0, { latitude: 54.2 })
+  const data = [openAgain, request(1), request(2), request(3, { user_id: id(9) })]
+  service.getHelpRequests.mockResolvedValue({ success: true, data })
+  live['socket:connected']!(undefined)
+  await vi.waitFor(() => expect(listed()).toEqual([2, 1, 0]))
+  expect(activeNotification.value).toBeNull()
+  ownPlace.value = { lat: 54.2, lon: 20.5 }
+  await nextTick()
+  expect(activeNotification.value).toMatchObject({ id: id(2), distanceKm: 0 })
   expect(notifications.value).toEqual([])
 })
 

@@ -44,7 +44,23 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   async function fetchRequests(run: Run) {
     const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS }, run)
     locate()
-    return readHelpRequests(reply).filter(request => isOpen(request) && placeOfRequest(request))
+    const requests = readHelpRequests(reply).filter(request => isOpen(request) && placeOfRequest(request))
+    findNews(requests)
+    return requests
+  }
+
+  /** Who has asked for help since the list was there. They are announced once it is known how far away they are. */
+  const news = new Set<string>()
+  let newest: string | undefined
+  /** Nobody tells of what happens while there is no live connection, and the next list brings it. */
+  function findNews(requests: HelpRequest[]) {
+    const since = newest
+    newest ??= ''
+    for (const { id, created_at } of requests) {
+      const time = created_at ?? ''
+      if (since !== undefined && time > since) news.add(id)
+      if (time > newest) newest = time
+    }
   }
 
   function withDistance(request: HelpRequest): NearbyRequest {
@@ -53,27 +69,34 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   }
   const all = computed(() => toRaw(entries.value).map(withDistance).sort(nearestFirst))
 
-  const { addNotification } = useRequestNotificationQueue()
   const user = useKnownUser()
-  const minRating = ref(0)
   /** Whom the person may help. */
+  const others = computed(() => all.value.filter(({ user_id }) => user_id !== user.value?.id))
+  const minRating = ref(0)
   const nearby = computed(() =>
-    all.value.filter(request => {
-      const rating = Number(request.user?.rating) || 0
-      return request.user_id !== user.value?.id && (!rating || rating >= minRating.value)
+    others.value.filter(({ user }) => {
+      const rating = Number(user?.rating) || 0
+      return !rating || rating >= minRating.value
     }),
   )
+
+  const { addNotification } = useRequestNotificationQueue()
+  watch(others, requests => {
+    for (const request of requests) {
+      const isAnnounced = request.distanceKm !== null && news.delete(request.id)
+      if (isAnnounced && request.distanceKm! <= ANNOUNCED_KM) addNotification(request)
+    }
+  })
 
   function hearOfNew(event: unknown) {
     const [request] = readHelpRequests([asRecord(event).helpRequest])
     if (!request || !isOpen(request)) return
     locate()
+    news.add(request.id)
     hear(requests => [
       { ...requests.find(({ id }) => id === request.id), ...request },
       ...requests.filter(({ id }) => id !== request.id),
     ])
-    const announced = withDistance(request)
-    if ((announced.distanceKm ?? Infinity) <= ANNOUNCED_KM) addNotification(announced)
   }
   function hearOfEnd(event: unknown) {
     const over = helpRequestIdOf(event)
