@@ -120,6 +120,8 @@ describe('on the way', () => {
     await seconds(20)
     expect(heard).toEqual(words)
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
+    const [lat, lon] = at(600, 1960)
+    expect(navigationService.updatePosition(lat, lon, 0, null, trust())).toMatchObject({ arrived: false })
     const there = navigationService.updatePosition(client.lat, client.lon, 0, null, trust())
     expect(there).toEqual({ arrived: true, announced: false })
   })

@@ -211,7 +211,8 @@ function updatePosition(
   if (isThere && options.allowArrival !== false) return arrive(here)
 
   const ahead = lookAhead(guidance)
-  if (announceAhead(guidance, ahead)) clearTimeout(here.firstWords)
+  // A rough position may put whoever is there a little away again.
+  if (!here.hasArrived && announceAhead(guidance, ahead)) clearTimeout(here.firstWords)
   const update = { ...ahead, distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)
   return update
