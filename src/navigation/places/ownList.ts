@@ -1,7 +1,7 @@
 import * as v from 'valibot'
+import { useKnownUser } from '@/accounts/useKnownUser'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
-import { useAuthStore } from '@/server/auth/authStore'
 
 /** A place that somebody has gone to or has kept. */
 export const placeFields = { lat: v.number(), lon: v.number(), name: v.string() }
@@ -15,7 +15,7 @@ export function ownList<Entry>(key: string, entry: v.GenericSchema<Entry>) {
 
   /** A list that is nobody's belongs to whoever comes first. */
   function takeOver() {
-    const id = useAuthStore().user?.id
+    const id = useKnownUser().value?.id
     const owner = localStore.read(owned)
     if (!id || owner === id) return
     if (owner) {

@@ -1,10 +1,10 @@
 import * as v from 'valibot'
+import { useKnownUser } from '@/accounts/useKnownUser'
 import { maybe, numeric, uuid } from '@/lib/defineContract'
 import { sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import { HelpRequest } from '../helpRequest'
 
@@ -29,7 +29,7 @@ export function handOverNavigationTarget(request: HelpRequest) {
   const { id, address, problem_type, en_route_eta, latitude, longitude, user } = request
   const fix = smartGeolocation.getLastPosition()
   const target = {
-    ownerId: useAuthStore().user?.id,
+    ownerId: useKnownUser().value?.id,
     requestId: id,
     ...(fix && !isGuessedLocation(fix) && { currentLat: fix.lat, currentLon: fix.lon }),
     request: { id, address, problem_type, en_route_eta: en_route_eta || 0, latitude, longitude, user },
@@ -43,7 +43,7 @@ export function takeNavigationTarget(): EnRouteNavigationTarget | null {
   if (!text) return null
   sessionStore.remove(KEY)
   const { success, output } = v.safeParse(EnRouteNavigationTarget, parseJson(text))
-  if (success && output.ownerId === useAuthStore().user?.id) return output
+  if (success && output.ownerId === useKnownUser().value?.id) return output
   logger.error('Request navigation handoff owner mismatch')
   return null
 }
