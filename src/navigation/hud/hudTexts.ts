@@ -3,6 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('nav.hud', {
   guidance: ['Ведение по маршруту', 'Guidance'],
   keepGoing: ['Продолжайте движение', 'Keep going'],
+  toDestination: ['До пункта назначения', 'To your destination'],
   building: ['Строим маршрут…', 'Finding the route…'],
   recalculating: ['Пересчёт маршрута...', 'Recalculating the route...'],
   noSignal: ['Нет сигнала. Место примерное', 'No signal. Your place is approximate'],
