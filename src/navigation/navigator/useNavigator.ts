@@ -26,6 +26,9 @@ import { useRestoredDrive } from './useRestoredDrive'
 import { useRoutePreview } from './useRoutePreview'
 import { useSavedDrive } from './useSavedDrive'
 
+/** Nobody at the wheel closes a notice by hand, however long it is. */
+const READ_MS = 10_000
+
 interface StartOptions {
   requestId?: string | null
   /** Of the ways that were compared, the one to take. */
@@ -120,7 +123,8 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
       return false
     }
     if (!isPreciseLocation(position)) {
-      toast.warning(t(isRadioApproximateDisplayable(position) ? 'radioOrigin' : 'approximateOrigin'))
+      const message = t(isRadioApproximateDisplayable(position) ? 'radioOrigin' : 'approximateOrigin')
+      toast.addToast({ type: 'warning', message, duration: READ_MS })
     }
     // Whoever has compared the ways wants the one they took.
     const hasCompared = options.routeIndex !== undefined
