@@ -37,10 +37,10 @@ export default defineTexts('map.served', {
     'Навигация завершена. Переходим в чат с водителем.',
     'The navigation has ended. Now to the chat with the driver.',
   ],
-  'arrived.confirm': ['✅ Отлично', '✅ Great'],
+  'arrived.confirm': ['Отлично', 'Great'],
 
   over: ['По этой заявке ехать больше не нужно', 'This request no longer needs you to come'],
-  workDoneTitle: ['✅ Работа выполнена', '✅ The work is done'],
+  workDoneTitle: ['Работа выполнена', 'The work is done'],
   workDone: ['Ожидайте подтверждения водителя', 'Wait for the driver to confirm'],
   errorTitle: ['Ошибка', 'Error'],
   workDoneError: ['Не удалось отметить выполнение', 'The end of the work could not be reported'],
