@@ -138,6 +138,24 @@ it('goes on also when somebody asks for the drive first, but not along a way tha
   expect(navigator.candidate.value).toBeNull()
 })
 
+it('goes on by another road only with somebody who is on the way to help', async () => {
+  serve()
+  await driveToRequest()
+  navigator.takeRoute(route)
+  fix.value = measured(600, placeAt(600, 300))
+  reload()
+  await vi.waitFor(() => expect(navigator.drive.value).toMatchObject({ requestId: REQUEST }))
+
+  navigator.stopNavigation()
+  fix.value = measured(0)
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  fix.value = measured(600, placeAt(600, 300))
+  reload()
+  await new Promise(resolve => setTimeout(resolve))
+  expect([navigator.drive.value, isKept()]).toEqual([null, true])
+})
+
 it('keeps a route that began at a rough position, once an exact one is known', async () => {
   fix.value = measured(0, { accuracy: 120 })
   await navigator.startNavigationTo(destination)

@@ -128,16 +128,16 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     }
     // Whoever has compared the ways wants the one they took.
     const hasCompared = options.routeIndex !== undefined
-    setOff(next, position, hasCompared ? options : { resumed: findKept(next, position), ...options })
+    setOff(next, position, hasCompared ? options : { resumed: findKept(next), ...options })
     return true
   }
 
   const isKept = (next: Drive) => isSameDrive(saved.read(), next)
   /** A drive that was cut off goes on also when somebody asks for it before the device does. */
-  function findKept(next: Drive, position: LocationFix): StartOptions['resumed'] {
+  function findKept(next: Drive): StartOptions['resumed'] {
     const session = isKept(next) ? saved.read() : null
-    const way = session && saved.findWay(session, position)
-    return way ? { session, candidate: { ...way, fallbackOnly: true } } : undefined
+    const route = session && saved.readRoute(session)
+    return route ? { session, candidate: { route, currentStepIndex: 0, fallbackOnly: true } } : undefined
   }
 
   /** Whoever asks for it again has thought better of any other that was about to begin. */

@@ -9,6 +9,7 @@ import { onServiceReached } from '@/server/connectivity'
 import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
+import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import type { RestoreCandidate } from './drive'
 import { isServedBy } from './requestLink'
 import { findPosition } from './startPosition'
@@ -49,8 +50,10 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       return false
     }
     if (distanceMeters(position, session.destination) <= NAV_CONFIG.arrivalDistance) return giveUp()
-    const way = saved.findWay(session, position)
-    if (!way) return false
+    const route = saved.readRoute(session)
+    const progress = route && restoreRouteProgress(route, position)
+    // Whoever is on the way to help still is, also by another road. Anybody else may have changed their mind.
+    if (!route || !(progress || requestId)) return false
 
     const { connected } = await networkStatusMonitor.getStatus()
     if (!run.current || (requestId && !connected)) return false
@@ -61,7 +64,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       missing = 'answer'
       return false
     }
-    return resume(session, { ...way, fallbackOnly: connected })
+    return resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
   })
 
   watch(fix, now => missing === 'position' && isPreciseLocation(now) && void restore())

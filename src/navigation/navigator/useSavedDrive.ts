@@ -14,7 +14,6 @@ import {
   writeNavigationSessionSnapshot,
   type NavigationSessionSnapshot,
 } from '../session/navigationSessionSnapshot'
-import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import type { Drive } from './drive'
 
 /** After two hours without it nobody goes on with the drive. */
@@ -73,11 +72,6 @@ export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: R
     clear,
     /** What the signed-in person was doing. */
     read: () => (ownerId.value ? readNavigationSessionSnapshot(ownerId.value) : null),
-    /** Its route, and where on that somebody goes on from here; null when they are no longer on it. */
-    findWay(session: NavigationSessionSnapshot, position: LocationFix) {
-      const route = readNavigationRouteCache(session)
-      const progress = route && restoreRouteProgress(route, position)
-      return progress && { route, ...progress }
-    },
+    readRoute: readNavigationRouteCache,
   }
 }
