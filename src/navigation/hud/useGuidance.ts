@@ -8,6 +8,7 @@ import { navigationService } from '../engine/navigationService'
 import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
 import { normalizeHeading } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
+import type { RestoreCandidate, RouteReason } from '../navigator/drive'
 import type { NavigationRoute } from '../route'
 import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
@@ -15,22 +16,12 @@ import { evenSpeed, type SpeedSample } from './evenSpeed'
 import { preciseAuthority, startAuthority } from './routingAuthority'
 import { useClosures } from './useClosures'
 
-/** A route from before, to go on with. */
-export interface RestoreCandidate {
-  route: NavigationRoute
-  currentStepIndex: number
-  /** Only where no new one can be had. */
-  fallbackOnly: boolean
-}
-
 export interface GuidanceProps {
   destination: LatLon
   currentPosition: NavigationPosition | null
   avoidFerries?: boolean
   restoreCandidate?: RestoreCandidate | null
 }
-
-export type RouteReason = 'initial' | 'cold_restore' | 'off_route' | 'traffic_refresh'
 
 export interface GuidanceEvents {
   routeBuilt(route: NavigationRoute, why: { reason: RouteReason }): void
