@@ -105,6 +105,20 @@ it('goes back one step at a time', async () => {
   expect(planner.emitted('close-panel')).toHaveLength(1)
 })
 
+it('looks again for ways that could not be had, also with ferries', async () => {
+  savePlace(home)
+  const planner = open()
+  await planner.findAll('.quick-places .key')[0]!.trigger('click')
+  await planner.setProps({ previewDestinationName: home.name, busy: true })
+  expect(planner.text()).toContain('Строим маршруты')
+  await planner.setProps({ busy: false, avoidFerries: true })
+  await planner.find('.ways-to-come button').trigger('click')
+  const [first, again] = planner.emitted('preview-route')!
+  expect(again).toEqual(first)
+  await planner.find('[role=switch]').setValue(false)
+  expect(planner.emitted('update:avoid-ferries')).toEqual([[false]])
+})
+
 it('lets the ways be compared, and describes the first where the chosen one is gone', async () => {
   const ways = [
     {

@@ -21,6 +21,8 @@ export default defineTexts('navV3', {
   destination: ['Пункт назначения', 'Destination'],
 
   building: ['Строим маршруты…', 'Finding the ways…'],
+  noWays: ['Маршрут не построен', 'No route found'],
+  retry: ['Повторить', 'Try again'],
   ways: ['Варианты пути', 'Ways to choose from'],
   route: ['Маршрут', 'Route'],
   arrival: ['прибытие', 'arrival'],
