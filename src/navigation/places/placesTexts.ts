@@ -24,8 +24,8 @@ export const favorites = defineTexts('favorites', {
   forPlace: ['чтобы сохранить место', 'to save the place'],
   save: ['Сохранить', 'Save'],
   notSaved: [
-    'Место не сохранено: в памяти браузера нет места.',
-    'The place was not saved: the browser’s storage is full.',
+    'Место не сохранено: на устройстве не осталось места.',
+    'The place was not saved: the device has no room left.',
   ],
 })
 
