@@ -43,6 +43,9 @@ export function stageOf(request: HelpRequest) {
   return request.en_route ? 'driving' : 'chosen'
 }
 
+/** The helper has told that they are there. */
+export const hasHelperArrived = (request: HelpRequest) => ['arrived', 'done'].includes(stageOf(request))
+
 /** `cancelled` has been withdrawn by the helper. */
 export const RESPONSE_STATUSES = ['pending', 'accepted', 'rejected', 'cancelled'] as const
 export type ResponseStatus = (typeof RESPONSE_STATUSES)[number]

@@ -1,23 +1,24 @@
-import { isUnderWay } from '@/requests/helpRequest'
+import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequest } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import type { Run } from '@/lib/useLatest'
 
 /**
- * Whether somebody serves a request as its helper, as the service knows it. While it can't be asked that is unknown, and
- * a navigation to the request stays as it is.
+ * A request as the service knows it; null when this person doesn't serve it as its helper. While the service can't be
+ * asked that is unknown, and a navigation to the request stays as it is.
  */
-export async function isServedBy(
+export async function findServed(
   helperId: string,
   requestId: string,
   run: Pick<Run, 'signal'>,
-): Promise<boolean | 'unknown'> {
+): Promise<HelpRequest | null | 'unknown'> {
   try {
     const request = readHelpRequest(await apiService.getHelpRequest(requestId, run))
-    return request.id === requestId && isUnderWay(request) && helperOf(request) === helperId
+    const isServed = request.id === requestId && isUnderWay(request) && helperOf(request) === helperId
+    return isServed ? request : null
   } catch (error) {
-    return [403, 404].includes(statusOf(error)) ? false : 'unknown'
+    return [403, 404].includes(statusOf(error)) ? null : 'unknown'
   }
 }
 const helperOf = ({ helper_id, helper }: { helper_id?: string | null; helper?: { id: string } | null }) =>

@@ -138,6 +138,16 @@ it('goes on also when somebody asks for the drive first, but not along a way tha
   expect(navigator.candidate.value).toBeNull()
 })
 
+it('does not go on to a request at which the driver is already', async () => {
+  serve()
+  await driveToRequest()
+  navigator.takeRoute(route)
+  serve({ notified_helper_arrived: true })
+  reload()
+  await vi.waitFor(() => expect(isKept()).toBe(false))
+  expect(navigator.drive.value).toBeNull()
+})
+
 it('goes on by another road only with somebody who is on the way to help', async () => {
   serve()
   await driveToRequest()

@@ -5,7 +5,7 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { getProblemTypeName } from '@/shell/problemNames'
 import t from './navigatorTexts'
-import { isServedBy } from './requestLink'
+import { findServed } from './requestLink'
 
 export type LinkedRequest = Pick<HelpRequest, 'id'> & Partial<HelpRequest>
 
@@ -41,10 +41,10 @@ export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
 
   /** Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request. */
   async function ask(id: string, run: Run) {
-    const isServed = ownerId.value ? await isServedBy(ownerId.value, id, run) : 'unknown'
+    const served = ownerId.value ? await findServed(ownerId.value, id, run) : 'unknown'
     if (!run.current) return false
-    if (!isServed) terminate(id)
-    return isServed === true && !isOver(id)
+    if (!served) terminate(id)
+    return served !== 'unknown' && !isOver(id)
   }
 
   watch(

@@ -5,13 +5,14 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useLatest } from '@/lib/useLatest'
 import type { LocationFix } from '@/location/locationFix'
 import { isPreciseLocation } from '@/location/locationUsagePolicy'
+import { hasHelperArrived } from '@/requests/helpRequest'
 import { onServiceReached } from '@/server/connectivity'
 import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import type { RestoreCandidate } from './drive'
-import { isServedBy } from './requestLink'
+import { findServed } from './requestLink'
 import { findPosition } from './startPosition'
 import type { useSavedDrive } from './useSavedDrive'
 
@@ -57,12 +58,14 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
 
     const { connected } = await networkStatusMonitor.getStatus()
     if (!run.current || (requestId && !connected)) return false
-    const isServed = !requestId || (await isServedBy(ownerId.value!, requestId, run))
-    if (!run.current) return false
-    if (!isServed || (requestId && isRequestOver(requestId))) return giveUp()
-    if (isServed === 'unknown') {
-      missing = 'answer'
-      return false
+    if (requestId) {
+      const served = await findServed(ownerId.value!, requestId, run)
+      if (!run.current) return false
+      if (served === 'unknown') {
+        missing = 'answer'
+        return false
+      }
+      if (!served || hasHelperArrived(served) || isRequestOver(requestId)) return giveUp()
     }
     return resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
   })

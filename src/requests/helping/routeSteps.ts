@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { isOver, stageOf, type HelpRequest } from '../helpRequest'
+import { hasHelperArrived, isOver, stageOf, type HelpRequest } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { classifyRouteMutationTracking } from '../requestTracking'
 import { byTurn } from '../turn'
@@ -54,7 +54,7 @@ export type RouteStep = keyof typeof routeSteps
 /** Whether nobody has to see any more where the helper is. */
 export async function hasDriveEnded(requestId: string) {
   const request = readHelpRequest(await apiService.getHelpRequest(requestId))
-  return isOver(request) || ['arrived', 'done'].includes(stageOf(request))
+  return isOver(request) || hasHelperArrived(request)
 }
 
 const ownToken = () => useAuthStore().token ?? ''
