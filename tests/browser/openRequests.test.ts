@@ -80,3 +80,26 @@ test('whoever is near hears of a new request and offers help with one press', as
   await expect(dialog).toBeHidden()
   expect((await service.state()).responses).toMatchObject([{ message: 'Я рядом, могу помочь!' }])
 })
+
+test('whoever drives goes on seeing where to turn while a new request is announced', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/map?lat=54.75&lng=20.6&nav=1')
+  const turn = page.getByRole('heading', { name: /^Поверните/ })
+  await expect(turn).toBeVisible()
+  await askForHelp(service, 'anna')
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toBeVisible()
+  for (const [width, height] of [
+    [320, 568],
+    [844, 390],
+  ] as const) {
+    await page.setViewportSize({ width, height })
+    const isCovered = async () => {
+      const [words, request] = [(await turn.boundingBox())!, (await dialog.boundingBox())!]
+      return words.y + words.height > request.y && words.x + words.width > request.x
+    }
+    await expect.poll(isCovered, `${width} × ${height}`).toBe(false)
+  }
+})
