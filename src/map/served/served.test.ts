@@ -91,10 +91,10 @@ it('guides to a request that was handed over, once and for the same person', asy
   expect(sessionStorage).toHaveLength(0)
 })
 
-it('knows the drive after a reload, and shows its card as soon as the navigation goes on', async () => {
+it('shows the card of the drive after a reload, also before the navigation goes on', async () => {
   await openMap()
   expect(service.resumePositions).toHaveBeenCalledWith(ID)
-  expect(seen()).toEqual({ ...NOTHING, request: ID })
+  expect(seen()).toEqual({ ...DRIVING, isNavigating: false })
   await map.startNavigationToClient()
   await vi.advanceTimersByTimeAsync(0)
   expect(seen()).toEqual(DRIVING)

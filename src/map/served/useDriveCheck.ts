@@ -10,7 +10,7 @@ import type { ServedRequest } from './useServedRequest'
  * Asks the service what the helper is on the way to: after a reload of the page nothing else knows it, and whoever waits
  * would no longer see them come. A cut line may have kept quiet that it is over.
  */
-export function useDriveCheck({ request, stopNavigation, end }: ServedRequest) {
+export function useDriveCheck({ request, isShown, stopNavigation, end }: ServedRequest) {
   const loading = useLatest()
   /** Only as the map opens: a drive that shows up later is one with another device. */
   let mayDriveHere = true
@@ -26,6 +26,8 @@ export function useDriveCheck({ request, stopNavigation, end }: ServedRequest) {
     const drive = served ? drives.find(({ id }) => id === served.id) : drives[0]
     if (drive) {
       request.value = drive
+      // Also without navigation: they have yet to say that they are there.
+      if (!served) isShown.value = true
       if (mayDriveHere) void resumePositions(drive.id)
     } else if (served) {
       await stopNavigation()
