@@ -1,9 +1,11 @@
+import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
+import { bearing, lengthsAlong, pointAlong, toLatLon, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { computeRouteProgress } from '../progress/computeRouteProgress'
 import type { FollowedRoute } from '../progress/deviation'
 import type { RouteMatch } from '../progress/matchRoutePosition'
-import type { NavigationRoute } from '../route'
+import type { NavigationRoute, RouteStep } from '../route'
 import { announceManeuver, createVoiceMilestoneTracker } from '../voice/announcements'
 import { formatDistance, formatDuration, getETA } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
@@ -18,14 +20,28 @@ export interface Guidance extends FollowedRoute {
   whenToSay: ReturnType<typeof createVoiceMilestoneTracker>
   /** Something was said on the way, and not only of the route as a whole. */
   hasSpoken: boolean
+  /** How many positions in a row went against the route. */
+  astray: number
   /** How fast the driver gets on, in km/h: many devices tell no speed. */
   pace?: number
   placedAt?: number
 }
 
+/** In degrees: more than any corner. */
+const AGAINST = 120
+/** One position alone may be wrong. */
+const TURNED_AWAY = 2
+
 export function beginGuidance(route: NavigationRoute, builtFrom: LatLon, stepIndex = 0): Guidance {
-  const driven = route.steps[stepIndex]?.accumulatedDistance ?? 0
-  return { route, builtFrom, stepIndex, driven, whenToSay: createVoiceMilestoneTracker(), hasSpoken: false }
+  return {
+    route,
+    builtFrom,
+    stepIndex,
+    driven: route.steps[stepIndex]?.accumulatedDistance ?? 0,
+    whenToSay: createVoiceMilestoneTracker(),
+    hasSpoken: false,
+    astray: 0,
+  }
 }
 
 /** Goes on to where a position belongs on the route. Tells whether that is its end. */
@@ -40,6 +56,16 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
   return route.distance - progress.matchedRouteProgressMeters <= NAV_CONFIG.arrivalDistance
 }
 
+/** Notes in which direction the driver goes. */
+export function heedCourse(guidance: Guidance, course: number) {
+  const { geometry, distance } = guidance.route
+  const lengths = lengthsAlong(geometry)
+  const driven = (guidance.driven / distance) * lengths.at(-1)!
+  const at = (meters: number) => pointAlong(geometry, lengths, driven + meters)
+  const isAgainst = Math.abs(turnBetween(course, bearing(at(-2), at(2)))) > AGAINST
+  guidance.astray = isAgainst ? guidance.astray + 1 : 0
+}
+
 function measurePace(guidance: Guidance, driven: number) {
   const now = Date.now()
   const { pace, placedAt = now } = guidance
@@ -49,16 +75,22 @@ function measurePace(guidance: Guidance, driven: number) {
   guidance.pace = pace === undefined ? kmh : 0.7 * pace + 0.3 * kmh
 }
 
+/** The maneuver ahead. For whoever goes the other way that is to turn round: a planner doesn't know their course. */
+function nextStep({ route: { steps }, stepIndex, driven, astray }: Guidance): RouteStep {
+  if (astray < TURNED_AWAY) return steps[stepIndex + 1] ?? steps[stepIndex]!
+  return { ...steps[stepIndex]!, maneuver: 'uturn', name: '', lanes: undefined, accumulatedDistance: driven }
+}
+
 /** What lies ahead: the next maneuver, and the rest of the way. */
-export function lookAhead({ route, stepIndex, driven }: Guidance) {
+export function lookAhead(guidance: Guidance) {
+  const { route, driven } = guidance
   const { steps, distance, duration } = route
-  const currentStepIndex = Math.min(stepIndex + 1, steps.length - 1)
-  const currentStep = steps[currentStepIndex]!
+  const currentStep = nextStep(guidance)
   const remainingDistance = distance - driven
   const remainingDuration = distance && (duration * remainingDistance) / distance
   return {
     currentStep,
-    currentStepIndex,
+    currentStepIndex: currentStep.index,
     totalSteps: steps.length,
     distanceToManeuver: Math.max(0, currentStep.accumulatedDistance - driven),
     remainingDistance,
@@ -71,14 +103,23 @@ export function lookAhead({ route, stepIndex, driven }: Guidance) {
 export function announceAhead(
   guidance: Guidance,
   { currentStep, currentStepIndex, totalSteps, distanceToManeuver }: ReturnType<typeof lookAhead>,
+  destination: LatLon,
 ): boolean {
   const instruction = instructionOf(currentStep)
-  if (currentStepIndex === guidance.stepIndex || !instruction) return false
-  // Nobody is there before, and then the arrival says it itself, unless the destination lies away from the road.
-  const within = currentStepIndex === totalSteps - 1 ? NAV_CONFIG.arrivalDistance : undefined
+  if (guidance.stepIndex === totalSteps - 1 || !instruction) return false
+  const isLast = currentStepIndex === totalSteps - 1
+  const { arrivalDistance } = NAV_CONFIG
   const speed = recentSpeed(15_000) ?? guidance.pace ?? 0
-  const when = guidance.whenToSay(currentStepIndex, distanceToManeuver, speed, within)
+  const when = guidance.whenToSay(
+    currentStepIndex,
+    distanceToManeuver,
+    speed,
+    isLast ? arrivalDistance : undefined,
+  )
   if (!when) return false
+  // The arrival says it itself, unless the destination lies away from the road.
+  const end = toLatLon(guidance.route.geometry.at(-1)!)
+  if (when === 'now' && isLast && distanceMeters(end, destination) <= arrivalDistance) return false
   if (when === 'now') void speak(instruction, { forced: true })
   // The last turn may still be told, or trouble on the road. The route as a whole matters less.
   else void speak(announceManeuver(when, instruction), { afterwards: guidance.hasSpoken })

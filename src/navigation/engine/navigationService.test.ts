@@ -216,6 +216,17 @@ describe('whoever misses the turn', () => {
     )
   })
 
+  it('is told to turn round where the new route leads back', async () => {
+    const back = [at(0, 1860), ...line.slice(1)]
+    answer([routeAlong(back, [{ maneuver: 'depart' }, { maneuver: 'turn-left', name: 'Мира' }, {}, {}])])
+    await missTheTurn(1890)
+    const [lat, lon] = at(0, 1890)
+    const there = navigationService.updatePosition(lat, lon, 50, 0, trust())
+    expect(there).toMatchObject({ currentStep: { maneuver: 'uturn' }, distanceToManeuver: 0 })
+    await drive(back, { speed: 50, to: 50 })
+    expect(heard.slice(-2)).toEqual(['137 Развернитесь', '140 Поверните налево, Мира'])
+  })
+
   it('waits for a slow answer, which no later question ends', async () => {
     answer([detour()], 20)
     await missTheTurn(2130)

@@ -14,7 +14,15 @@ import { instructionOf } from '../voice/maneuvers'
 import t from '../voice/phrases'
 import { endSpeech, initVoice, speak } from '../voice/speaker'
 import { forgetSpeed, updateUserSpeed } from '../voice/userSpeed'
-import { advance, announceAhead, beginGuidance, lookAhead, summary, type Guidance } from './guidance'
+import {
+  advance,
+  announceAhead,
+  beginGuidance,
+  heedCourse,
+  lookAhead,
+  summary,
+  type Guidance,
+} from './guidance'
 import type {
   NavigationArrival,
   NavigationCallbacks,
@@ -29,6 +37,8 @@ import { isFresh, isTrustedOrigin } from './routingOrigin'
 import { findSameWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
+/** Slower, in km/h, a course is a guess. */
+const DRIVING = 10
 
 /** From one start of the navigation to its end. */
 interface Session {
@@ -121,7 +131,7 @@ function announceStart(here: Session, delay: number) {
   const { guidance } = here
   clearTimeout(here.firstWords)
   here.firstWords = setTimeout(() => {
-    if (!guidance || here.guidance !== guidance || guidance.stepIndex) return
+    if (!guidance || here.guidance !== guidance || guidance.stepIndex || guidance.astray) return
     const [first] = guidance.route.steps
     if (first) void speak(instructionOf(first), { afterwards: true })
   }, delay)
@@ -206,13 +216,14 @@ function updatePosition(
   const accuracyMeters = deadReckoning.getAccuracy()
   const match = matchPosition(place, { accuracyMeters, speedMps: speed / 3.6, headingDegrees: heading })
   const isAtEnd = advance(guidance, match)
+  if (heading !== null && speed >= DRIVING) heedCourse(guidance, heading)
   const distanceToDestination = distanceMeters(place, here.destination)
   const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
   if (isThere && options.allowArrival !== false) return arrive(here)
 
   const ahead = lookAhead(guidance)
   // A rough position may put whoever is there a little away again.
-  if (!here.hasArrived && announceAhead(guidance, ahead)) clearTimeout(here.firstWords)
+  if (!here.hasArrived && announceAhead(guidance, ahead, here.destination)) clearTimeout(here.firstWords)
   const update = { ...ahead, distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)
   return update
