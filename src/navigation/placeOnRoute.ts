@@ -28,12 +28,13 @@ export function placeOnRoute(fix: LocationFix): NavigationPosition {
 export function foretellPosition(): NavigationPosition | null {
   const place = navigationService.predictPosition()
   if (!place?.speed || place.isStale) return null
-  const { lat, lon, speed, heading, confidence, timeSinceGPS } = place
+  const { lat, lon, speed, heading, confidence, timeSinceGPS, segmentIndex } = place
   return {
     lat,
     lon,
     displayLat: lat,
     displayLon: lon,
+    routeSegmentIndex: segmentIndex,
     speed: speed / 3.6,
     heading,
     accuracy: 50 + 10 * timeSinceGPS,

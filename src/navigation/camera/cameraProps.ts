@@ -19,8 +19,9 @@ export interface RoadSign {
 
 export interface CameraProps {
   position: NavigationPosition | null
-  /** What is left to drive, or all of it. */
   routeGeometry: readonly Point[]
+  /** What is left of it to drive: only that is drawn. */
+  wayAhead?: readonly Point[]
   destination: LatLon | null
   signs: readonly RoadSign[]
   orientation: NavigationOrientation

@@ -26,6 +26,8 @@ export interface PredictedPosition extends LatLon {
   heading: number | null
   /** Metres of the route since the last position; none beside it. */
   alongRoute?: number
+  /** The stretch of the route that they are on by now. */
+  segmentIndex?: number
 }
 
 export interface SignalStatus {
@@ -72,8 +74,14 @@ export function createDeadReckoning(
     const { geometry } = currentRoute()!
     const meters = Math.min(wanted, Math.max(0, metersToManeuver() - BEFORE_TURN))
     const along = metersUpTo(geometry, match.segmentIndex, match.segmentProgress) + meters
-    const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), meters)
-    return { ...toLatLon(at(along)), heading: bearing(at(along - 2), at(along + 2)), alongRoute: meters }
+    const lengths = lengthsAlong(geometry)
+    const at = (meters: number) => pointAlong(geometry, lengths, meters)
+    return {
+      ...toLatLon(at(along)),
+      heading: bearing(at(along - 2), at(along + 2)),
+      alongRoute: meters,
+      segmentIndex: lengths.findLastIndex(length => length <= along),
+    }
   }
 
   function goStraight(meters: number) {

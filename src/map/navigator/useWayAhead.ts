@@ -1,0 +1,23 @@
+import { shallowRef, watch, type Ref } from 'vue'
+import type { NavigationPosition } from '@/navigation/navigationPosition'
+import type { Point } from '@/navigation/route'
+
+/** What is left of the route. At a crossing nobody takes the road that they came by for the one to go. */
+export function useWayAhead(
+  route: Readonly<Ref<readonly Point[] | undefined>>,
+  position: Readonly<Ref<NavigationPosition | null>>,
+) {
+  const ahead = shallowRef<readonly Point[]>([])
+  // At once: a position tells only where on the route of its time somebody is.
+  watch(route, (line = []) => (ahead.value = line), { immediate: true, flush: 'sync' })
+  watch(
+    position,
+    now => {
+      const { displayLat, displayLon, routeSegmentIndex: segment, routeMatched = true } = now ?? {}
+      if (!route.value || !routeMatched || typeof segment !== 'number') return
+      ahead.value = [[displayLat!, displayLon!], ...route.value.slice(segment + 1)]
+    },
+    { flush: 'sync' },
+  )
+  return ahead
+}
