@@ -72,7 +72,7 @@ function measurePace(guidance: Guidance, driven: number) {
   guidance.placedAt = now
   if (now === placedAt) return
   const kmh = ((driven - guidance.driven) / (now - placedAt)) * 3600
-  guidance.pace = pace === undefined ? kmh : 0.7 * pace + 0.3 * kmh
+  guidance.pace = pace === undefined ? kmh : 0.8 * pace + 0.2 * kmh
 }
 
 /** The maneuver ahead. For whoever goes the other way that is to turn round: a planner doesn't know their course. */

@@ -214,7 +214,8 @@ function updatePosition(
   noteOrigin(here, place, options)
 
   const accuracyMeters = deadReckoning.getAccuracy()
-  const match = matchPosition(place, { accuracyMeters, speedMps: speed / 3.6, headingDegrees: heading })
+  const speedMps = (speed || (guidance.pace ?? 0)) / 3.6
+  const match = matchPosition(place, { accuracyMeters, speedMps, headingDegrees: heading })
   const isAtEnd = advance(guidance, match)
   if (heading !== null && speed >= DRIVING) heedCourse(guidance, heading)
   const distanceToDestination = distanceMeters(place, here.destination)
