@@ -13,6 +13,8 @@ export default defineTexts('map.navigator', {
 
   arrived: ['Вы на месте!', 'You are there!'],
   arrivedText: ['Навигация завершена.', 'The navigation has ended.'],
+  arrivedUntold: ['Скажите об этом водителю, который вас ждёт.', 'Tell the driver who is waiting for you.'],
+  tellArrival: ['Я на месте', 'I am there'],
   arrivedOk: ['Отлично!', 'Great!'],
   autoClose: ['Закроется автоматически через 5 секунд', 'Closes by itself in 5 seconds'],
 

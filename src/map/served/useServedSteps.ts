@@ -27,7 +27,8 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
   useSocketEvents({ 'helper:arrived_self': event => arrive(helpRequestIdOf(event)) })
 
   async function markArrived() {
-    const { id } = request.value!
+    if (!request.value || isReporting.value) return
+    const { id } = request.value
     isReporting.value = true
     try {
       await takeRouteStep('arrived', id)

@@ -48,6 +48,17 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
   await expect(igor).toHaveURL(/\/chat\//)
 })
 
+test('Igor is led from the end of the way to the word that Anna waits for', async ({ openAs, service }) => {
+  const { requestId, igor, isAt } = await setOut(service, openAs)
+  for (const latitude of [54.7396, 54.7392]) await isAt(latitude)
+  await isAt(54.71)
+  await igor.context().setGeolocation({ latitude: 54.71, longitude: 20.51, accuracy: 8 })
+  await igor.getByRole('dialog').getByRole('button', { name: 'Я на месте' }).click()
+  await expect(igor.getByText(/Переходим в чат/)).toBeVisible()
+  const { requests } = await service.state()
+  expect(requests.find(({ id }) => id === requestId)).toMatchObject({ notified_helper_arrived: true })
+})
+
 test('nobody is guided to a request that has been cancelled', async ({ openAs, service }) => {
   const { requestId, igor } = await setOut(service, openAs)
   await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
