@@ -127,6 +127,15 @@ export function announceAhead(
   return true
 }
 
+/** Says where a new route leads next, where that is too near for the announcements that come with time. */
+export function announceNearTurn(guidance: Guidance) {
+  const { currentStep, distanceToManeuver } = lookAhead(guidance)
+  const meters = Math.round(distanceToManeuver / 50) * 50
+  if (meters < 100 || meters > 500) return
+  void speak(announceManeuver(meters, instructionOf(currentStep)), { afterwards: true })
+  guidance.hasSpoken = true
+}
+
 /** A route in two figures, as they are said. */
 export const summary = ({ distance, duration }: NavigationRoute) => ({
   distance: formatDistance(distance),

@@ -204,7 +204,6 @@ describe('whoever misses the turn', () => {
     expect(heard).toEqual([
       '135 Пересчитываю маршрут',
       '137 Новый маршрут. 650 м, 1 мин',
-      '139 Начните движение',
       '150 Через 500 метров Поверните налево',
       '175 Через 150 метров Поверните налево',
       '183 Поверните налево',
@@ -214,6 +213,13 @@ describe('whoever misses the turn', () => {
       expect.objectContaining({ steps: expect.any(Array) }),
       { reason: 'off_route' },
     )
+  })
+
+  it('hears at once of a turn that is near on the new route', async () => {
+    const corner = [at(0, 1850), at(0, 2040), at(600, 2040), at(600, 2000)]
+    answer([routeAlong(corner, [{ maneuver: 'depart' }, { maneuver: 'turn-right', name: 'Мира' }, {}, {}])])
+    await missTheTurn(1920)
+    expect(heard.slice(2)).toEqual(['138 Через 150 метров Поверните направо, Мира'])
   })
 
   it('is told to turn round where the new route leads back', async () => {

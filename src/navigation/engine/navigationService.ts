@@ -17,6 +17,7 @@ import { forgetSpeed, updateUserSpeed } from '../voice/userSpeed'
 import {
   advance,
   announceAhead,
+  announceNearTurn,
   beginGuidance,
   heedCourse,
   lookAhead,
@@ -126,14 +127,15 @@ function follow(here: Session, guidance: Guidance) {
   here.refreshing ??= setInterval(() => void refreshTraffic(here), TRAFFIC_REFRESH)
 }
 
-/** Says how the route begins, behind what is being said of it as a whole. */
-function announceStart(here: Session, delay: number) {
+/** Says how the route begins, behind what is being said of it as a whole. Nobody on the road is told to start. */
+function announceStart(here: Session, delay: number, isDriving = false) {
   const { guidance } = here
   clearTimeout(here.firstWords)
   here.firstWords = setTimeout(() => {
     if (!guidance || here.guidance !== guidance || guidance.stepIndex || guidance.astray) return
     const [first] = guidance.route.steps
-    if (first) void speak(instructionOf(first), { afterwards: true })
+    if (isDriving) announceNearTurn(guidance)
+    else if (first) void speak(instructionOf(first), { afterwards: true })
   }, delay)
 }
 
@@ -282,7 +284,7 @@ async function autoRecalculateRoute(
   here.hasFailed = !route
   if (!route || session !== here) return null
   void speak(t('newRoute', summary(route)), { afterwards: true })
-  announceStart(here, 2000)
+  announceStart(here, 2000, true)
   return route
 }
 
