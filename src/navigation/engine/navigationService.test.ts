@@ -70,7 +70,6 @@ describe('on the way', () => {
       'ru',
       [
         '0 Маршрут построен. 2.6 км, примерно 4 мин',
-        '3 Начните движение, Озёрная',
         '216 Через 300 метров Плавно поверните направо, Мира',
         '245 Через 100 метров Плавно поверните направо, Мира',
         '256 Плавно поверните направо, Мира',
@@ -87,7 +86,6 @@ describe('on the way', () => {
       'en',
       [
         '0 Route ready. 2.6 km, about 4 min',
-        '2 Start driving onto Озёрная',
         '32 In 1 kilometer, bear right onto Мира',
         '60 In 300 meters, bear right onto Мира',
         '69 Bear right onto Мира',
@@ -103,7 +101,6 @@ describe('on the way', () => {
       'ru',
       [
         '0 Маршрут построен. 2.6 км, примерно 4 мин',
-        '3 Начните движение, Озёрная',
         '31 Через 700 метров Плавно поверните направо, Мира',
         '47 Плавно поверните направо, Мира',
         '50 Через 700 метров В конце дороги налево',
@@ -141,7 +138,7 @@ describe('on the way', () => {
     await drive(line, { speed: 50, to: 1400 })
     interfaceLocale.value = 'en'
     await drive(line, { speed: 50, from: 1414, to: 1700 })
-    expect(heard.slice(2)).toEqual([
+    expect(heard.slice(1)).toEqual([
       '94 Через 500 метров Плавно поверните направо, Мира',
       '119 In 150 meters, bear right onto Мира',
     ])
@@ -162,7 +159,7 @@ describe('on the way', () => {
   it('a tunnel of a minute costs nothing but what was to be said in it', async () => {
     await start()
     await drive(line, { speed: 60, tunnel: [500, 1500] })
-    expect(heard.slice(2, 4)).toEqual([
+    expect(heard.slice(1, 3)).toEqual([
       '90 Через 500 метров Плавно поверните направо, Мира',
       '99 Через 150 метров Плавно поверните направо, Мира',
     ])
@@ -273,7 +270,7 @@ describe('every four minutes', () => {
     await waitInTraffic()
     expect(navigationService.getCurrentRoute()).toBe(quicker)
     expect(callbacks.onRouteRebuilt).toHaveBeenCalledWith(quicker, { reason: 'traffic_refresh' })
-    expect(heard).toHaveLength(2)
+    expect(heard.slice(1)).toEqual(['3 Начните движение, Озёрная'])
   })
 
   it('whoever has chosen a way stays on it', async () => {

@@ -13,7 +13,7 @@ import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
 import { instructionOf } from '../voice/maneuvers'
 import t from '../voice/phrases'
 import { endSpeech, initVoice, speak } from '../voice/speaker'
-import { forgetSpeed, updateUserSpeed } from '../voice/userSpeed'
+import { forgetSpeed, recentSpeed, updateUserSpeed } from '../voice/userSpeed'
 import {
   advance,
   announceAhead,
@@ -128,13 +128,13 @@ function follow(here: Session, guidance: Guidance) {
 }
 
 /** Says how the route begins, behind what is being said of it as a whole. Nobody on the road is told to start. */
-function announceStart(here: Session, delay: number, isDriving = false) {
+function announceStart(here: Session, delay: number, wasDriving = false) {
   const { guidance } = here
   clearTimeout(here.firstWords)
   here.firstWords = setTimeout(() => {
     if (!guidance || here.guidance !== guidance || guidance.stepIndex || guidance.astray) return
     const [first] = guidance.route.steps
-    if (isDriving) announceNearTurn(guidance)
+    if (wasDriving || recentSpeed(delay)! >= DRIVING) announceNearTurn(guidance)
     else if (first) void speak(instructionOf(first), { afterwards: true })
   }, delay)
 }
