@@ -13,6 +13,7 @@ export default defineTexts('map', {
   profile: ['Профиль', 'Profile'],
 
   navigator: ['Навигатор', 'Navigator'],
+  navigatorLoading: ['Навигатор загружается…', 'The navigator is on its way…'],
   where: ['Куда поедем?', 'Where to?'],
   navigatorWhere: ['Навигатор: куда поедем?', 'Navigator: where to?'],
 
