@@ -61,12 +61,18 @@ it('lets time stand still while the answer is on its way, and goes on after a re
   await pass(9)
   expect(shown()).toBe('first')
 
+  // The toast has gone, and doesn't come again so soon.
+  service.createResponse.mockResolvedValueOnce({ success: false })
+  press('Принять')
+  await pass(0)
+  expect(document.querySelector('[role=alert]')?.textContent).toBe('Не удалось отправить отклик')
+
   service.createResponse.mockResolvedValueOnce({ success: true })
   press('Принять')
   await nextTick()
   await pass(0)
   expect(shown()).toBeUndefined()
   expect(service.createResponse.mock.calls).toEqual(
-    Array(2).fill(['first', { message: 'Я рядом, могу помочь!' }]),
+    Array(3).fill(['first', { message: 'Я рядом, могу помочь!' }]),
   )
 })
