@@ -8,6 +8,7 @@ it.each([
   ['lat=54.71&lng=20.51', focus],
   ['lat=54.71&lon=20.51&zoom=12', { ...focus, zoom: 12 }],
   ['lat=54.71&lon=20.51&zoom=near&nav=yes', focus],
+  ['lat=54.71&lon=20.51&zoom=-7', focus],
   ['lat=54.71&lat=0&lng=20.51', focus],
   ['lat=54.71&lon=20.51&nav=1', { kind: 'navigate', place, name: 'Точка на карте' }],
   ['lat=54.71&lng=20.51&nav=1&name=Дом', { kind: 'navigate', place, name: 'Дом' }],

@@ -22,7 +22,8 @@ export function readMapDeepLink(query: LocationQuery): MapDeepLink | null {
 
   const place = readPlace(read('lat'), read('lng') || read('lon'))
   if (!place) return null
-  const zoom = parseInt(read('zoom')) || PLACE_ZOOM
+  const asked = parseInt(read('zoom'))
+  const zoom = asked > 0 ? asked : PLACE_ZOOM
   const eventId = read('eventId')
   if (eventId && eventId.length <= 64) return { kind: 'event', place, zoom, eventId }
   if (read('nav') === '1') return { kind: 'navigate', place, name: read('name') || t('place') }
