@@ -138,6 +138,16 @@ it('goes on also when somebody asks for the drive first, but not along a way tha
   expect(navigator.candidate.value).toBeNull()
 })
 
+it('keeps the way that was chosen for a driver whose line is cut as they set off', async () => {
+  vi.mocked(buildRouteAlternatives).mockResolvedValueOnce([route, { ...route, id: 1, duration: 9000 }])
+  await navigator.preview.show({ ...destination, name: 'Дом' })
+  navigator.preview.selectedIndex.value = 1
+  await navigator.confirmRoute()
+  expect(navigator.candidate.value).toMatchObject({ route: { id: 1 }, fallbackOnly: true })
+  navigator.failRoute(new Error())
+  expect([navigator.drive.value, isKept()]).toEqual([null, false])
+})
+
 it('does not go on to a request at which the driver is already', async () => {
   serve()
   await driveToRequest()

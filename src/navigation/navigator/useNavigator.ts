@@ -67,6 +67,8 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
   const wanted = shallowRef<Drive | null>(null)
   const way = shallowRef<{ route: NavigationRoute; reason: RouteReason } | null>(null)
   const candidate = shallowRef<RestoreCandidate | null>(null)
+  /** The drive had begun before, and may be gone on with later. */
+  let isResumed = false
   /** Where the drive began: perhaps newer than what the map knows. */
   const origin = shallowRef<LocationFix | null>(null)
 
@@ -148,10 +150,17 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
   }
 
   function setOff(next: Drive, position: LocationFix, { routeIndex, resumed }: StartOptions) {
+    const compared = routeIndex === undefined ? undefined : preview.selected.value
     preview.end()
     origin.value = position
     saved.begin(next, resumed?.session)
     candidate.value = resumed?.candidate ?? null
+    isResumed = Boolean(resumed)
+    if (compared) {
+      // The way that was on the screen leads there also when the line is cut at the first metre.
+      candidate.value = { route: compared, currentStepIndex: 0, fallbackOnly: true }
+      saved.takeRoute(compared)
+    }
     if (candidate.value) preview.avoidFerries.value = candidate.value.route.avoidFerries === true
     navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined)
     way.value = null
@@ -189,7 +198,6 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     way.value = { route, reason }
   }
   function failRoute(error: unknown) {
-    const isResumed = Boolean(candidate.value)
     logger.warn('[Navigator] No route', error)
     stopNavigation({ clearPersistence: !isResumed })
     if (isResumed) toast.error(t('offlineNeedsConnection'))
