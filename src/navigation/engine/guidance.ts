@@ -122,7 +122,7 @@ export function announceAhead(
   if (when === 'now' && isLast && distanceMeters(end, destination) <= arrivalDistance) return false
   if (when === 'now') void speak(instruction, { forced: true })
   // The last turn may still be told, or trouble on the road. The route as a whole matters less.
-  else void speak(announceManeuver(when, instruction), { afterwards: guidance.hasSpoken })
+  else void speak(announceManeuver(when, currentStep), { afterwards: guidance.hasSpoken })
   guidance.hasSpoken = true
   return true
 }
@@ -132,7 +132,7 @@ export function announceNearTurn(guidance: Guidance) {
   const { currentStep, distanceToManeuver } = lookAhead(guidance)
   const meters = Math.round(distanceToManeuver / 50) * 50
   if (meters < 100 || meters > 500) return
-  void speak(announceManeuver(meters, instructionOf(currentStep)), { afterwards: true })
+  void speak(announceManeuver(meters, currentStep), { afterwards: true })
   guidance.hasSpoken = true
 }
 

@@ -76,8 +76,8 @@ describe('on the way', () => {
         '303 Через 300 метров В конце дороги налево',
         '332 Через 100 метров В конце дороги налево',
         '342 В конце дороги налево',
-        '346 Через 300 метров Вы прибыли',
-        '360 Через 100 метров Вы прибыли',
+        '346 Через 300 метров пункт назначения',
+        '360 Через 100 метров пункт назначения',
         '371 Вы прибыли в пункт назначения',
       ],
     ],
@@ -92,7 +92,7 @@ describe('on the way', () => {
         '72 In 1 kilometer, at the end of the road, turn left',
         '84 In 300 meters, at the end of the road, turn left',
         '93 At the end of the road, turn left',
-        '96 In 300 meters, you have arrived',
+        '96 In 300 meters, your destination',
         '103 You have arrived at your destination',
       ],
     ],
@@ -105,7 +105,7 @@ describe('on the way', () => {
         '47 Плавно поверните направо, Мира',
         '50 Через 700 метров В конце дороги налево',
         '64 В конце дороги налево',
-        '67 Через 700 метров Вы прибыли',
+        '67 Через 700 метров пункт назначения',
         '72 Вы прибыли в пункт назначения',
       ],
     ],
@@ -170,7 +170,7 @@ describe('on the way', () => {
   it('a destination away from the road is told at the end of the road', async () => {
     await navigationService.startNavigation(home, toLatLon(at(700, 2000)), callbacks, trust())
     await drive(line, { speed: 50 })
-    expect(heard.slice(-2)).toEqual(['177 Через 150 метров Вы прибыли', '186 Вы прибыли'])
+    expect(heard.slice(-2)).toEqual(['177 Через 150 метров пункт назначения', '186 Вы прибыли'])
     expect(callbacks.onArrival).not.toHaveBeenCalled()
   })
 

@@ -1,4 +1,5 @@
 import { defineTexts, interfaceLocale } from '@/lib/texts'
+import { instructionOf, type ManeuverOfStep } from './maneuvers'
 
 /** How many metres before a maneuver it is announced, by the driver's speed in km/h. */
 const VOICE_MILESTONE_BANDS = [
@@ -43,10 +44,13 @@ const t = defineTexts('nav.announcement', {
   kilometer: ['Через {count} километр {instruction}', 'In {count} kilometer, {instruction}'],
   kilometers: ['Через {count} километра {instruction}', 'In {count} kilometers, {instruction}'],
   meters: ['Через {count} метров {instruction}', 'In {count} meters, {instruction}'],
+  destination: ['пункт назначения', 'your destination'],
 })
 
 /** The maneuver with the distance to it: "In 300 meters, turn left". */
-export function announceManeuver(meters: number, text: string): string {
+export function announceManeuver(meters: number, step: ManeuverOfStep): string {
+  // Nobody has arrived before they are there.
+  const text = step.maneuver === 'arrive' ? t('destination') : instructionOf(step)
   const instruction = interfaceLocale.value === 'en' ? text.charAt(0).toLowerCase() + text.slice(1) : text
   if (meters < 1000) return t('meters', { count: meters, instruction })
   return t(meters === 1000 ? 'kilometer' : 'kilometers', { count: meters / 1000, instruction })

@@ -85,7 +85,7 @@ function findKnown(maneuver: string): Maneuver | undefined {
   return [key, key.replace(/slight-|sharp-/, '')].find(isKnown)
 }
 
-type ManeuverOfStep = Pick<RouteStep, 'maneuver' | 'mode' | 'exit'> & { name?: string }
+export type ManeuverOfStep = Pick<RouteStep, 'maneuver' | 'mode' | 'exit'> & { name?: string }
 
 /** What is said and shown of a maneuver, in the language of now: a route may be older than the choice of it. */
 export function instructionOf({ maneuver, mode, exit, name }: ManeuverOfStep): string {

@@ -67,7 +67,7 @@ it.each([
   ['en', 150, 'In 150 meters, turn left'],
 ] satisfies [Locale, number, string][])('announces in "%s" from %i m', (locale, meters, text) => {
   interfaceLocale.value = locale
-  expect(announceManeuver(meters, instructionOf({ maneuver: 'turn-left' }))).toBe(text)
+  expect(announceManeuver(meters, { maneuver: 'turn-left' })).toBe(text)
 })
 
 describe('the voice', () => {
