@@ -22,6 +22,8 @@ const service = vi.hoisted(() => ({
 }))
 vi.mock('@/requests/helping/routeSteps', () => ({ ...service, isDriving: () => true }))
 vi.mock('@/requests/helping/useMyResponses', () => service)
+const speak = vi.hoisted(() => vi.fn())
+vi.mock('@/navigation/voice/speaker', () => ({ speak }))
 
 const ID = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
 const request = { id: ID, problem_type: 'tire', latitude: 54.71, longitude: 20.51 } as HelpRequest
@@ -121,6 +123,7 @@ it.each([
   await vi.advanceTimersByTimeAsync(500)
   expect(seen()).toMatchObject({ request: undefined, isShown: false })
   expect(said()).toEqual(['По этой заявке ехать больше не нужно'])
+  expect(speak).toHaveBeenCalledExactlyOnceWith(...said())
 })
 
 it.each([

@@ -1,5 +1,6 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { useNavigatorStore } from '@/navigation/session/navigatorStore'
+import { speak } from '@/navigation/voice/speaker'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { takeNavigationTarget } from '@/requests/helping/navigationTarget'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -56,10 +57,16 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
     void startNavigation({ isAsked: false })
   }
 
+  /** Nobody stops guiding a driver without a word, nor do they look at the screen for one. */
+  async function tellEnd() {
+    toast.info(t('over'))
+    // The guidance goes first, and all that it still had to say.
+    await nextTick()
+    await speak(t('over'))
+  }
   function end(id?: string) {
     if (!request.value || request.value.id !== id) return
-    // Nobody stops guiding a driver without a word.
-    if (!request.value.notified_helper_arrived) toast.info(t('over'))
+    if (!request.value.notified_helper_arrived) void tellEnd()
     request.value = null
     isShown.value = false
   }
