@@ -15,9 +15,9 @@ test('the stories turn under a finger, and go on by themselves after every touch
 
   await stories.getByRole('button', { name: 'Следующий слайд' }).click()
   await expect(slide(2)).toBeVisible()
+  // They go on only in sight, and what loads above may have moved them.
+  await slide(2).evaluate(story => story.scrollIntoView({ block: 'center' }))
   await stories.getByRole('button', { name: 'Продолжить показ' }).click()
-  // What still loads above may move the stories under the mouse, and they would stop for it.
-  await page.mouse.move(0, 0)
   await expect(slide(3)).toBeVisible()
 })
 

@@ -12,7 +12,8 @@ test('the map that turns with drivers is loaded only when somebody drives', asyn
 
   await signIn(page, 'igor')
   await page.goto('/map')
-  await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
+  // It stands still once the map has come to them, and no marker passes under the press.
+  await page.getByRole('button', { name: /^Вы здесь/ }).hover()
   await page.locator('#osm-map').click({ button: 'right', position: { x: 120, y: 560 } })
   await page.getByRole('button', { name: 'Проложить маршрут' }).click()
   const go = page.getByRole('button', { name: 'Поехали!' })
