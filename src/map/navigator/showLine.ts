@@ -1,5 +1,6 @@
-import { latLngBounds, point } from 'leaflet'
+import { latLngBounds } from 'leaflet'
 import type { Point } from '@/navigation/route'
+import { flyToBounds } from '../flyToBounds'
 import type { MapStage } from '../mapStage'
 
 const MARGIN = 50
@@ -18,12 +19,8 @@ function coveredHeights(area: HTMLElement) {
   return { above, below: Math.min(below, map.height * (1 - LEAST_FREE) - above) }
 }
 
-/** Shows the whole of some ways, as near as possible, in the part of the map that is free. */
-export function showLine({ map, flyTo }: MapStage, points: readonly Point[]) {
+/** Shows the whole of some ways in the part of the map that is free. */
+export function showLine(stage: MapStage, points: readonly Point[]) {
   const bounds = latLngBounds(points.map(([lat, lon]) => [lat, lon]))
-  const { above, below } = coveredHeights(map.getContainer())
-  const zoom = map.getBoundsZoom(bounds, false, point(2 * MARGIN, 2 * MARGIN + above + below))
-  const middle = map.project(bounds.getCenter(), zoom).add([0, (below - above) / 2])
-  const { lat, lng: lon } = map.unproject(middle, zoom)
-  flyTo({ lat, lon }, zoom)
+  flyToBounds(stage, bounds, { margin: MARGIN, covered: coveredHeights(stage.map.getContainer()) })
 }
