@@ -62,6 +62,8 @@ export const numeric = v.pipe(
   v.finite(),
 )
 export const count = v.pipe(numeric, v.integer(), v.minValue(0))
+/** From 0 up, where the service never sends a number as its text. */
+export const wholeNumber = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
 /**
  * Checks a reply before anyone uses it; a failure names the contract and the first broken field. `parse` gives the

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object, readable, uuid } from '@/lib/defineContract'
+import { defineContract, object, readable, uuid, wholeNumber } from '@/lib/defineContract'
 import { accepted } from '@/shell/loading/replies'
 import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
@@ -33,8 +33,6 @@ function isReward(amount: number | string): boolean {
   return cents >= 10_000 && cents <= 10_000_000 && Math.abs(cents - Math.round(cents)) <= 1e-7
 }
 
-const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
-
 const ActiveRequest = v.pipe(
   object({
     status: v.literal('active'),
@@ -42,7 +40,7 @@ const ActiveRequest = v.pipe(
     user_id: uuid,
     problem_type: v.picklist(PROBLEM_TYPES),
     description: v.pipe(v.string(), v.minLength(10), v.maxLength(500)),
-    responses_count: v.nullable(count),
+    responses_count: v.nullable(wholeNumber),
     user: object({ id: uuid, full_name: v.pipe(v.string(), v.maxLength(255)) }),
     amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward), v.transform(Number)),
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
@@ -78,7 +76,7 @@ const ActiveRequests = defineContract(
     object({
       success: v.literal(true),
       data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
-      count,
+      count: wholeNumber,
     }),
     v.check(({ data, count }) => data.length === count),
   ),

@@ -1,9 +1,8 @@
 import * as v from 'valibot'
-import { defineContract, eitherSpelling, maybe, object } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, maybe, object, wholeNumber } from '@/lib/defineContract'
 import { Person } from '@/server/person'
 
 const text = v.fallback(v.optional(v.string()), undefined)
-const whole = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
 /** A notification as the service sends it. Only the id is certain. */
 const AppNotification = eitherSpelling({
@@ -31,8 +30,8 @@ const Notifications = defineContract(
         v.array(AppNotification),
         v.check(items => new Set(items.map(({ id }) => id)).size === items.length),
       ),
-      count: whole,
-      unread_count: whole,
+      count: wholeNumber,
+      unread_count: wholeNumber,
     }),
     v.check(({ data, count }) => count >= data.length),
   ),

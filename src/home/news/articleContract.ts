@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object } from '@/lib/defineContract'
+import { defineContract, maybe, object, wholeNumber } from '@/lib/defineContract'
 
 export const MOST_ARTICLES = 10
 const MOST_FILES = 10
@@ -25,7 +25,7 @@ const Article = object({
   video_urls: v.optional(addresses, []),
   video_thumbnail: v.nullable(address),
   published_at: v.nullable(v.pipe(v.string(), isTime)),
-  views_count: v.nullable(v.pipe(v.number(), v.safeInteger(), v.minValue(0))),
+  views_count: v.nullable(wholeNumber),
 })
 
 /** All that is published. One article that breaks the rules refuses the whole list. */

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object, uuid } from '@/lib/defineContract'
+import { defineContract, object, uuid, wholeNumber } from '@/lib/defineContract'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
 
@@ -10,7 +10,6 @@ const contract = <Input, Output>(schema: v.GenericSchema<Input, Output>) =>
     (_, subject) => `Invalid public profile ${subject} payload`,
   )
 
-const count = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
 
 const rating = v.nullish(
@@ -53,7 +52,7 @@ const ReadyHelper = v.message(
     ...card,
     car_brand: called('helper car brand', optionalText(100)),
     car_model: called('helper car model', optionalText(100)),
-    helps_count: called('helper helps', count),
+    helps_count: called('helper helps', wholeNumber),
     skills: called(
       'helper skills',
       v.pipe(
@@ -81,7 +80,7 @@ const UserCardPage = contract(
       object({
         success: v.literal(true),
         users: v.pipe(v.array(UserCard), v.maxLength(PUBLIC_USER_PAGE_LIMIT)),
-        count: called('user page count', count),
+        count: called('user page count', wholeNumber),
       }),
       'user page',
     ),
@@ -97,9 +96,9 @@ const ReadyHelpers = contract(
       object({
         success: v.literal(true),
         helpers: v.pipe(v.array(ReadyHelper), v.maxLength(500)),
-        count: called('helper count', count),
-        online_count: called('online helper count', count),
-        recently_offline_count: called('offline helper count', count),
+        count: called('helper count', wholeNumber),
+        online_count: called('online helper count', wholeNumber),
+        recently_offline_count: called('offline helper count', wholeNumber),
       }),
       'ready helpers',
     ),

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object } from '@/lib/defineContract'
+import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { client } from '@/server/api/client'
 
@@ -9,7 +9,7 @@ const Consent = defineContract(
   'ANALYTICS_CONSENT_CONTRACT_INVALID',
   object({
     success: v.literal(true),
-    data: object({ revision: v.pipe(v.number(), v.safeInteger(), v.minValue(0)), accepted: v.boolean() }),
+    data: object({ revision: wholeNumber, accepted: v.boolean() }),
   }),
 )
 
