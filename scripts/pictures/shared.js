@@ -42,3 +42,6 @@ export function thin(points, tolerance) {
   const half = points.length >> 1
   return [...reduce(0, half), ...reduce(half, points.length - 1).slice(1)]
 }
+
+/** Numbers that look like chance and are the same every time. */
+export const chance = seed => () => (seed = (seed * 16807) % 2147483647) / 2147483647

@@ -70,8 +70,6 @@ export const rope = (stage, from, to, colour, width = 0.05, sag = [0, 0]) =>
     width,
   )
 
-/** Numbers that look like chance and are the same every time. */
-export const chance = seed => () => (seed = (seed * 16807) % 2147483647) / 2147483647
 export const box = (x0, y0, x1, y1, z = 0) => [
   [x0, y0, z],
   [x1, y0, z],
