@@ -89,8 +89,5 @@ export default defineTexts('dashboard', {
   'tips.profile': ['Настроить профиль →', 'Set up your profile →'],
 
   quickLinks: ['Быстрые ссылки', 'Quick links'],
-  cityChats: ['Чаты городов', 'City chats'],
-  globalChat: ['Общий чат', 'General chat'],
   profile: ['Мой профиль', 'My profile'],
-  favourites: ['Избранное', 'Favourites'],
 })

@@ -5,7 +5,6 @@ export default defineTexts('hero', {
   homeLabel: ['Kivrel — главная', 'Kivrel — home page'],
   tagline: ['Взаимопомощь на дороге', 'Help on the road'],
   navLabel: ['Навигация гостевой страницы', 'Navigation for visitors'],
-  login: ['Войти', 'Sign in'],
   createAccount: ['Создать аккаунт', 'Create an account'],
   register: ['Регистрация', 'Sign up'],
 
@@ -42,5 +41,4 @@ export default defineTexts('hero', {
     'Сервер вернул некорректные данные статистики. Повторите попытку.',
     'The service sent figures that make no sense. Please try again.',
   ],
-  'stats.retry': ['Повторить', 'Try again'],
 })

@@ -102,15 +102,12 @@ export default defineTexts('home', {
   'footer.tagline': ['Сообщество взаимопомощи водителей России', 'Drivers in Russia who help each other'],
   'footer.links': ['Быстрые ссылки', 'Quick links'],
   'footer.vk': ['Мы ВКонтакте', 'We are on VK'],
-  'footer.map': ['Карта', 'Map'],
   'footer.createRequest': ['Создать заявку', 'Create a request'],
-  'footer.cityChats': ['Чаты городов', 'City chats'],
   'footer.account': ['Личный кабинет', 'Your account'],
   'footer.about': ['О проекте', 'About the project'],
   'footer.legal': ['Правовая информация', 'Legal information'],
   'footer.offer': ['Оферта', 'Terms of service'],
   'footer.privacy': ['Политика конфиденциальности', 'Privacy policy'],
 
-  'cta.close': ['Закрыть', 'Close'],
   'cta.startNow': ['🚀 Начать сейчас', '🚀 Start now'],
 })

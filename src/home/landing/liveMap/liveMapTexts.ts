@@ -20,7 +20,6 @@ export default defineTexts('liveMap', {
     'Точные заявки и их местоположение доступны только участникам.',
     'Only members see what is asked for, and where.',
   ],
-  signIn: ['Войти', 'Sign in'],
 
   nearby: ['Рядом с вами: {count}', 'Near you: {count}'],
   loadError: ['Не удалось загрузить заявки', 'The requests could not be loaded'],
