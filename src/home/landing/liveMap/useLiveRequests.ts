@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { useLatest, type Run } from '@/lib/useLatest'
+import type { Run } from '@/lib/useLatest'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
@@ -20,13 +20,10 @@ const GUESS_CONFIDENCE = 20
 export function useLiveRequests() {
   const { content, state, errorTitle, load } = useFeed(fetchRequests, () => t('loadError'), 30_000)
   const here = shallowRef<LatLon | null>(null)
-  const locating = useLatest()
 
   async function locate() {
-    const run = locating.start()
     const fix = await smartGeolocation.getLocation()
-    const isKnown = Number(fix?.confidence) > GUESS_CONFIDENCE
-    if (run.current && isKnown) here.value = parseLatLon(fix?.lat, fix?.lon)
+    if (Number(fix?.confidence) > GUESS_CONFIDENCE) here.value = parseLatLon(fix?.lat, fix?.lon)
   }
   void locate()
 
