@@ -1,5 +1,5 @@
 import { computed, onMounted, onScopeDispose, ref, type Ref } from 'vue'
-import { listen } from '@/lib/listen'
+import { whileInSight } from '@/lib/whileInSight'
 import { useMedia } from '@/ui/useMedia'
 
 /** Which slide is shown, and whether the show goes on by itself: only while somebody may be watching. */
@@ -12,26 +12,25 @@ export function useStoryShow(section: Ref<Element | null>, count: number) {
   const isHeld = ref(false)
   const isPaused = ref(false)
   const isInView = ref(false)
-  const isPageHidden = ref(document.hidden)
+  const isPageInSight = ref(true)
   const wantsLessMotion = useMedia('(prefers-reduced-motion: reduce)')
 
   const isPlaying = computed(
     () =>
       isInView.value &&
-      ![isPageHidden, isHovered, hasFocus, isHeld, isPaused, wantsLessMotion].some(reason => reason.value),
+      isPageInSight.value &&
+      ![isHovered, hasFocus, isHeld, isPaused, wantsLessMotion].some(reason => reason.value),
   )
 
-  listen(document, 'visibilitychange', () => (isPageHidden.value = document.hidden))
+  whileInSight(inSight => (isPageInSight.value = inSight))
   onMounted(() => {
     if (!('IntersectionObserver' in window)) return (isInView.value = true)
     const observer = new IntersectionObserver(entries => (isInView.value = entries.at(-1)!.isIntersecting), {
       threshold: 0.35,
     })
     observer.observe(section.value!)
-    stopWatching = () => observer.disconnect()
+    onScopeDispose(() => observer.disconnect())
   })
-  let stopWatching = () => {}
-  onScopeDispose(() => stopWatching())
 
   function show(slide: number) {
     index.value = (slide + count) % count
