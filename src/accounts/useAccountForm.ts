@@ -2,6 +2,7 @@ import { computed, ref, shallowRef, useTemplateRef, watch } from 'vue'
 import { useRouter, type RouteLocationRaw } from 'vue-router'
 import { codedError } from '@/lib/codedError'
 import { listen } from '@/lib/listen'
+import { useLasting } from '@/lib/useLasting'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
@@ -35,18 +36,11 @@ export function useAccountForm(describe: (failure: unknown) => string) {
   const form = useTemplateRef<HTMLFormElement>('form')
   watch(form, element => element && listen(element, 'keydown', goToNextField))
   const isBusy = ref(false)
-  const takesLong = ref(false)
+  const takesLong = useLasting(isBusy, PATIENCE_MS)
   const failure = shallowRef<unknown>()
   const sending = useLatest({ changesSignIn: true })
   /** Known once the work is done. When that page doesn't load, the next press only goes there. */
   const next = shallowRef<RouteLocationRaw | void>()
-
-  watch(isBusy, (busy, _, onCleanup) => {
-    takesLong.value = false
-    if (!busy) return
-    const patience = setTimeout(() => (takesLong.value = true), PATIENCE_MS)
-    onCleanup(() => clearTimeout(patience))
-  })
 
   async function submit(work: (signal: AbortSignal) => Promise<RouteLocationRaw | void>) {
     if (isBusy.value) return
