@@ -25,17 +25,12 @@ test.describe('before any script of the application has come', () => {
   }
 })
 
-test('the start screen stays until the first screen is there', async ({ page }) => {
-  let release = () => {}
-  const held = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/assets/NotFoundView-*.js', async route => {
-    await held
-    await route.continue()
-  })
+test('the start screen stays until the first screen is there', async ({ page, service }) => {
+  const release = await service.fault({ path: '/assets/NotFoundView-*.js', hold: true })
   await page.goto('/nowhere', { waitUntil: 'commit' })
   await page.waitForRequest('**/assets/NotFoundView-*.js')
   await expect(page.getByRole('status', { name: 'Kivrel' })).toBeVisible()
-  release()
+  await release()
   await expect(page.getByRole('heading', { name: 'Такой страницы нет' })).toBeVisible()
   await expect(page.getByRole('status', { name: 'Kivrel' })).toBeHidden()
 })
@@ -85,37 +80,28 @@ test('a main file that stays away doesn’t keep the page loading', async ({ pag
   expect(await loads(service)()).toBe(2)
 })
 
-test('a screen stays where it is when the navigation comes later', async ({ page, signIn }) => {
-  let release = () => {}
-  const held = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/assets/BottomNav-*.js', async route => {
-    await held
-    await route.continue()
-  })
+test('a screen stays where it is when the navigation comes later', async ({ page, signIn, service }) => {
+  const release = await service.fault({ path: '/assets/BottomNav-*.js', hold: true })
   await signIn(page, 'anna')
   await page.goto('/friends')
   const button = page.getByRole('button', { name: 'На главную' })
   const place = await button.boundingBox()
-  release()
+  await release()
   await expect(page.getByRole('navigation', { name: 'Мобильная навигация' })).toBeVisible()
   expect(await button.boundingBox()).toEqual(place)
 })
 
 test('on a slow line a link says that its screen is coming, and then the focus is there', async ({
   page,
+  service,
 }) => {
-  let release = () => {}
-  const held = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/assets/RegisterView-*.js', async route => {
-    await held
-    await route.continue()
-  })
+  const release = await service.fault({ path: '/assets/RegisterView-*.js', hold: true })
   await page.goto('/login')
   await page.getByRole('link', { name: 'Создать аккаунт' }).press('Enter')
   const line = page.locator('.screen-on-its-way')
   await expect(line).toBeVisible()
   await expect(page.getByText('Загружаем…')).toBeAttached()
-  release()
+  await release()
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   await expect(page).toHaveURL('/register')
   await expect(line).toBeHidden()

@@ -23,18 +23,13 @@ test('somebody finds a place by a misspelt name in the other alphabet, and the w
   await expect(igor.getByRole('button', { name: 'Поехали' })).toBeEnabled()
 })
 
-test('over a slow line the navigator says that it is on its way', async ({ openAs }) => {
+test('over a slow line the navigator says that it is on its way', async ({ openAs, service }) => {
   const igor = await openAs('igor', '/map')
-  let arrive = () => {}
-  const line = new Promise<void>(resolve => (arrive = resolve))
-  await igor.route('**/assets/NavigatorPanelV3-*.js', async route => {
-    await line
-    await route.continue()
-  })
+  const arrive = await service.fault({ path: '/assets/NavigatorPanelV3-*.js', hold: true })
   await igor.getByRole('button', { name: 'Навигатор: куда поедем?' }).click()
   const news = igor.getByText('Навигатор загружается…')
   await expect(news).toBeVisible()
-  arrive()
+  await arrive()
   await expect(igor.getByLabel('Адрес или место')).toBeVisible()
   await expect(news).toBeHidden()
 })
