@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { findHelper } from './requestSteps'
 
 test.use({ client: 'parts' })
 
@@ -58,8 +58,7 @@ test('when a step has taken its own button away, the focus is on the heading', a
   openAs,
   service,
 }) => {
-  const requestId = await askForHelp(service, 'anna')
-  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  const { requestId } = await findHelper(service)
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
   for (const step of [
     ['Завершить', 'Да, завершить'],

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
@@ -61,8 +61,7 @@ test('after a lost reply the list catches up, and the position goes on', async (
   allowErrors,
 }) => {
   allowErrors(/ERR_|API request failed/)
-  const { requestId, responseId } = await offer(service)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const { requestId, responseId } = await findHelper(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
 
   await settled(service)
@@ -99,8 +98,7 @@ test('an offer without an answer can be taken back after an hour', async ({ open
 })
 
 test('the requester isn’t asked to help with their own request', async ({ openAs, service }) => {
-  const { responseId } = await offer(service)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const { responseId } = await findHelper(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   await press(page, 'Поделиться') // Anna is his only friend
   await expect(page.getByRole('dialog')).toContainText('Больше некого пригласить')
@@ -108,8 +106,7 @@ test('the requester isn’t asked to help with their own request', async ({ open
 
 test('a requester can be reported', async ({ openAs, service, allowErrors }) => {
   allowErrors(/429/)
-  const { requestId, responseId } = await offer(service)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const { requestId, responseId } = await findHelper(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   await press(page, 'Жалоба')
   const reportIt = page.getByRole('button', { name: 'Отправить' })

@@ -1,25 +1,18 @@
 import type { Page } from '@playwright/test'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
 /** Beside a list its row has the same button as the open entry, which comes after it. */
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const stateOf = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
-/** Igor stands two kilometres away, and a response of his is accepted. */
-async function findHelper(service: TestService) {
-  const requestId = await askForHelp(service, 'anna')
-  const responseId = await offerHelp(service, 'igor', requestId)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
-  return requestId
-}
 const drive = (service: TestService, latitude: number) =>
   take(service, 'igor', '/location/update', { latitude, longitude: 20.51, accuracy: 12, source: 'gps' })
 
 async function getHelp(service: TestService) {
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
   return requestId
 }
@@ -28,7 +21,7 @@ test('the author follows the helper, confirms the help, rates and pays @desktop'
   openAs,
   service,
 }) => {
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   await drive(service, 54.75)
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
   const state = stateOf(page)
@@ -126,7 +119,7 @@ test('a refusal is told in its own words, and a broken list is none', async ({
   allowErrors,
 }) => {
   allowErrors(/409|500/)
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   const path = `/api/v1/help-requests/${requestId}/complete`
   await service.fault({ path, status: 409, body: { success: false, message: 'Помощник ещё не выехал' } })
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
@@ -178,7 +171,7 @@ test('what was paid in one tab is offered in no other', async ({ openAs, service
 })
 
 test('a list that is lost on its way is asked for again', async ({ openAs, service }) => {
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
   await expect(stateOf(page)).toHaveText('Помощник выбран')
   await connected(service, 'anna')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { findHelper } from './requestSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
@@ -99,9 +99,7 @@ test('who keeps their position back reads how to allow it, and is ready once the
 })
 
 test('who keeps their position back on the way to somebody reads it there', async ({ openAs, service }) => {
-  const requestId = await askForHelp(service, 'anna')
-  const responseId = await offerHelp(service, 'olga', requestId)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const { responseId } = await findHelper(service, 'olga')
   const page = await openAs('olga', `/my-responses?response=${responseId}`)
   await page.context().clearPermissions()
   const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })

@@ -29,3 +29,11 @@ export async function offerHelp(service: TestService, person: PersonKey, request
   const offer = { message: 'Буду через 10 минут' }
   return (await take(service, person, `/requests/${requestId}/responses`, offer)).data.id
 }
+
+/** Anna asks for help, and accepts this helper. */
+export async function findHelper(service: TestService, helper: PersonKey = 'igor') {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, helper, requestId)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  return { requestId, responseId }
+}

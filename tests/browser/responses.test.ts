@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const lostReply = /ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/
@@ -84,8 +84,7 @@ test('whoever writes an offer learns at once that it is no longer needed', async
 
 test('each refusal of a rating is told in its dialog', async ({ openAs, service, allowErrors }) => {
   allowErrors(/400/)
-  const requestId = await askForHelp(service, 'anna')
-  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  const { requestId } = await findHelper(service)
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
   const page = await openAs('igor', '/my-helps')
   await press(page, 'Оценить заявителя')
@@ -106,8 +105,7 @@ test('a friend request counts as sent only when the service has it', async ({
   allowErrors,
 }) => {
   allowErrors(/ERR_|API request failed/)
-  const requestId = await askForHelp(service, 'anna')
-  await take(service, 'anna', `/responses/${await offerHelp(service, 'dmitry', requestId)}/accept`)
+  await findHelper(service, 'dmitry')
   const page = await openAs('dmitry', '/my-helps')
   const path = '/api/v1/friends/request'
   const loseReply = await service.fault({ path, run: true, cut: true, hold: true })
@@ -131,8 +129,7 @@ test('a refused invitation is told in its dialog', async ({ openAs, service, all
 })
 
 test('the state of a request never stays behind the newest event', async ({ openAs, service }) => {
-  const requestId = await askForHelp(service, 'anna')
-  await take(service, 'anna', `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+  const { requestId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
   const page = await openAs('anna', `/chat/${requestId}`)
   const state = page.getByRole('heading', { level: 1 })

@@ -1,18 +1,11 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
-import { askForHelp, offerHelp, take } from '../requestSteps'
-import type { TestService } from '../service'
+import { findHelper, take } from '../requestSteps'
 
 /** Anna waits here. */
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
 
-async function findHelper(service: TestService) {
-  const requestId = await askForHelp(service, 'anna')
-  const responseId = await offerHelp(service, 'igor', requestId)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
-  return requestId
-}
 const helperOn = (page: Page) => page.getByRole('button', { name: /^Игорь Мельников: / })
 
 /** Where the marker and the end of its line are in each picture of the next two seconds. */
@@ -31,7 +24,7 @@ test('Anna follows her helper on the map until his positions stop coming @deskto
   openAs,
   service,
 }) => {
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   const igor = await openAs('igor', '/my-responses')
   const igorIsAt = (latitude: number) =>
     igor.context().setGeolocation({ latitude, longitude: 20.5, accuracy: 8 })
@@ -68,7 +61,7 @@ test('the map finds the helper by itself, and lets them go when the help has end
   openAs,
   service,
 }) => {
-  const requestId = await findHelper(service)
+  const { requestId } = await findHelper(service)
   const drive = (latitude: number) =>
     take(service, 'igor', '/location/update', { latitude, longitude: 20.51, accuracy: 8, source: 'gps' })
   await drive(54.74)

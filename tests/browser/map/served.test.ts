@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { askForHelp, offerHelp, take } from '../requestSteps'
+import { findHelper, take } from '../requestSteps'
 import type { TestService } from '../service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
@@ -10,9 +10,7 @@ const card = (page: Page) => page.getByRole('region', { name: 'Текущая з
 
 /** Anna waits at 54.71, 20.51. Igor comes from the north, down the street that leads past her. */
 async function setOut(service: TestService, openAs: (person: 'igor', path: string) => Promise<Page>) {
-  const requestId = await askForHelp(service, 'anna')
-  const responseId = await offerHelp(service, 'igor', requestId)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  const { requestId, responseId } = await findHelper(service)
   const igor = await openAs('igor', `/my-responses?response=${responseId}`)
   const isAt = (latitude: number) =>
     igor.context().setGeolocation({ latitude, longitude: 20.5078, accuracy: 8 })
