@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { pressPlace } from './mapSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -12,9 +13,7 @@ test('the map that turns with drivers is loaded only when somebody drives', asyn
 
   await signIn(page, 'igor')
   await page.goto('/map')
-  // It stands still once the map has come to them, and no marker passes under the press.
-  await page.getByRole('button', { name: /^Вы здесь/ }).hover()
-  await page.locator('#osm-map').click({ button: 'right', position: { x: 120, y: 560 } })
+  await pressPlace(page, { x: 120, y: 560 })
   await page.getByRole('button', { name: 'Проложить маршрут' }).click()
   const go = page.getByRole('button', { name: 'Поехали!' })
   await expect(go).toBeVisible()

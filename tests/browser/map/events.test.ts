@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
+import { pressPlace } from './mapSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -22,9 +23,7 @@ test('a driver reports an accident with a photo, another one confirms it, and it
   const anna = await openAs('anna', '/map')
   await connected(service, 'anna')
 
-  // It stands still once the map has come to them: elsewhere nobody would see the event.
-  await igor.getByRole('button', { name: /^Вы здесь/ }).hover()
-  await igor.locator('#osm-map').click({ button: 'right', position: { x: 300, y: 150 } })
+  await pressPlace(igor, { x: 300, y: 150 })
   await igor.getByRole('dialog').getByRole('button', { name: 'Добавить событие' }).click()
   await expect(igor.getByText('Выбрано на карте')).toBeVisible()
   await igor.getByRole('radio', { name: 'Своё' }).click()

@@ -1,5 +1,6 @@
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
+import { guidance } from './mapSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 8 } })
 
@@ -12,7 +13,7 @@ test('the map opens at what its address asks for', async ({ page, signIn, servic
     description: 'Стоим у моста',
     severity: 'medium',
   }
-  const { event } = (await take(service, 'anna', '/map-events', jam)) as unknown as { event: { id: string } }
+  const { event } = await take<{ event: { id: string } }>(service, 'anna', '/map-events', jam)
   await signIn(page, 'igor')
   const place = `lat=${latitude}&lng=${longitude}`
 
@@ -24,7 +25,7 @@ test('the map opens at what its address asks for', async ({ page, signIn, servic
   await expect(page).toHaveURL('/map')
 
   await page.goto(`/map?${place}&nav=1&name=Дом`)
-  await expect(page.getByRole('region', { name: 'Ведение по маршруту' })).toContainText(/\d мин/)
+  await expect(guidance(page)).toContainText(/\d мин/)
   // A reload goes on with this drive, and begins none anew.
   await expect(page).toHaveURL('/map')
 })

@@ -1,16 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { guidance, pressPlace, routeOf, type Point } from './mapSteps'
 
-/** Where Igor sets off, and the corner at which his way turns. */
-const START = { latitude: 54.7104, longitude: 20.5101, accuracy: 8 }
-test.use({ permissions: ['geolocation'], geolocation: START })
-
-type Point = [lat: number, lon: number]
-const routeOf = (page: Page) =>
-  page.evaluate(
-    () =>
-      JSON.parse(localStorage.tarvex_navigation_route_cache_v3).route as { id: number; geometry: Point[] },
-  )
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: 54.7104, longitude: 20.5101, accuracy: 8 },
+})
 
 /** Drives along a way, in steps that a car can make within a second. */
 async function drive(page: Page, [first, ...corners]: Point[]) {
@@ -24,7 +19,6 @@ async function drive(page: Page, [first, ...corners]: Point[]) {
     from = to
   }
 }
-const guidance = (page: Page) => page.getByRole('region', { name: 'Ведение по маршруту' })
 
 test('Igor is guided from a long press to the destination, also after a reload on the way @desktop', async ({
   page,
@@ -32,9 +26,7 @@ test('Igor is guided from a long press to the destination, also after a reload o
 }) => {
   await signIn(page, 'igor')
   await page.goto('/map')
-  // It stands still once the map has come to them, and no marker passes under the press.
-  await page.getByRole('button', { name: /^Вы здесь/ }).hover()
-  await page.locator('#osm-map').click({ button: 'right', position: { x: 120, y: 560 } })
+  await pressPlace(page, { x: 120, y: 560 })
   await page.getByRole('button', { name: 'Проложить маршрут' }).click()
   await page.getByRole('button', { name: 'Поехали!' }).click()
   await expect(guidance(page)).toContainText(/Поверните/)

@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { guidance } from './mapSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -26,7 +27,7 @@ test('Igor keeps his home, and later is home in two presses', async ({ page, sig
 
   await home.click()
   await page.getByRole('button', { name: 'Поехали' }).click()
-  await expect(page.getByRole('region', { name: 'Ведение по маршруту' })).toContainText(/\d мин/)
+  await expect(guidance(page)).toContainText(/\d мин/)
   await page.getByRole('button', { name: 'Закрыть' }).click()
   await page.getByRole('button', { name: 'Завершить' }).click()
 

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { findHelper, take } from '../requestSteps'
 import type { TestService } from '../service'
+import { guidance } from './mapSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
 
-const guidance = (page: Page) => page.getByRole('region', { name: 'Ведение по маршруту' })
 const card = (page: Page) => page.getByRole('region', { name: 'Текущая заявка' })
 
 /** Anna waits at 54.71, 20.51. Igor comes from the north, down the street that leads past her. */
