@@ -22,5 +22,10 @@ export function drawOnGround(map: Map, id: string, layers: ({ part: string } & L
     map.addLayer({ id: `${id}-${part}`, source: id, ...look } as LayerSpecification, names)
   }
   const source = map.getSource<GeoJSONSource>(id)!
-  return (shape: GeoJSON.Geometry | null) => source.setData(shape ?? empty)
+  let isDrawn = false
+  return (shape: GeoJSON.Geometry | null) => {
+    // Also an empty one would cost a new picture of the map.
+    if (shape || isDrawn) source.setData(shape ?? empty)
+    isDrawn = Boolean(shape)
+  }
 }
