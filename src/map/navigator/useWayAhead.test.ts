@@ -19,6 +19,9 @@ test('the road behind a driver leaves the map, and comes back with no position b
 
   drive(54.705, 20.5, { routeMatched: true, routeSegmentIndex: 0 })
   expect(ahead.value).toEqual([[54.705, 20.5], line[1], line[2]])
+  const { value: shown } = ahead
+  drive(54.705, 20.5, { routeMatched: true, routeSegmentIndex: 0, speed: 0 })
+  expect(ahead.value).toBe(shown)
   drive(54.71, 20.51, { isPredicted: true, routeSegmentIndex: 1 })
   expect(ahead.value).toEqual([[54.71, 20.51], line[2]])
   drive(54.72, 20.51, { routeMatched: false, routeSegmentIndex: 0 })

@@ -15,7 +15,11 @@ export function useWayAhead(
     now => {
       const { displayLat, displayLon, routeSegmentIndex: segment, routeMatched = true } = now ?? {}
       if (!route.value || !routeMatched || typeof segment !== 'number') return
-      ahead.value = [[displayLat!, displayLon!], ...route.value.slice(segment + 1)]
+      const rest = route.value.slice(segment + 1)
+      const [lat, lon] = ahead.value[0] ?? []
+      // Whoever waits at a light needs no new pictures of the way.
+      if (lat === displayLat && lon === displayLon && ahead.value.length === rest.length + 1) return
+      ahead.value = [[displayLat!, displayLon!], ...rest]
     },
     { flush: 'sync' },
   )
