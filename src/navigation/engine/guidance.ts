@@ -7,7 +7,7 @@ import type { FollowedRoute } from '../progress/deviation'
 import type { RouteMatch } from '../progress/matchRoutePosition'
 import type { NavigationRoute, RouteStep } from '../route'
 import { announceManeuver, createVoiceMilestoneTracker } from '../voice/announcements'
-import { formatDistance, formatDuration, getETA } from '../voice/formats'
+import { formatDistance, formatDuration } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
 import { speak } from '../voice/speaker'
 import { recentSpeed } from '../voice/userSpeed'
@@ -95,7 +95,6 @@ export function lookAhead(guidance: Guidance) {
     distanceToManeuver: Math.max(0, currentStep.accumulatedDistance - driven),
     remainingDistance,
     remainingDuration,
-    eta: getETA(remainingDuration),
   }
 }
 

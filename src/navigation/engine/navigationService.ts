@@ -10,6 +10,7 @@ import { createDeviationCheck } from '../progress/deviation'
 import { createRouteMatching } from '../progress/routeMatching'
 import type { NavigationRoute } from '../route'
 import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import { getETA } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
 import t from '../voice/phrases'
 import { endSpeech, initVoice, speak } from '../voice/speaker'
@@ -227,7 +228,8 @@ function updatePosition(
   const ahead = lookAhead(guidance)
   // A rough position may put whoever is there a little away again.
   if (!here.hasArrived && announceAhead(guidance, ahead, here.destination)) clearTimeout(here.firstWords)
-  const update = { ...ahead, distanceToDestination, arrived: false } as const
+  const eta = getETA(ahead.remainingDuration)
+  const update = { ...ahead, eta, distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)
   return update
 }
