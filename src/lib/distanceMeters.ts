@@ -3,8 +3,9 @@ interface Point {
   lon: number
 }
 
-const EARTH_RADIUS = 6_371_000
-const radians = (degrees: number) => (degrees * Math.PI) / 180
+/** In metres. */
+export const EARTH_RADIUS = 6_371_000
+export const radians = (degrees: number) => (degrees * Math.PI) / 180
 const halfChord = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
 
 /** The way over the ground between two points, in metres. */

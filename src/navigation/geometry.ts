@@ -1,9 +1,8 @@
-import { distanceMeters } from '@/lib/distanceMeters'
+import { distanceMeters, EARTH_RADIUS, radians } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { Point } from './route'
 
-const EARTH_RADIUS = 6_371_000
-const radians = (degrees: number) => (degrees * Math.PI) / 180
+const degrees = (radians: number) => (radians * 180) / Math.PI
 export const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 export const toLatLon = ([lat, lon]: Point): LatLon => ({ lat, lon })
@@ -30,7 +29,16 @@ function metersFrom(place: LatLon, [lat, lon]: Point) {
 /** The direction in which somebody drives from one point to the other. */
 export function bearing(from: Point, to: Point): number {
   const { east, north } = metersFrom(toLatLon(from), to)
-  return normalizeHeading((Math.atan2(east, north) * 180) / Math.PI)!
+  return normalizeHeading(degrees(Math.atan2(east, north)))!
+}
+
+/** The place so many metres from another one, in a direction. Good for the next few kilometres. */
+export function placeTowards({ lat, lon }: LatLon, meters: number, heading: number): LatLon {
+  const [angle, way] = [radians(heading), degrees(meters / EARTH_RADIUS)]
+  return {
+    lat: lat + way * Math.cos(angle),
+    lon: lon + (way * Math.sin(angle)) / Math.cos(radians(lat)),
+  }
 }
 
 /** The point that lies a part of the way, from 0 to 1, from one point to the other. */

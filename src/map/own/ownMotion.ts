@@ -3,6 +3,7 @@ import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
 import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
+import { limit, normalizeHeading, turnBetween } from '@/navigation/geometry'
 
 /** A way on the map, which lasts about until the next position comes. */
 export interface Stretch {
@@ -14,14 +15,12 @@ export interface Stretch {
   since: number
 }
 
-const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most)
-
 /** Whoever stands still seems to move as much. */
 const TREMBLE_METERS = 3
 
 /** How long a stretch lasts that begins `sinceMs` after the last one. */
 export const stretchMs = (sinceMs: number, isMoving: boolean) =>
-  isMoving ? between(120, 0.9 * sinceMs, 1800) : between(260, 0.65 * sinceMs, 900)
+  isMoving ? limit(0.9 * sinceMs, 120, 1800) : limit(0.65 * sinceMs, 260, 900)
 
 /** The way on to where somebody is now; the same as before if that is no other place. */
 export function moveOn(before: Stretch | null, to: LatLon, isMoving: boolean): Stretch {
@@ -32,7 +31,7 @@ export function moveOn(before: Stretch | null, to: LatLon, isMoving: boolean): S
 
 /** A little of the way round to another direction, by the shorter side: a compass trembles. */
 export const turnTowards = (from: number, to: number) =>
-  (from + 0.15 * (((((to - from) % 360) + 540) % 360) - 180) + 360) % 360
+  normalizeHeading(from + 0.15 * turnBetween(from, to))!
 
 /** Which way the device goes or looks, in degrees from north; null until something tells it. */
 export function useHeading(position: Ref<LocationFix | null>) {

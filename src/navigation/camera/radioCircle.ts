@@ -1,19 +1,16 @@
 import type { ExpressionSpecification } from 'maplibre-gl'
+import { radians } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
+import { placeTowards } from '../geometry'
 
-const EARTH_RADIUS = 6_371_000
 const CORNERS = 48
-const degrees = (radians: number) => (radians * 180) / Math.PI
 
 /** A circle on the ground, as longitudes and latitudes. */
-export function circleAround({ lat, lon }: LatLon, meters: number): [lon: number, lat: number][] {
-  const size = degrees(meters / EARTH_RADIUS)
-  const narrowing = Math.cos((lat * Math.PI) / 180)
-  return Array.from({ length: CORNERS + 1 }, (_, corner) => {
-    const angle = (2 * Math.PI * corner) / CORNERS
-    return [lon + (size * Math.sin(angle)) / narrowing, lat + size * Math.cos(angle)]
+export const circleAround = (center: LatLon, meters: number): [lon: number, lat: number][] =>
+  Array.from({ length: CORNERS + 1 }, (_, corner) => {
+    const { lat, lon } = placeTowards(center, meters, (360 * corner) / CORNERS)
+    return [lon, lat]
   })
-}
 
 const FILLED = 0.14
 const AROUND_EARTH = 40_075_017
@@ -25,7 +22,7 @@ export function radioFillOpacity(
   latitude: number,
   { width, height }: { width: number; height: number },
 ): ExpressionSpecification {
-  const metersPerPixel = (AROUND_EARTH * Math.cos((latitude * Math.PI) / 180)) / TILE
+  const metersPerPixel = (AROUND_EARTH * Math.cos(radians(latitude))) / TILE
   const zoomWhereRadiusIs = (pixels: number) => Math.log2((pixels * metersPerPixel) / meters)
   return [
     'interpolate',

@@ -4,6 +4,7 @@ import {
   lengthsAlong,
   metersUpTo,
   normalizeHeading,
+  placeTowards,
   pointAlong,
   toLatLon,
   turnBetween,
@@ -41,7 +42,6 @@ export interface SignalStatus {
 const ASTRAY = 60
 /** In km/h. */
 const STANDING = 1
-const METERS_A_DEGREE = 111_320
 /** In metres: so short before a turn somebody still looks the way they came. */
 const BEFORE_TURN = 2
 
@@ -88,13 +88,7 @@ export function createDeadReckoning(
     const { place, heading } = last!
     if (!meters) return { ...place, heading }
     if (heading === null) return null
-    const course = (heading * Math.PI) / 180
-    const narrowing = Math.cos((place.lat * Math.PI) / 180)
-    return {
-      lat: place.lat + (meters * Math.cos(course)) / METERS_A_DEGREE,
-      lon: place.lon + (meters * Math.sin(course)) / (METERS_A_DEGREE * narrowing),
-      heading,
-    }
+    return { ...placeTowards(place, meters, heading), heading }
   }
 
   return {
