@@ -1,6 +1,6 @@
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { hasSpoofRadioProvenance, isValidRadioAnchorPresentation } from '@/location/locationUsagePolicy'
-import { normalizeHeading } from '../geometry'
+import { limit, normalizeHeading } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
 
 /** North at the top, or the way ahead, as seen from behind the car. */
@@ -17,7 +17,7 @@ export const readDisplayPoint = ({ lat, lon, displayLat, displayLon }: Navigatio
 /** The faster somebody drives, the farther they see: up to 1.5 levels between 18 and 90 km/h, in quarters. */
 export function navigationTargetZoom(speed: number | null | undefined, orientation: NavigationOrientation) {
   const nearest = orientation === 'course-up' ? 17.25 : 16.75
-  const haste = Math.min(Math.max(((speed ?? 0) - 5) / 20, 0), 1)
+  const haste = limit(((speed ?? 0) - 5) / 20, 0, 1)
   return haste ? Math.round(4 * (nearest - 1.5 * haste)) / 4 : nearest
 }
 
@@ -55,7 +55,7 @@ export function buildNavigationCameraPresentation(
 /** How long the way to a new position takes: whoever drives glides on until the next one comes. */
 export function cameraAnimation(sinceLastMs: number, speed: number | null | undefined) {
   const isDriving = (speed ?? 0) >= 0.8
-  const ms = isDriving && sinceLastMs > 0 ? Math.min(Math.max(Math.round(sinceLastMs), 300), 2500) : 360
+  const ms = isDriving && sinceLastMs > 0 ? limit(Math.round(sinceLastMs), 300, 2500) : 360
   return { ms, even: isDriving }
 }
 

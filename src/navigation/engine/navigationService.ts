@@ -4,6 +4,7 @@ import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
+import { limit } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { createDeadReckoning } from '../progress/deadReckoning'
 import { createDeviationCheck } from '../progress/deviation'
@@ -194,7 +195,7 @@ function resumeNavigationFromCachedRoute(
     endSession()
     throw authorityRequired('Недостаточно доверенных данных для восстановления маршрута')
   }
-  follow(here, beginGuidance(route, origin, Math.min(Math.max(currentStepIndex, 0), lastStep)))
+  follow(here, beginGuidance(route, origin, limit(currentStepIndex, 0, lastStep)))
   updatePosition(origin.lat, origin.lon, speedKmh, heading, trust)
   announceStart(here, 1500)
   return session === here ? route : null

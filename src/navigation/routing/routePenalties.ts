@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
-import { metersFromLine } from '../geometry'
+import { limit, metersFromLine } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
 
 /* When routes are compared, reported trouble and rush hours count as additional seconds. */
@@ -80,7 +80,7 @@ function howFresh(created: number, expiry: number) {
     expiry > created
       ? (expiry - now) / (expiry - created)
       : 0.5 ** (Math.max(0, now - created) / HOUR / HALF_LIFE_HOURS)
-  return Math.min(Math.max(left, 0.3), 1)
+  return limit(left, 0.3, 1)
 }
 
 const RUSH_HOURS = {

@@ -4,6 +4,7 @@ import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { searchAddress } from '@/location/geocoding/geocodingService'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { limit } from '../geometry'
 import t from './addressSearchTexts'
 import { resolveSearchIntent } from './searchIntent'
 import { useOwnTown } from './useOwnTown'
@@ -89,10 +90,9 @@ export function useAddressSearch(
   }
 }
 
-const within = (value: number, most: number) => Math.min(Math.max(value, -most), most)
 const around = ({ lat, lon }: LatLon): [west: number, south: number, east: number, north: number] => [
-  within(lon - AROUND, 180),
-  within(lat - AROUND, 90),
-  within(lon + AROUND, 180),
-  within(lat + AROUND, 90),
+  limit(lon - AROUND, -180, 180),
+  limit(lat - AROUND, -90, 90),
+  limit(lon + AROUND, -180, 180),
+  limit(lat + AROUND, -90, 90),
 ]

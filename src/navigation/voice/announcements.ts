@@ -1,4 +1,5 @@
 import { defineTexts, interfaceLocale } from '@/lib/texts'
+import { limit } from '../geometry'
 import { instructionOf, type ManeuverOfStep } from './maneuvers'
 
 /** How many metres before a maneuver it is announced, by the driver's speed in km/h. */
@@ -10,7 +11,7 @@ const VOICE_MILESTONE_BANDS = [
 ]
 
 /** Three seconds of the way, but not so late or so early that the words miss the turn. */
-const immediateDistance = (speed: number) => Math.min(Math.max(Math.round((speed / 3.6) * 3), 25), 120)
+const immediateDistance = (speed: number) => limit(Math.round((speed / 3.6) * 3), 25, 120)
 
 /**
  * Decides when a driver hears of the maneuver ahead: "now", as many metres before it as a milestone has, or not with
