@@ -8,6 +8,7 @@ import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import type { NavigationRoute } from '../route'
 import { buildRouteAlternatives } from '../routing/buildRoutes'
+import { quickest, shortest } from '../routing/quickest'
 import t from './navigatorTexts'
 import { routingErrorText } from './routingErrorText'
 import { findStartPosition } from './startPosition'
@@ -17,18 +18,11 @@ export interface NamedPlace extends LatLon {
 }
 export type LabelledRoute = NavigationRoute & { label: string }
 
-/** The least by a measure; the earlier one of two that are equal. */
-const leastBy = (routes: readonly NavigationRoute[], measure: (route: NavigationRoute) => number) =>
-  routes.reduce((best, route) => (measure(route) < measure(best) ? route : best))
-
-const timeOf = (route: NavigationRoute) => route.durationWithEvents ?? route.duration
-
 export function labelRoutes(routes: readonly NavigationRoute[]): LabelledRoute[] {
-  const fastest = leastBy(routes, timeOf)
-  const shortest = leastBy(routes, ({ distance }) => distance)
+  const [fast, short] = [quickest(routes), shortest(routes)]
   const labelOf = (route: NavigationRoute) => {
-    if (route === fastest) return t(route === shortest ? 'best' : 'faster')
-    return route === shortest ? t('shorter') : ''
+    if (route === fast) return t(route === short ? 'best' : 'faster')
+    return route === short ? t('shorter') : ''
   }
   return routes.map(route => ({ ...route, label: labelOf(route) }))
 }
@@ -69,7 +63,7 @@ export function useRoutePreview(fix: Ref<LocationFix | null>) {
       if (!found.length) {
         return void toast.error(t(avoidFerries.value ? 'noFerryRoute' : 'notFound'), t('notFoundTitle'))
       }
-      selectedIndex.value = leastBy(found, timeOf).id
+      selectedIndex.value = quickest(found).id
       routes.value = labelRoutes(found)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return

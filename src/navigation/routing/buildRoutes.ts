@@ -4,6 +4,7 @@ import { applyTrafficDurations } from '../durations/applyTrafficDurations'
 import { fetchTrafficRoutes } from '../durations/fetchTrafficRoutes'
 import type { NavigationRoute } from '../route'
 import { noFerryRoute, planRoutes } from './planRoutes'
+import { quickest } from './quickest'
 import { computeHazardPenalty, computeTrafficPenalty } from './routePenalties'
 
 /** Picks one of the routes that the service has answered with, or none. */
@@ -40,12 +41,6 @@ export async function buildRouteAlternatives(
   })
 }
 
-const weight = ({ duration, durationWithEvents = duration }: NavigationRoute) => durationWithEvents
-
-/** Of equal ones the planner's favourite. */
-const quickest: RouteChoice = routes =>
-  routes.reduce((best, route) => (weight(route) < weight(best) ? route : best))
-
 /** One way to drive: the quickest, or what `choose` picks from all that there are. */
 export async function buildNavigationRoute(
   origin: LatLon,
@@ -64,5 +59,5 @@ export const ferryDistanceMeters = ({ steps }: Pick<NavigationRoute, 'steps'>): 
   steps.filter(({ mode }) => mode === 'ferry').reduce((meters, { distance }) => meters + distance, 0)
 
 /** A step that doesn't say how one travels may be a ferry. */
-const isFerryFree = ({ steps }: NavigationRoute) =>
+export const isFerryFree = ({ steps }: Pick<NavigationRoute, 'steps'>) =>
   steps.length > 0 && steps.every(({ mode }) => mode && mode !== 'ferry')
