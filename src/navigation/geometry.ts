@@ -98,6 +98,12 @@ export function metersUpTo(line: readonly Point[], stretch: number, part: number
   return lengths[stretch]! + part * (lengths[stretch + 1]! - lengths[stretch]!)
 }
 
+/** Where on its line somebody is who has driven so much of a route: planners measure their roads a little otherwise. */
+export const metersOnLine = (
+  { geometry, distance }: { geometry: readonly Point[]; distance: number },
+  driven: number,
+) => (driven / distance) * lengthsAlong(geometry).at(-1)!
+
 /** The point so many metres from the beginning of a line. */
 export function pointAlong(line: readonly Point[], lengths: readonly number[], meters: number): Point {
   const found = lengths.findIndex(length => length >= meters)

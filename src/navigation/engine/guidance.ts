@@ -1,6 +1,6 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import { bearing, lengthsAlong, pointAlong, toLatLon, turnBetween } from '../geometry'
+import { bearing, lengthsAlong, metersOnLine, pointAlong, toLatLon, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { computeRouteProgress } from '../progress/computeRouteProgress'
 import type { FollowedRoute } from '../progress/deviation'
@@ -58,10 +58,9 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
 
 /** Notes in which direction the driver goes. */
 export function heedCourse(guidance: Guidance, course: number) {
-  const { geometry, distance } = guidance.route
-  const lengths = lengthsAlong(geometry)
-  const driven = (guidance.driven / distance) * lengths.at(-1)!
-  const at = (meters: number) => pointAlong(geometry, lengths, driven + meters)
+  const { geometry } = guidance.route
+  const here = metersOnLine(guidance.route, guidance.driven)
+  const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), here + meters)
   const isAgainst = Math.abs(turnBetween(course, bearing(at(-2), at(2)))) > AGAINST
   guidance.astray = isAgainst ? guidance.astray + 1 : 0
 }
