@@ -1,5 +1,6 @@
 import { lengthsAlong } from './geometry'
 import type { NavigationRoute, Point } from './route'
+import { unknownHazards } from './routing/readRoutes'
 
 /** For tests: a point so many metres east and north of the town's centre. */
 export const at = (east: number, north: number): Point => [
@@ -30,11 +31,7 @@ export function exampleRoute(
     duration: distance / 10,
     geometry,
     steps,
-    communityHazardStatus: 'unknown',
-    communityHazardCoverage: 'unavailable',
-    communityHazardPenaltySeconds: 0,
-    communityHazardCount: 0,
-    communityHazards: [],
+    ...unknownHazards,
     ...changes,
   }
 }

@@ -42,7 +42,7 @@ const Hazards = v.object({
   communityHazardCount: v.fallback(amount, 0),
   communityHazards: v.fallback(v.array(v.unknown()), []),
 })
-const unknownHazards = v.parse(Hazards, {})
+export const unknownHazards = v.parse(Hazards, {})
 
 const Routes = defineContract(
   'NAV_ROUTE_INVALID',

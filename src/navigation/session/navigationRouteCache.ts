@@ -1,5 +1,7 @@
 import * as v from 'valibot'
 import type { NavigationRoute } from '../route'
+import { isFerryFree } from '../routing/buildRoutes'
+import { unknownHazards } from '../routing/readRoutes'
 import { storedRecord } from '../storedRecords'
 import { NavigationSession, type NavigationSessionSnapshot } from './navigationSessionSnapshot'
 
@@ -38,7 +40,7 @@ const route = v.pipe(
     trafficDelayPercent: v.optional(amount),
   }),
   v.check(route => addsUp(route)),
-  v.check(({ avoidFerries, steps }) => !avoidFerries || steps.every(({ mode }) => mode && mode !== 'ferry')),
+  v.check(route => !route.avoidFerries || isFerryFree(route)),
 )
 
 const record = storedRecord(
@@ -56,15 +58,6 @@ const record = storedRecord(
   }),
 )
 
-/** What is reported along the way goes out of date, so it isn't kept. */
-const HAZARDS_UNKNOWN = {
-  communityHazardStatus: 'unknown',
-  communityHazardCoverage: 'unavailable',
-  communityHazardPenaltySeconds: 0,
-  communityHazardCount: 0,
-  communityHazards: [],
-}
-
 /** Keeps the route of a navigation, to go on with where no new one can be had. Tells whether it is kept. */
 export const writeNavigationRouteCache = (
   { ownerId, sessionId, destination }: NavigationSessionSnapshot,
@@ -80,7 +73,8 @@ export function readNavigationRouteCache(session: NavigationSessionSnapshot): Na
       destination.lat === session.destination.lat &&
       destination.lon === session.destination.lon,
   )
-  return entry && { ...HAZARDS_UNKNOWN, ...entry.route }
+  // What is reported along the way goes out of date, so it isn't kept.
+  return entry && { ...unknownHazards, ...entry.route }
 }
 
 export const clearNavigationRouteCache = record.clear
