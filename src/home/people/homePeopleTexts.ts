@@ -56,5 +56,4 @@ export default defineTexts('homePeople', {
     'The list ends here. There may be more members.',
   ],
   loading: ['Загрузка...', 'Loading…'],
-  retry: ['Повторить', 'Try again'],
 })

@@ -83,6 +83,5 @@ export default defineTexts('map.location', {
   ],
 
   openSettings: ['Открыть настройки', 'Open settings'],
-  retry: ['Повторить', 'Try again'],
   dismiss: ['{message} — Скрыть предупреждение', '{message} — Dismiss the warning'],
 })

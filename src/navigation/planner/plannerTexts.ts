@@ -22,7 +22,6 @@ export default defineTexts('navV3', {
 
   building: ['Строим маршруты…', 'Finding the ways…'],
   noWays: ['Маршрут не построен', 'No route found'],
-  retry: ['Повторить', 'Try again'],
   ways: ['Варианты пути', 'Ways to choose from'],
   route: ['Маршрут', 'Route'],
   arrival: ['прибытие', 'arrival'],
