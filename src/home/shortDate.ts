@@ -1,8 +1,5 @@
-import { interfaceLocale } from '@/lib/texts'
+import { dateLocale } from '@/lib/texts'
 
 /** A day for the edge of a row, such as "12 дек." */
 export const shortDate = (time: number): string =>
-  new Date(time).toLocaleDateString(interfaceLocale.value === 'en' ? 'en-GB' : 'ru-RU', {
-    day: 'numeric',
-    month: 'short',
-  })
+  new Date(time).toLocaleDateString(dateLocale(), { day: 'numeric', month: 'short' })

@@ -10,6 +10,9 @@ type Params = Record<string, string | number>
 /** The language all texts are shown in; whatever shows a text is rendered again when it changes. */
 export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
 
+/** How dates and times are written in it; in English with the day first and 24 hours. */
+export const dateLocale = () => (interfaceLocale.value === 'en' ? 'en-GB' : 'ru-RU')
+
 const catalog = new Map<string, Texts[string]>()
 
 /**
