@@ -35,6 +35,19 @@ const Filter = v.strictObject({
 const Fields = v.record(v.string(), v.unknown())
 const Nothing = v.strictObject({})
 
+/** The collections whose records tests can change. */
+const changeable = [
+  'users',
+  'requests',
+  'responses',
+  'payments',
+  'notifications',
+  'admins',
+  'mapEvents',
+  'articles',
+  'dashboardBlocks',
+] as const
+
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
 export function testControls(service: Service) {
   const { app, state, tokens, live } = service
@@ -124,29 +137,8 @@ export function testControls(service: Service) {
   )
   control('PATCH', '/state/config', Fields, fields => void Object.assign(state.config, fields))
   control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {
-    const {
-      users,
-      requests,
-      responses,
-      payments,
-      notifications,
-      admins,
-      mapEvents,
-      articles,
-      dashboardBlocks,
-    } = state
-    const collections: Record<string, Map<string, object>> = {
-      users,
-      requests,
-      responses,
-      payments,
-      notifications,
-      admins,
-      mapEvents,
-      articles,
-      dashboardBlocks,
-    }
-    const record = collections[collection]?.get(id)
+    const name = changeable.find(name => name === collection)
+    const record = name && state[name].get(id)
     if (!record) throw notFound()
     Object.assign(record, fields)
   })
