@@ -29,3 +29,6 @@ export const queryNumber = v.pipe(v.string(), v.nonEmpty(), v.transform(Number),
 
 /** How many rows of a list, or how many to leave out. */
 export const rows = v.pipe(queryNumber, v.integer(), v.minValue(0))
+
+/** How many rows of a list somebody asks for, where the service sends only so many at once. */
+export const rowsUpTo = (most: number) => v.pipe(rows, v.minValue(1), v.maxValue(most))

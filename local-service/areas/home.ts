@@ -1,13 +1,13 @@
 import * as v from 'valibot'
-import { queryNumber, rows } from '../fields'
+import { rows, rowsUpTo } from '../fields'
 import { person } from '../people'
 import { find, notFound } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
 
-const Newest = v.object({ limit: v.optional(v.pipe(rows, v.minValue(1), v.maxValue(10)), '10') })
+const Newest = v.object({ limit: v.optional(rowsUpTo(10), '10') })
 const Page = v.object({
-  limit: v.optional(v.pipe(queryNumber, v.integer(), v.minValue(1), v.maxValue(100)), '100'),
+  limit: v.optional(rowsUpTo(100), '100'),
   offset: v.optional(rows, '0'),
 })
 

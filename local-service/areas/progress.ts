@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { queryNumber } from '../fields'
+import { queryNumber, rowsUpTo } from '../fields'
 import { find } from '../refusal'
 import type { Service } from '../service'
 import type { HelperLevel, State, User } from '../state'
@@ -46,7 +46,7 @@ const Trip = v.object({
 const days = { week: 7, month: 30, all: Infinity }
 const Board = v.object({
   period: v.optional(v.picklist(['week', 'month', 'all']), 'week'),
-  limit: v.optional(v.pipe(queryNumber, v.integer(), v.minValue(1), v.maxValue(100)), '50'),
+  limit: v.optional(rowsUpTo(100), '50'),
 })
 
 /** What a help should cost, and how far helpers have come. */
