@@ -1,8 +1,6 @@
-import { watch, type Ref } from 'vue'
-import { useLatest } from '@/lib/useLatest'
+import type { Ref } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
-import { logger } from '@/server/logger'
+import { askAboutEach } from './askAboutEach'
 import type { HelpRequest } from './helpRequest'
 import { parseRatingStatus } from './ratingContract'
 
@@ -12,27 +10,17 @@ export function useOwnRatings<Entry>(
   /** The help of an entry, if there was one. */
   helpOf: (entry: Entry) => HelpRequest | false,
 ) {
-  const asking = useLatest()
   const completed = (list: Entry[]) =>
     list.map(helpOf).filter((help): help is HelpRequest => help && help.status === 'completed')
 
-  watch(
-    entries,
-    (list, before = []) => {
-      const { signal } = asking.start()
-      const known = new Map(completed(before).map(({ id, userHasRated }) => [id, userHasRated]))
-      for (const help of completed(list)) {
-        // Who has rated once has rated for good.
-        help.userHasRated ||= known.get(help.id)
-        if (help.userHasRated) continue
-        apiService
-          .getRatingStatus(help.id, { signal })
-          .then(reply => (help.userHasRated ||= parseRatingStatus(reply, help.id).currentUserHasRated))
-          .catch(
-            error => isCancellationError(error) || logger.warn('The rating of a help is not known', error),
-          )
-      }
-    },
-    { flush: 'sync' },
-  )
+  askAboutEach(entries, (list, before, options) => {
+    const known = new Map(completed(before).map(({ id, userHasRated }) => [id, userHasRated]))
+    return completed(list).map(async help => {
+      // Who has rated once has rated for good.
+      help.userHasRated ||= known.get(help.id)
+      if (help.userHasRated) return
+      const reply = await apiService.getRatingStatus(help.id, options)
+      help.userHasRated ||= parseRatingStatus(reply, help.id).currentUserHasRated
+    })
+  })
 }
