@@ -6,7 +6,7 @@ const MOST_MARKERS = 100
 /** About as much as a marker covers. */
 const [WIDTH, HEIGHT] = [96, 44]
 
-interface Marked {
+export interface Marked {
   id: string
   place: LatLon
 }
