@@ -93,6 +93,7 @@ export function createMapStage(
     ownFix: shallowRef(null),
     isHeld: ref(false),
     guided: shallowRef(null),
+    isCovered: ref(false),
     roadSigns: shallowRef([]),
     helpers: shallowRef([]),
     hiddenHelpers: reactive(new Set<string>()),

@@ -51,6 +51,8 @@ export interface MapStage {
   isHeld: Ref<boolean>
   /** How the navigator moves the person's point along the road; null while nobody is guided. */
   guided: ShallowRef<GuidedPoint | null>
+  /** The map that turns with the driver lies over this one. */
+  isCovered: Ref<boolean>
   /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
   roadSigns: ShallowRef<readonly RoadSign[]>
   /** The helpers who have a marker. */
