@@ -1,4 +1,5 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
+import { withDeadline } from '@/lib/withDeadline'
 import { correctIndex, keptTiles, noteSeen, tilesToDrop, writeIndex } from './tileIndex'
 
 export const CACHE_NAME = 'kivrel-native-map-tiles-v2'
@@ -69,14 +70,9 @@ async function keep(address: string, response: Response, bytes: number) {
 }
 
 /** Has the picture from the network, and keeps it for later. */
-async function fetchTile(address: string, signal?: AbortSignal): Promise<Blob> {
-  const request = new AbortController()
-  const end = () => request.abort(signal?.reason)
-  if (signal?.aborted) end()
-  signal?.addEventListener('abort', end, { once: true })
-  const limit = setTimeout(end, FETCH_MS)
-  try {
-    const response = await fetch(address, { mode: 'cors', credentials: 'omit', signal: request.signal })
+function fetchTile(address: string, caller?: AbortSignal): Promise<Blob> {
+  async function load(signal: AbortSignal) {
+    const response = await fetch(address, { mode: 'cors', credentials: 'omit', signal })
     const copy = response.clone()
     const picture = await readPicture(response)
     if (!picture) throw new Error('Tile response is not a bounded image')
@@ -84,10 +80,8 @@ async function fetchTile(address: string, signal?: AbortSignal): Promise<Blob> {
     beingKept.set(address, keeping)
     void keeping.then(() => beingKept.get(address) === keeping && beingKept.delete(address))
     return picture
-  } finally {
-    clearTimeout(limit)
-    signal?.removeEventListener('abort', end)
   }
+  return withDeadline(FETCH_MS, load, undefined, caller)
 }
 
 /** A picture of the map, from the device if it has it. An old one is shown as well, and renewed for the next time. */
