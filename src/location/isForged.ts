@@ -1,10 +1,6 @@
-import { asRecord } from '@/lib/unknown'
+import { locationFreshnessRejection } from './locationUsagePolicy'
 
-const WARNING_POINTS = 50
+const FORGED: unknown[] = ['spoofed', 'warning-threshold']
 
 /** Whether a position is held to be forged, by whatever name the service says so. */
-export function isForged(position: unknown): boolean {
-  const told = asRecord(position)
-  const points = Number(told.warningPoints ?? told.location_warning_points)
-  return told.isSpoofed === true || told.location_is_spoofed === true || points >= WARNING_POINTS
-}
+export const isForged = (position: unknown) => FORGED.includes(locationFreshnessRejection(position))
