@@ -7,7 +7,7 @@ import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
-import { describeViewport } from './viewport'
+import { describeViewport, edgesOf } from './viewport'
 import { withRoom } from './withRoom'
 
 const START_ZOOM = 12
@@ -53,13 +53,7 @@ export function createMapStage(
 
   function tellView() {
     clearTimeout(settling)
-    const bounds = map.getBounds()
-    const viewport = describeViewport({
-      north: bounds.getNorth(),
-      south: bounds.getSouth(),
-      east: bounds.getEast(),
-      west: bounds.getWest(),
-    })
+    const viewport = describeViewport(edgesOf(map))
     if (viewport) wsService.emit('map:join', viewport)
   }
   function keepInSight(place: LatLon, { ms = 300, hasCard = false } = {}) {

@@ -1,8 +1,16 @@
+import type { Map } from 'leaflet'
+
 export interface Edges {
   north: number
   south: number
   east: number
   west: number
+}
+
+/** Of what a map shows. */
+export function edgesOf(map: Map): Edges {
+  const view = map.getBounds()
+  return { north: view.getNorth(), south: view.getSouth(), east: view.getEast(), west: view.getWest() }
 }
 
 /** The service counts longitudes from −180° to just below 180°; the map counts on past them. */

@@ -5,6 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { useMapStage } from '../mapStage'
 import { useSettledView } from '../useSettledView'
+import { edgesOf } from '../viewport'
 import { fuelBoxes } from './fuelBoxes'
 import { MOST_STATIONS, readFuelStations, type FuelStation } from './fuelStation'
 
@@ -21,10 +22,8 @@ export function useFuelStations() {
     const run = loading.start()
     // The map has gone while this waited for its turn.
     if (!run.current) return
-    const view = map.getBounds()
-    const [south, west, north, east] = [view.getSouth(), view.getWest(), view.getNorth(), view.getEast()]
     const isNear = signedIn.value && map.getZoom() >= LEAST_ZOOM
-    const boxes = isNear ? fuelBoxes({ south, west, north, east }) : []
+    const boxes = isNear ? fuelBoxes(edgesOf(map)) : []
     try {
       const replies = await Promise.all(boxes.map(box => apiService.getFuelStations(box, run)))
       const found = new Map(replies.flatMap(readFuelStations).map(station => [station.id, station]))

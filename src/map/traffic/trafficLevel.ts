@@ -4,13 +4,7 @@ import { countTrafficQuestion, hasTrafficQuestionsLeft } from '@/navigation/dura
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { isNavigating } from '@/shell/root/presence'
-
-interface Area {
-  north: number
-  south: number
-  east: number
-  west: number
-}
+import type { Edges } from '../viewport'
 
 /** On the way somewhere the next jam matters sooner. */
 const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
@@ -18,7 +12,7 @@ const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
 const levels = new Map<string, { level: number; at: number }>()
 
 /** How much the roads of an area outside Russia are jammed, from 0 to 10; also 0 when nobody can say. */
-export async function readTrafficLevel({ north, south, east, west }: Area): Promise<number> {
+export async function readTrafficLevel({ north, south, east, west }: Edges): Promise<number> {
   const area = [west, south, east, north].map(edge => edge.toFixed(3)).join(',')
   const known = levels.get(area)
   if (known && Date.now() - known.at < freshMs()) return known.level

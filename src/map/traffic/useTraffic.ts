@@ -5,6 +5,7 @@ import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { useToast } from '@/shell/toasts/useToast'
 import { useMapStage } from '../mapStage'
+import { edgesOf } from '../viewport'
 import { isInRussia } from './inRussia'
 import { createJamTiles } from './jamTiles'
 import { readTrafficLevel } from './trafficLevel'
@@ -26,9 +27,7 @@ export function useTraffic() {
 
   async function readLevel() {
     const run = reading.start()
-    const bounds = map.getBounds()
-    const [north, south] = [bounds.getNorth(), bounds.getSouth()]
-    const now = await readTrafficLevel({ north, south, east: bounds.getEast(), west: bounds.getWest() })
+    const now = await readTrafficLevel(edgesOf(map))
     if (run.current) level.value = now
   }
 
