@@ -46,7 +46,7 @@ const EventComment = object({
 export type EventComment = v.InferOutput<typeof EventComment>
 
 /** What a reply says, at its top or under `data`. */
-export function contentOf(reply: unknown) {
+function contentOf(reply: unknown) {
   const answer = accepted(reply)
   return { ...answer, ...asRecord(answer.data) }
 }
