@@ -4,6 +4,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
 import type { RoadSign } from '@/navigation/camera/cameraProps'
 import type { NavigationPosition } from '@/navigation/navigationPosition'
+import type { Helper } from './helpers/helper'
 import type { Stretch } from './own/ownMotion'
 
 /** Whoever looks at the map follows themselves. */
@@ -19,12 +20,6 @@ export const PANES = {
   selectedMarker: 660,
 } as const
 export type PaneName = keyof typeof PANES
-
-export interface MapHelper {
-  id: string
-  name: string
-  place: LatLon
-}
 
 export interface GuidedPoint extends Stretch {
   /** The direction of the road, in degrees from north; null where only the device knows which way it goes. */
@@ -56,7 +51,7 @@ export interface MapStage {
   /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
   roadSigns: ShallowRef<readonly RoadSign[]>
   /** The helpers who have a marker. */
-  helpers: ShallowRef<readonly MapHelper[]>
+  helpers: ShallowRef<readonly Helper[]>
   /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */
   hiddenHelpers: Set<string>
   /** Shows a place that somebody has asked for, and follows nobody any more. */
