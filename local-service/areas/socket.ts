@@ -62,6 +62,12 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
     'chat:markRead': accept,
     'chat:typing': accept,
     'chat:stopTyping': accept,
+    'chat:getMissedMessages': accept,
+    'chat:markDelivered': accept,
+    'city_chat:typing': accept,
+    'city_chat:stopTyping': accept,
+    'global_chat:typing': accept,
+    'global_chat:stopTyping': accept,
 
     'map:join'(sent) {
       const { protocol, bounds } = sent as { protocol?: unknown; bounds?: unknown }

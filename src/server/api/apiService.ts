@@ -2,6 +2,7 @@ import { client, setToken, takeFailedQueueForRevision } from './client'
 import { accountEndpoints } from './endpoints/account'
 import { assistantEndpoints } from './endpoints/assistant'
 import { chatEndpoints } from './endpoints/chats'
+import { conversationEndpoints } from './endpoints/conversations'
 import { friendEndpoints } from './endpoints/friends'
 import { groupChatEndpoints } from './endpoints/groupChats'
 import { helperEndpoints } from './endpoints/helpers'
@@ -32,6 +33,7 @@ export const apiService = {
   ...mapEndpoints,
   ...homeEndpoints,
   ...chatEndpoints,
+  ...conversationEndpoints,
   ...groupChatEndpoints,
   ...friendEndpoints,
   ...notificationEndpoints,

@@ -1,5 +1,41 @@
+/** The media that the service has taken for a message. */
+export interface UploadedMedia {
+  image_url?: string | null
+  thumbnail_url?: string | null
+  video_url?: string | null
+  video_thumbnail?: string | null
+  video_duration?: number | null
+  document_url?: string | null
+  document_name?: string | null
+  document_size?: number | null
+  document_mimetype?: string | null
+  voice_url?: string | null
+  voice_duration?: number | null
+}
+
+export type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
+
+export interface MessageReaction {
+  emoji: string
+  count: number
+  /** The ids of those who chose it. */
+  users: string[]
+}
+
+/** What an answer quotes. */
+export interface QuotedMessage {
+  id?: string
+  content?: string | null
+  sender_name?: string | null
+  message_type?: MessageType
+  image_url?: string | null
+  video_url?: string | null
+  voice_url?: string | null
+  document_url?: string | null
+}
+
 /** A message of a chat, as the service sends it or as the device keeps it until the service has it. */
-export interface ChatMessage {
+export interface ChatMessage extends UploadedMedia {
   /** Messages that the service doesn't know yet have ids that begin with "temp-". */
   id?: string | number | null
   /** Given by the sender's device and sent back by the service. */
@@ -8,9 +44,16 @@ export interface ChatMessage {
   senderId?: unknown
   user_id?: unknown
   userId?: unknown
-  sender?: { id?: unknown } | null
+  sender?: {
+    id?: unknown
+    full_name?: string | null
+    avatar_url?: string | null
+    premium_status?: string | null
+    rating?: string | number | null
+  } | null
   is_mine?: boolean
   content?: unknown
+  message_type?: MessageType
   createdAt?: string | number | Date | null
   created_at?: string | number | Date | null
   updated_at?: unknown
@@ -18,11 +61,28 @@ export interface ChatMessage {
   edited_at?: unknown
   editedAt?: unknown
   is_edited?: boolean
+  /** How far it has got; an unsent one has the state of its place in the outbox. */
+  status?: 'sent' | 'delivered' | 'read' | 'sending' | 'pending' | 'retry' | 'failed'
+  is_read?: boolean
+  read_at?: string | null
+  latitude?: number | string | null
+  longitude?: number | string | null
+  accuracy?: number | null
+  reply_to_id?: string | null
+  reply_to?: QuotedMessage | null
+  forwardedFrom?: unknown
+  reactions?: MessageReaction[] | null
+  /** Of calls that stand among the messages, and others of the system. */
+  metadata?: Record<string, unknown> | null
+
+  /* Known only to this device, until the service has the message */
   is_sending?: boolean
   is_uploading_media?: boolean
   is_queued?: boolean
   is_offline?: boolean
   is_failed?: boolean
+  /** 0 to 100. */
+  upload_progress?: number
   [more: string]: unknown
 }
 
@@ -39,7 +99,8 @@ const isUnsent = (message: ChatMessage) =>
 export const isPendingLocalMessage = (message: ChatMessage): boolean =>
   isUnsent(message) || Boolean(message.is_failed)
 
-const senderOf = ({ sender_id, senderId, user_id, userId, sender }: ChatMessage) =>
+/** Whose message it is, whichever name the copy gives it. */
+export const senderOf = ({ sender_id, senderId, user_id, userId, sender }: ChatMessage) =>
   [sender_id, senderId, user_id, userId, sender?.id].map(textId).find(Boolean)
 
 /** Whether it is the person's own message; undefined when the copy doesn't say. */

@@ -1,12 +1,39 @@
+import type { UploadedMedia } from './chatMessages'
 import { change, initDB } from './deviceDatabase'
 
-/** A message that waits to be sent. Whatever else it carries belongs to the outbox of the chats. */
+/** A medium that has still to be uploaded. */
+export interface QueuedAttachment {
+  kind: 'image' | 'video' | 'document' | 'voice'
+  blob: Blob
+  name: string
+  mime: string
+  size: number
+  /** Seconds of a film or a recording, else 0. */
+  duration: number
+  thumbnailDataUrl: string | null
+}
+
+/** A message that the service hasn't confirmed yet. */
 export interface OutboxItem {
+  /** "temp-" and the `clientMsgId`. */
   tempId: string
+  clientMsgId?: string
+  ownerUserId?: string
+  chatType?: 'direct' | 'city' | 'global'
   chatId?: string
+  cityChatId?: string
+  globalChatId?: string
+  content?: string
+  reply_to_id?: string | null
+  attachment?: QueuedAttachment | null
+  uploadedMedia?: UploadedMedia & { upload_operation_id?: string }
   createdAt: string
   status: string
   attempts: number
+  lastError?: string | null
+  lastHttpStatus?: number | null
+  nextAttemptAt?: string | null
+  enqueueSequence?: number
   updatedAt?: string
   [more: string]: unknown
 }

@@ -8,15 +8,8 @@ import {
   type Abortable,
   type RequestOptions,
 } from '../requestOptions'
-import { DELETE, GET, POST, PUT } from '../send'
+import { DELETE, GET, POST } from '../send'
 import { videoMessage } from './videoMessage'
-
-/** Messages before a moment, or after so many newer ones. */
-export interface MessagePage {
-  limit?: number
-  before?: string
-  offset?: number
-}
 
 interface Forwarding {
   sourceKind: string
@@ -53,26 +46,10 @@ export const chatEndpoints = {
   pinChat: (chatId: string) => POST`/chats/${chatId}/pin`(),
   muteChat: (chatId: string) => POST`/chats/${chatId}/mute`(),
 
-  getChatMessages: (chatId: string, page?: MessagePage) => GET`/chats/${chatId}/messages`(query(page)),
-  getChatMessageContext: (chatId: string, messageId: string, limit = 20) =>
-    GET`/chats/${chatId}/messages/${messageId}/context`(query({ limit })),
-  searchMessages: (chatId: string, q: string, limit = 50) =>
-    GET`/chats/${chatId}/search`(query({ q, limit })),
   getChatMedia: (chatId: string, type = 'all', limit = 50) =>
     GET`/chats/${chatId}/media`(query({ type, limit })),
   sendChatMessage: (chatId: string, content: string, { clientMsgId }: { clientMsgId?: string } = {}) =>
     POST`/chats/${chatId}/messages`(body({ content, client_msg_id: clientMsgId })),
-  editMessage: (messageId: string, content: string) => PUT`/chats/messages/${messageId}`(body({ content })),
-  deleteMessage: (messageId: string) => DELETE`/chats/messages/${messageId}`(),
-  markChatRead: (chatId: string, messageIds: string[] = []) =>
-    POST`/chats/${chatId}/read`(body({ messageIds })),
-  setPinnedMessage: (chatId: string, messageId: string | null) =>
-    PUT`/chats/${chatId}/pinned-message`(body({ messageId })),
-  addReaction: (_chatId: string, messageId: string, emoji: string) =>
-    POST`/chats/messages/${messageId}/reaction`(body({ emoji })),
-  /** The same reaction once more takes it back. */
-  removeReaction: (_chatId: string, messageId: string, emoji: string) =>
-    POST`/chats/messages/${messageId}/reaction`(body({ emoji })),
 
   getForwardTargets: () => GET`/chats/forward-targets`(),
   forwardMessageV1: (forwarding: Forwarding) => POST`/chats/forward`(body(forwarding)),
