@@ -1,12 +1,16 @@
 import { defineTexts } from '@/lib/texts'
 
+/** The words that every conversation uses. What only one part of it says stands with that part. */
 export default defineTexts('chat', {
-  heading: ['Переписка', 'Conversation'],
-  loadError: ['Не удалось загрузить заявку', 'The request could not be loaded'],
-  over: ['Заявка завершена', 'Request completed'],
-  draft: ['Подготовленное сообщение', 'Prepared message'],
-  notReady: [
-    'Переписку мы ещё строим. Пока следите за заявкой в списке.',
-    'We are still building the conversation. For now, follow the request in your list.',
+  back: ['Назад', 'Back'],
+  loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
+  retry: ['Повторить', 'Try again'],
+  message: ['Сообщение', 'Message'],
+  send: ['Отправить', 'Send'],
+  partnerFallback: ['Собеседник', 'The other person'],
+  'request.waitingForHelper': [
+    'Чат недоступен, пока к заявке не назначен помощник. После принятия отклика повторите попытку.',
+    'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
+  searchInChat: ['Поиск по чату', 'Search in this chat'],
 })

@@ -42,6 +42,12 @@ export const chatEndpoints = {
   getDirectChats: () => GET`/chats/direct`(),
   getUnreadCount: (options?: Abortable) => GET`/chats/unread-count`(options),
   createChat: (chat: { participantId: string }) => POST`/chats`(body(chat)),
+  /** With the other person. Also for chats of requests. */
+  getDirectChat: (chatId: string, options?: Abortable) => GET`/chats/${chatId}/direct`(options),
+  /** Notes that the person has looked into the chat, or only asks when the other one did. */
+  visitChat: (chatId: string, options?: Abortable) =>
+    POST`/chats/${chatId}/visit`(body({}), noRetry, options),
+  getChatVisit: (chatId: string, options?: Abortable) => GET`/chats/${chatId}/visit`(options),
   deleteChat: (chatId: string) => DELETE`/chats/${chatId}`(),
   pinChat: (chatId: string) => POST`/chats/${chatId}/pin`(),
   muteChat: (chatId: string) => POST`/chats/${chatId}/mute`(),

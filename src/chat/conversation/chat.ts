@@ -1,0 +1,119 @@
+import { inject, provide, type InjectionKey, type Ref } from 'vue'
+import type { ChatMessage, ChatMessageEdit } from '@/server/device/chatMessages'
+import type { QueuedAttachment } from '@/server/device/offlineQueue'
+import type { Conversation } from './conversation'
+
+/** The parts of an open conversation. They use each other, and whatever stands in its view uses them. */
+export interface Chat {
+  conversation: Conversation
+  messages: Messages
+  sending: Sending
+  history: History
+  reading: Reading
+  composer: Composer
+  view: View
+  actions: Actions
+  pinned: Pinned
+  viewer: { open(photo: Photo): void }
+}
+
+/** The list. Nobody else writes it, and no message in it is ever changed: a newer copy takes its place. */
+export interface Messages {
+  /** The oldest first. */
+  list: Readonly<Ref<readonly ChatMessage[]>>
+  /** By the service's id, the temporary one or `client_msg_id`. */
+  find(id: unknown): ChatMessage | undefined
+  /** A new one, or a newer copy. */
+  put(message: ChatMessage): void
+  edit(edit: ChatMessageEdit): void
+  /** Marks: read, reactions, state of sending. */
+  change(id: unknown, fields: Partial<ChatMessage>): void
+  remove(id: unknown): void
+  clear(): void
+  /** Begins to load messages, for `history` alone. */
+  load(): MessageLoad
+}
+
+/** Messages on their way from the service or the device. What happens meanwhile is laid over them. */
+export interface MessageLoad {
+  /** The list is these, with everything since the load began, and the messages that aren't sent yet. */
+  show(loaded: ChatMessage[]): void
+  end(): void
+}
+
+export interface Sending {
+  send(draft: Draft): void
+  retry(message: ChatMessage): void
+  cancel(message: ChatMessage): Promise<void>
+}
+
+export interface History {
+  state: Ref<'loading' | 'ready' | 'error'>
+  errorText: Ref<string>
+  hasOlder: Ref<boolean>
+  isLoadingOlder: Ref<boolean>
+  /** What the device keeps. */
+  open(): Promise<void>
+  /** Whether the newest page has come. */
+  reload(): Promise<boolean>
+  loadOlder(): Promise<void>
+  loadAround(id: string): Promise<boolean>
+}
+
+export interface Reading {
+  isUnread(message: ChatMessage): boolean
+  /** The rows that are in sight. */
+  saw(ids: string[]): void
+  /** The ids of the others who are writing. */
+  typists: Ref<string[]>
+}
+
+/** What the composer holds. */
+export interface Draft {
+  text: string
+  replyTo: ChatMessage | null
+  attachment: QueuedAttachment | null
+}
+
+export interface Composer {
+  draft: Draft
+  /** Puts a text into the field, in place of what was there. */
+  fill(text: string): void
+  focus(): void
+}
+
+export interface View {
+  isAtEnd: Ref<boolean>
+  scrollToLatest(): void
+  /** Brings a loaded message into sight and lights it up. */
+  reveal(id: string): Promise<void>
+  /** The list lends itself to the view while it is there. */
+  attach(list: Pick<View, 'scrollToLatest' | 'reveal'> | null): void
+}
+
+export interface Actions {
+  openMenu(message: ChatMessage, opener: HTMLElement, at?: { x: number; y: number }): void
+  answer(message: ChatMessage): void
+  react(message: ChatMessage, emoji: string): void
+  askToDelete(message: ChatMessage): void
+}
+
+export interface Pinned {
+  message: Readonly<Ref<ChatMessage | null>>
+  isUpdating: Readonly<Ref<boolean>>
+  /** From a record of the chat, an answer or a live event; what says nothing of it changes nothing. */
+  learn(record: unknown): void
+  /** Pins the message, or takes the pin away. */
+  toggle(message: ChatMessage): Promise<void>
+}
+
+export interface Photo {
+  src: string
+  alt?: string
+}
+
+const KEY: InjectionKey<Chat> = Symbol('chat')
+export const provideChat = (chat: Chat) => provide(KEY, chat)
+
+/** The conversation that a component stands in. */
+export const useChat = (): Chat => inject(KEY)!

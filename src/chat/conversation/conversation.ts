@@ -1,0 +1,84 @@
+import type { Ref } from 'vue'
+import type { ConversationPath } from '@/server/api/endpoints/conversations'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import type { OutboxItem } from '@/server/device/offlineQueue'
+import type { ClientEvent } from '@/server/live/events'
+import type { ChatKind } from '@/shell/sharing/forwardTargets'
+
+/** A chat, and all in which its kind differs. Only the functions that make one look at the kind. */
+export interface Conversation {
+  /** The chat of a request is 'direct' too. */
+  kind: ChatKind
+  /** As the service knows it. */
+  id: string
+  /** Names this chat of this account on the device: its kept messages, its loads, its draft. */
+  scope: string
+  /** The account that has it open. */
+  me: string
+  path: ConversationPath
+  live: {
+    prefix: 'chat' | 'city_chat' | 'global_chat'
+    idField: 'chatId' | 'cityChatId' | 'globalChatId'
+    /** The events that tell of others. */
+    typing: [starts: string, stops: string]
+  }
+  /** What an unsent message says of where it belongs. */
+  destination: Partial<OutboxItem>
+  /** Checks a page of its history. */
+  readPage(reply: unknown): HistoryPage
+  /** What a page says about the chat itself: its people, its request. */
+  learn(record: unknown): void
+  /** Why nobody can write now. */
+  blocked: Readonly<Ref<{ title: string; text: string } | null>>
+  traits: Traits
+}
+
+export interface HistoryPage {
+  /** The oldest first. */
+  messages: ChatMessage[]
+  hasMore: boolean
+  /** Leads to the page before; null where pages are counted from the newest message. */
+  nextCursor: string | null
+  /** How many messages the chat has, where the service tells. */
+  total: number | null
+  /** What it says about the chat itself. */
+  record: unknown
+}
+
+/** In what a conversation between two people differs from one of many. */
+export interface Traits {
+  /** A row's element has this and the message's id as its own. */
+  rowId: 'msg-' | 'city-message-' | 'global-message-'
+  /** Messages are marked as read one by one, or all up to the newest at once. */
+  reads: 'each' | 'upTo'
+  /** Out of sight it leaves the live room, so that the phone gets notifications. */
+  leavesWhenHidden: boolean
+  asksForMissed: boolean
+  tellsDelivery: boolean
+  quickPhrases: boolean
+  sendsDocumentsAtOnce: boolean
+  /** The line before what is new, and how much is new below. */
+  showsUnread: boolean
+  /** *bold* and its like are shown as such. */
+  marksText: boolean
+  showsSenders: boolean
+  returnsRefusedUpload: boolean
+  forwards: boolean
+  place: {
+    text: (accuracy: number) => string
+    accuracy: 'accuracy' | 'location_accuracy'
+    /** Its row waits until the service has it. */
+    waits: boolean
+  }
+  relativeTimes: boolean
+  searchTitle: () => string
+}
+
+/** Its client events are named alike for every kind. */
+export const liveEvent = <Name extends 'join' | 'leave' | 'markRead' | 'typing' | 'stopTyping'>(
+  { live }: Conversation,
+  name: Name,
+): ClientEvent => `${live.prefix}:${name}`
+
+/** What a live event or message says about which chat it belongs to. */
+export const named = ({ live, id }: Conversation) => ({ [live.idField]: id })

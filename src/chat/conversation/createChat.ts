@@ -1,0 +1,22 @@
+import { createActions } from '../actions/createActions'
+import { createPinned } from '../actions/createPinned'
+import { createComposer } from '../composer/createComposer'
+import { createHistory } from '../history/createHistory'
+import { createView } from '../list/createView'
+import { createSending } from '../outbox/createSending'
+import { createReading } from '../reading/createReading'
+import type { Chat } from './chat'
+import type { Conversation } from './conversation'
+import { createMessages } from './createMessages'
+
+/** Each part gets the chat and uses the others only once all are there: in its functions, not while it is made. */
+export function createChat(conversation: Conversation, viewer: Chat['viewer']): Chat {
+  const chat = { conversation, viewer, view: createView(), messages: createMessages(conversation) } as Chat
+  chat.composer = createComposer(conversation)
+  chat.sending = createSending(chat)
+  chat.reading = createReading(chat)
+  chat.pinned = createPinned()
+  chat.history = createHistory(chat)
+  chat.actions = createActions(chat)
+  return chat
+}
