@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
-import { keepPicture } from './pictures'
 import type { Article, DashboardBlock, State } from './state'
+import { keepFile } from './uploads'
 
 const types = { svg: 'image/svg+xml', webm: 'video/webm' }
 const file = (name: string, kind: keyof typeof types) => ({
@@ -124,7 +124,7 @@ const wishes: Wish[] = [
 
 /** What the dashboard has to read, with its pictures and the film. */
 export function plantArticles(state: State) {
-  const keep = (name: keyof typeof files) => keepPicture(state, files[name])
+  const keep = (name: keyof typeof files) => keepFile(state, files[name])
 
   for (const [index, { hoursAgo, pictures = [], film, ...draft }] of drafts.entries()) {
     const [images, films] = [pictures.map(keep), film ? [keep(film)] : []]

@@ -1,24 +1,8 @@
-import { randomUUID } from 'node:crypto'
-import { plantArticles } from './articles'
-import { openChat } from './chats'
-import { newFriendship } from './friendships'
-import { fuelStations } from './fuelStations'
-import { newMapEvent, type Report } from './mapEvents'
-import { newNotification, type NotificationType } from './notify'
-import { hashPassword } from './passwords'
 import { newUser } from './people'
-import { labelOf, place, type Place } from './places'
-import { newRequest, newResponse } from './records'
-import type { HelperLevel, HelpRequest, HelpResponse, Notification, State, User } from './state'
-
-/**
- * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles and
- * what is on the map.
- */
-export type Seed = 'accounts' | 'demo'
+import { place, type Place } from './places'
+import type { HelperLevel, User } from './state'
 
 const password = 'Kivrel2026'
-const adminPassword = 'Kivrel-admin-2026'
 
 /** The demo people; their order gives their ids and phones. Who has a place starts there, online. */
 const people = {
@@ -79,7 +63,7 @@ function readyHelper(
 
 export type PersonKey = keyof typeof people
 
-const keys = Object.keys(people) as PersonKey[]
+export const keys = Object.keys(people) as PersonKey[]
 const numberOf = (key: PersonKey) => String(keys.indexOf(key) + 1).padStart(2, '0')
 
 /** The fixed id of a demo person. */
@@ -88,28 +72,13 @@ export const idOf = (key: PersonKey) => `00000000-0000-4000-8000-0000000000${num
 /** The key of a demo person; others keep their id. */
 export const keyOf = (id: string) => keys.find(key => idOf(key) === id) ?? id
 
-const hours = 60
-const days = 24 * hours
-const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
+export const hours = 60
+export const days = 24 * hours
+/** So many minutes before now. */
+export const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
-/** Puts the demo data into an empty state. All times count from now. */
-export function plant(state: State, seed: Seed) {
-  for (const key of keys) state.users.set(idOf(key), demoUser(key))
-  plantFriendships(state)
-  plantAdmins(state)
-  if (seed === 'accounts') return
-  plantOpenRequest(state)
-  plantFinishedRequest(state)
-  const favourite = { id: randomUUID(), user_id: idOf('anna'), helper_id: idOf('igor') }
-  state.favourites.push({ ...favourite, note: 'Быстро приехал, есть провода' })
-  addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
-  plantAdminMessage(state)
-  plantMapEvents(state)
-  state.fuelStations = fuelStations
-  plantArticles(state)
-}
-
-function demoUser(key: PersonKey): User {
+/** A demo person as they begin. */
+export function demoUser(key: PersonKey): User {
   const { at, ...fields }: Partial<User> & { full_name: string; at?: Place } = people[key]
   const user = newUser(
     {
@@ -141,210 +110,4 @@ function demoUser(key: PersonKey): User {
   return user
 }
 
-const positionOf = ({ latitude, longitude }: Place) => ({ latitude, longitude })
-
-function plantFriendships(state: State) {
-  const ask = (from: PersonKey, to: PersonKey, message: string | null, minutesAgo: number) => {
-    const friendship = { ...newFriendship(idOf(from), idOf(to), message), created_at: ago(minutesAgo) }
-    state.friendships.set(friendship.id, friendship)
-    return friendship
-  }
-  const befriend = (from: PersonKey, to: PersonKey, minutesAgo: number) =>
-    Object.assign(ask(from, to, null, minutesAgo), { status: 'accepted', accepted_at: ago(minutesAgo - 1) })
-
-  befriend('anna', 'igor', 60 * days).groups[idOf('anna')] = 'Клуб'
-  befriend('olga', 'anna', 45 * days).groups[idOf('anna')] = 'Друзья'
-  ask('sergey', 'anna', 'Ездим одной дорогой, давайте дружить!', 1 * days)
-}
-
-const supports = ['system_diagnostics', 'user_management', 'logs_access']
-const governs = [...supports, 'system_settings', 'database_management']
-
-/** The administrators; their order gives their ids. */
-const admins = [
-  { username: 'admin', full_name: 'Администратор', role: 'super_admin', may: governs, code: null },
-  { username: 'vera', full_name: 'Вера Лаптева', role: 'super_admin', may: governs, code: '123456' },
-  { username: 'kirill', full_name: 'Кирилл Белов', role: 'admin', may: supports, code: null },
-  { username: 'nina', full_name: 'Нина Орлова', role: 'moderator', may: ['user_management'], code: null },
-] as const
-
-function plantAdmins(state: State) {
-  for (const [index, { username, full_name, role, may, code }] of admins.entries()) {
-    const id = String(index + 1)
-    state.admins.set(id, {
-      id,
-      username,
-      email: `${username}@kivrel.example`,
-      full_name,
-      role,
-      permissions: Object.fromEntries(may.map(permission => [permission, true])),
-      last_login: null,
-      locked: false,
-      two_factor_code: code,
-      hidden: { password: hashPassword(adminPassword) },
-    })
-  }
-}
-
-type Wish = Pick<HelpRequest, 'problem_type' | 'amount' | 'description'>
-
-function addRequest(state: State, owner: PersonKey, at: Place, minutesAgo: number, wish: Wish) {
-  const request = {
-    ...newRequest({ ...wish, ...positionOf(at), user_id: idOf(owner), address: labelOf(at) }),
-    created_at: ago(minutesAgo),
-    updated_at: ago(minutesAgo),
-  }
-  state.requests.set(request.id, request)
-  return request
-}
-
-type Offer = Partial<HelpResponse> & Pick<HelpResponse, 'message'>
-
-function addResponse(
-  state: State,
-  request: HelpRequest,
-  helper: PersonKey,
-  minutesAgo: number,
-  offer: Offer,
-) {
-  const response = {
-    ...newResponse(request, state.users.get(idOf(helper))!, { proposed_amount: null, ...offer }),
-    created_at: ago(minutesAgo),
-    ...offer,
-  }
-  state.responses.set(response.id, response)
-}
-
-/** Olga still waits for help. Her responses are in all states that they can have before she accepts one. */
-function plantOpenRequest(state: State) {
-  const request = addRequest(state, 'olga', place(4), 2 * hours, {
-    problem_type: 'battery',
-    amount: 700,
-    description: 'Машина не заводится, сел аккумулятор. Нужно прикурить, проводов у меня нет.',
-  })
-  addResponse(state, request, 'anna', 110, {
-    message: 'Живу рядом, сейчас посмотрю, есть ли провода.',
-    status: 'cancelled',
-  })
-  addResponse(state, request, 'sergey', 100, {
-    message: 'Еду с другого конца города.',
-    status: 'rejected',
-    rejection_reason: 'Спасибо, нашёлся помощник ближе.',
-  })
-  addResponse(state, request, 'dmitry', 95, { message: 'Могу подъехать после работы, помогу завести.' })
-  addResponse(state, request, 'igor', 20, {
-    message: 'Буду через 10 минут, провода и бустер с собой.',
-    proposed_amount: 900,
-  })
-  const about = { help_request_id: request.id }
-  addNotification(state, 'olga', 'help_request_response', 'dmitry', 95, about)
-  addNotification(state, 'olga', 'help_request_response', 'igor', 20, about)
-}
-
-/** Igor has helped Anna and rated her; she can still rate and pay. */
-function plantFinishedRequest(state: State) {
-  const begun = 3 * days
-  const [anna, igor] = [state.users.get(idOf('anna'))!, state.users.get(idOf('igor'))!]
-  const request = addRequest(state, 'anna', place(3), begun, {
-    problem_type: 'tire',
-    amount: 800,
-    description: 'Пробила колесо, запаска есть, не могу открутить гайки.',
-  })
-  addResponse(state, request, 'igor', begun - 5, {
-    message: 'Еду, баллонный ключ с собой.',
-    status: 'accepted',
-  })
-  Object.assign(request, {
-    status: 'completed',
-    agreed_amount: 800,
-    helper_id: igor.id,
-    en_route_started_at: ago(begun - 10),
-    notified_helper_arrived: true,
-    helper_marked_done: true,
-    updated_at: ago(begun - 1 * hours),
-  })
-  openChat(state, [anna.id, igor.id], request.id)
-
-  const rating = { id: randomUUID(), help_request_id: request.id, rater_id: igor.id, rated_user_id: anna.id }
-  state.ratings.set(rating.id, { ...rating, rating: 5, comment: null, created_at: ago(begun - 2 * hours) })
-  anna.rating = 5
-  Object.assign(anna.hidden, { ratings: 1, stars: 5 })
-}
-
-function addNotification(
-  state: State,
-  owner: PersonKey,
-  type: NotificationType,
-  sender: PersonKey,
-  minutesAgo: number,
-  data: Notification['data'],
-) {
-  const about = { sender: state.users.get(idOf(sender))!, data }
-  const notification = { ...newNotification(idOf(owner), type, about), created_at: ago(minutesAgo) }
-  state.notifications.set(notification.id, notification)
-}
-
-/** A long text, which lists have to cope with. Anna has read it. */
-function plantAdminMessage(state: State) {
-  const message = newNotification(idOf('anna'), 'admin_notification', {
-    title: 'Готовимся к зиме',
-    text:
-      'Зимой заявок больше обычного, поэтому просим проверить машину заранее: аккумулятор, тормозную жидкость, ' +
-      'щётки, резину. Положите в багажник провода, трос, фонарь и тёплые перчатки. Если едете помогать, напишите ' +
-      'автору заявки, когда вас ждать, и не торопитесь: на мостах и у воды часто лёд. Если ждёте помощи, включите ' +
-      'аварийные огни, поставьте знак и отойдите от проезжей части. Спасибо, что вы рядом!',
-  })
-  state.notifications.set(message.id, { ...message, is_read: true, created_at: ago(2 * days) })
-}
-
-/** What drivers have reported today and before. More people have voted than there are here. */
-function plantMapEvents(state: State) {
-  function add(reporter: PersonKey, minutesAgo: number, event: Omit<Report, 'user_id'>) {
-    const planted = newMapEvent({ ...event, user_id: idOf(reporter) }, ago(minutesAgo))
-    state.mapEvents.set(planted.id, planted)
-    state.users.get(idOf(reporter))!.events_reported_count += 1
-    return planted
-  }
-
-  const accident = add('igor', 25, {
-    event_type: 'accident',
-    latitude: 54.7098,
-    longitude: 20.5165,
-    description: 'Две машины в правом ряду, объезд слева.',
-    confirmations_count: 3,
-  })
-  add('dmitry', 5 * hours, {
-    event_type: 'road_work',
-    latitude: 54.7155,
-    longitude: 20.493,
-    description: 'Сужение до одной полосы.',
-    confirmations_count: 12,
-    reports_count: 1,
-  })
-  add('olga', 2 * days, {
-    event_type: 'bad_road',
-    latitude: 54.7011,
-    longitude: 20.512,
-    description: 'Глубокая яма у правого бордюра.',
-    confirmations_count: 1,
-  })
-  add('sergey', 3 * hours, {
-    event_type: 'custom',
-    latitude: 54.7035,
-    longitude: 20.529,
-    custom_name: 'Кофе и шиномонтаж',
-    custom_icon: '☕',
-    custom_icon_type: 'emoji',
-  })
-
-  const comment = (author: PersonKey, minutesAgo: number, message: string) =>
-    state.eventComments.push({
-      id: randomUUID(),
-      event_id: accident.id,
-      user_id: idOf(author),
-      message,
-      created_at: ago(minutesAgo),
-    })
-  comment('dmitry', 12, 'Уже разъезжаются.')
-  comment('anna', 8, 'Стояла там десять минут.')
-}
+export const positionOf = ({ latitude, longitude }: Place) => ({ latitude, longitude })

@@ -29,6 +29,9 @@ interface Place {
 
 export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
 
+/** The connections that have a chat open. */
+export const roomOf = (chatId: string) => `chat:${chatId}`
+
 /** The realtime socket: who is connected, and how events reach them. */
 export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   const io = new Server<DefaultEventsMap, Told, DefaultEventsMap, Caller>(http)
@@ -68,6 +71,23 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
 
     to: (userId: string, event: ServiceEvent, payload: object) =>
       io.to(`user:${userId}`).emit(event, payload),
+
+    toMany: (userIds: string[], event: ServiceEvent, payload: object) =>
+      io.to(userIds.map(id => `user:${id}`)).emit(event, payload),
+
+    /** To whoever has a chat open, perhaps but one person. */
+    toRoom: (chatId: string, event: ServiceEvent, payload: object, exceptUserId = '') =>
+      io.to(roomOf(chatId)).except(`user:${exceptUserId}`).emit(event, payload),
+
+    /** The same, and to one person wherever they are. */
+    toRoomAnd: (chatId: string, userId: string, event: ServiceEvent, payload: object) =>
+      io.to([roomOf(chatId), `user:${userId}`]).emit(event, payload),
+
+    /** Whether somebody has a chat open. */
+    isInRoom(userId: string, chatId: string) {
+      const { rooms } = io.of('/').adapter
+      return [...(rooms.get(roomOf(chatId)) ?? [])].some(id => rooms.get(`user:${userId}`)?.has(id))
+    },
 
     toAll: (event: ServiceEvent, payload: object) => io.emit(event, payload),
 

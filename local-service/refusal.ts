@@ -23,6 +23,8 @@ export const signedOut = (
   code: 'TOKEN_EXPIRED' | 'SESSION_REVOKED' | 'AUTH_REQUIRED' | 'REFRESH_TOKEN_INVALID',
 ) => new Refusal(401, code, 'Сессия истекла, войдите снова')
 export const forbidden = () => new Refusal(403, 'FORBIDDEN', 'Недостаточно прав для этого действия')
+/** Over the socket only the code counts. */
+export const refused = (code: string) => new Refusal(403, code, '')
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже обработана или удалена')
 export const alreadyDone = () => new Refusal(409, 'ALREADY_DONE', 'Это действие уже выполнено')
 export const wrongState = () => new Refusal(409, 'WRONG_STATE', 'Действие сейчас невозможно')

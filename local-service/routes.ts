@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
-import { invalid, Refusal, unreadable } from './refusal'
+import { invalid, unreadable } from './refusal'
 import type { AdminAccount, Session, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
 
@@ -8,12 +8,13 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
 export interface UploadedFile {
   field: string
+  name: string
   type: string
   bytes: Buffer
 }
 
 interface Call<Input> {
-  /** The checked body, or the checked query of a GET. */
+  /** The checked body, or the checked query of a GET. The fields of a form with files are texts. */
   input: Input
   /** The parts of the path written `:name`. */
   params: Record<string, string>
@@ -38,7 +39,8 @@ interface Register<Who> {
   ): void
 }
 
-const maxFileSize = 10 * 1024 * 1024
+/** The longest film. Whoever takes less checks it: a sender learns why only when all of a file has been read. */
+const maxFileSize = 100 * 1024 * 1024
 
 /** How areas add their endpoints: for signed-in people, for everybody, for administrators. */
 export function createRoutes(app: FastifyInstance, tokens: Tokens) {
@@ -57,7 +59,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
         method,
         url: `/api/v1${path}`,
         handler: async request => {
-          const files = await readFiles(request)
+          const { fields, files } = await readForm(request)
           const bearer = bearerOf(request.headers)
           const who = identify(bearer)
 
@@ -67,7 +69,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const before = repeated && successes.get(repeated)
           if (before) return before
 
-          const sent = (method === 'GET' ? request.query : request.body) ?? {}
+          const sent = (method === 'GET' ? request.query : (fields ?? request.body)) ?? {}
           const input = schema ? check(schema, sent) : sent
           const params = request.params as Record<string, string>
           const reply = { success: true, ...handler({ ...who, input, params, bearer, files }) }
@@ -107,16 +109,27 @@ export function check<Schema extends v.GenericSchema>(schema: Schema, sent: unkn
   throw invalid(/^[А-ЯЁ]/.test(issue.message) ? issue.message : `Проверьте поле ${field ?? 'запроса'}`)
 }
 
-async function readFiles(request: FastifyRequest): Promise<UploadedFile[]> {
-  if (!request.isMultipart()) return []
+/** A form with files. */
+async function readForm(request: FastifyRequest) {
   const files: UploadedFile[] = []
+  if (!request.isMultipart()) return { files }
+  const fields: Record<string, unknown> = {}
   try {
-    for await (const part of request.files({ limits: { fileSize: maxFileSize } })) {
-      files.push({ field: part.fieldname, type: part.mimetype, bytes: await part.toBuffer() })
+    // One byte more tells a file that is too large.
+    for await (const part of request.parts({ limits: { fileSize: maxFileSize + 1 } })) {
+      const { fieldname: field } = part
+      if (part.type === 'field') fields[field] = part.value
+      else files.push({ field, name: part.filename, type: part.mimetype, bytes: await part.toBuffer() })
     }
-  } catch (error) {
-    const isTooLarge = (error as { code?: string }).code === 'FST_REQ_FILE_TOO_LARGE'
-    throw isTooLarge ? new Refusal(413, 'FILE_TOO_LARGE', 'Файл больше 10 МБ') : unreadable()
+  } catch {
+    throw unreadable()
   }
-  return files
+  return { fields, files }
+}
+
+/** The file that a form brings in this field. */
+export function fileOf(files: UploadedFile[], field: string): UploadedFile {
+  const file = files.find(file => file.field === field)
+  if (!file) throw invalid(`Проверьте поле ${field}`)
+  return file
 }

@@ -32,7 +32,7 @@ import { socket } from './areas/socket'
 import { sos } from './areas/sos'
 import { startUp } from './areas/startUp'
 import { verification } from './areas/verification'
-import { plant } from './demo'
+import { plant } from './seeds'
 import { createLive } from './live'
 import { createNotify } from './notify'
 import { notFound, Refusal, unreadable } from './refusal'
@@ -102,7 +102,7 @@ export async function startService(options: Options) {
   const print = options.print ?? (() => {})
 
   readBodies(app)
-  await app.register(multipart)
+  await app.register(multipart, { throwFileSizeLimit: false })
   app.setErrorHandler((error, _request, reply) => {
     const refusal = error instanceof Refusal ? error : unexpected(error, print)
     void reply.code(refusal.status).send(refusal.body)

@@ -1,3 +1,6 @@
+import type { DirectChat, GroupChat } from './chats/chat'
+import type { Message } from './chats/message'
+import type { Forwarding, GroupRead, QuickMessage } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Way } from './ways'
 
@@ -182,7 +185,7 @@ export interface Notification {
   body: string
   message_key: string
   message_params: Record<string, never>
-  data: { help_request_id?: string; user_id?: string }
+  data: { help_request_id?: string; user_id?: string; chat_id?: string; chat_type?: 'direct' }
   is_read: boolean
   created_at: string
   sender: Person | null
@@ -193,18 +196,6 @@ export interface Person {
   full_name: string
   avatar_url: string | null
   rating: number
-}
-
-export interface Chat {
-  id: string
-  help_request_id: string | null
-  participants: [string, string]
-}
-
-/** The chat of a city, or of everybody. */
-export interface GroupChat {
-  id: string
-  members: string[]
 }
 
 /** What somebody warns other drivers of. */
@@ -313,12 +304,21 @@ export interface RequestConfig {
   requestsPaused: boolean
   problemTypes: { value: string; label: string; icon: string }[]
   capabilities: { responseCounterOffer: boolean }
+  /** Whether groups tell their histories by cursors. */
+  cursorPaging: boolean
 }
 
 export interface Upload {
   id: string
   type: string
   bytes: Buffer
+  /** A document keeps its name. */
+  name?: string
+  /** Who has uploaded it for a message, and by which operation. */
+  user_id?: string
+  operation_id?: string
+  /** What is said in a recording. */
+  spoken?: string
 }
 
 /** A device that wants push messages, with whatever else it told of itself. */
@@ -350,8 +350,14 @@ export function emptyState() {
     ratings: new Map<string, Rating>(),
     friendships: new Map<string, Friendship>(),
     notifications: new Map<string, Notification>(),
-    chats: new Map<string, Chat>(),
+    chats: new Map<string, DirectChat>(),
     groupChats: new Map<string, GroupChat>(),
+    /** By chat and member. */
+    groupReads: new Map<string, GroupRead>(),
+    messages: new Map<string, Message>(),
+    /** By person and operation. */
+    forwardings: new Map<string, Forwarding>(),
+    quickMessages: [] as QuickMessage[],
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */
@@ -386,6 +392,7 @@ export function emptyState() {
         { value: 'other', label: 'Другое', icon: '🔧' },
       ],
       capabilities: { responseCounterOffer: true },
+      cursorPaging: true,
     } as RequestConfig,
   }
 }

@@ -1,11 +1,12 @@
 import * as v from 'valibot'
 import type { ServiceEvent } from '../src/server/live/events'
-import { idOf, plant, type PersonKey } from './demo'
+import { idOf, type PersonKey } from './demo'
 import { createFaults, FaultRule, pathPattern } from './faults'
 import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
 import { invalid, notFound } from './refusal'
 import { check } from './routes'
+import { plant } from './seeds'
 import type { Service } from './service'
 import { emptyState, type User } from './state'
 
@@ -36,7 +37,7 @@ const Fields = v.record(v.string(), v.unknown())
 const Nothing = v.strictObject({})
 
 /** The collections whose records tests can change. */
-const changeable = [
+export const changeable = [
   'users',
   'requests',
   'responses',
@@ -46,6 +47,8 @@ const changeable = [
   'mapEvents',
   'articles',
   'dashboardBlocks',
+  'messages',
+  'groupChats',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */

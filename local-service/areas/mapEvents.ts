@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { distanceKm } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
 import { eventTypes, newMapEvent, type EventType } from '../mapEvents'
-import { keepPicture } from '../pictures'
+import { keepFile } from '../uploads'
 import { newestFirst } from '../records'
 import { allow, find, notFound } from '../refusal'
 import type { Service } from '../service'
@@ -84,7 +84,7 @@ export function mapEvents({ route, open, state, live }: Service) {
     const event = newMapEvent({ ...input, user_id: user.id })
     if (event.custom_icon_type === 'image') {
       const bytes = Buffer.from(event.custom_icon!.slice(pngUrl.length), 'base64')
-      event.custom_icon = keepPicture(state, { type: 'image/png', bytes })
+      event.custom_icon = keepFile(state, { type: 'image/png', bytes })
     }
     state.mapEvents.set(event.id, event)
     user.events_reported_count += 1

@@ -1,3 +1,5 @@
+import { partnersOf } from '../chats/chat'
+import { partnerStatus } from '../chats/records'
 import { friendIn, friendshipsOf } from '../friendships'
 import { whereIs } from '../people'
 import type { Service } from '../service'
@@ -16,6 +18,8 @@ export function presence({ live, state }: Service) {
     for (const friendship of friendshipsOf(state, user.id, 'accepted')) {
       live.to(friendIn(friendship, user.id), isOnline ? 'friend_online' : 'friend_offline', news)
     }
+    for (const partnerId of partnersOf(state, user.id))
+      live.to(partnerId, 'chat:partnerStatus', partnerStatus(user))
     if (!user.is_available_to_help) return
     if (isOnline) {
       live.toMap(user.id, 'helper:came_online', { ...whereIs(user), timestamp: Date.now() })

@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { openChat } from '../chats'
+import { openDirectChat } from '../chats/chat'
 import { phone } from '../fields'
 import { areFriends, mutualHelps } from '../friendships'
-import { checkPictures, keepPicture } from '../pictures'
 import { accountOf, findPerson, ownRecord, person, whereIs } from '../people'
-import { find, invalid } from '../refusal'
-import type { UploadedFile } from '../routes'
+import { find } from '../refusal'
+import { fileOf, type UploadedFile } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
+import { checkFile, keepFile, pictures } from '../uploads'
 import { phoneExists } from './accounts'
 
 /** What other people see of a car; the profile form knows further types. */
@@ -101,15 +101,14 @@ export function profile({ route, state, live }: Service) {
 
   route('POST', '/users/:id/chat', ({ user, params }) => {
     const other = find(state.users, params.id)
-    return { chatId: openChat(state, [user.id, other.id]).id, otherUser: person(other) }
+    return { chatId: openDirectChat(state, user, other).id, otherUser: person(other) }
   })
 
   /** Keeps the picture that a form brings in this field. */
   function receive(files: UploadedFile[], field: string) {
-    const picture = files.find(file => file.field === field)
-    if (!picture) throw invalid(`Проверьте поле ${field}`)
-    checkPictures([picture])
-    return keepPicture(state, picture)
+    const picture = fileOf(files, field)
+    checkFile(picture, pictures)
+    return keepFile(state, { type: picture.type, bytes: picture.bytes })
   }
 
   route('POST', '/upload/avatar', ({ user, files }) => {

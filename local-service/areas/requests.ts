@@ -2,12 +2,12 @@ import * as v from 'valibot'
 import { distanceKm } from '../distance'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friendships'
-import { checkPictures, keepPicture } from '../pictures'
 import { change, newestFirst, newRequest, requestRecord, takesPart } from '../records'
 import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, RequestConfig, State, User } from '../state'
+import { checkFile, keepFile, pictures } from '../uploads'
 
 const Wish = v.object({
   problem_type: v.string(),
@@ -84,10 +84,10 @@ export function requests({ route, open, state, live, notify }: Service) {
     if (photos.length === 0) throw invalid('Добавьте фотографии')
     if (request.images.length + photos.length > mostPhotos)
       throw invalid('К заявке можно добавить 5 фотографий')
-    checkPictures(photos)
+    for (const photo of photos) checkFile(photo, pictures)
 
-    const added = photos.map(photo => {
-      const url = keepPicture(state, photo)
+    const added = photos.map(({ type, bytes }) => {
+      const url = keepFile(state, { type, bytes })
       return { url, thumbnail_url: url }
     })
     change(request, { images: [...request.images, ...added] })

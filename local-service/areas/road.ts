@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { openChat } from '../chats'
+import { openChat } from '../chats/chat'
 import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from '../records'
 import { allow, find, Refusal } from '../refusal'
 import type { Service } from '../service'

@@ -1,6 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { place } from '../places'
-import { serviceForTest } from '../testing'
+import { plantGroup, serviceForTest } from '../testing'
 
 const bounds = { north: 54.75, south: 54.7, east: 20.6, west: 20.4 }
 
@@ -66,8 +66,9 @@ it.each([
   const { state, join } = await serviceForTest()
   const [anna, pavel] = [await join('anna'), await join('pavel')]
   const [chat] = state.chats.keys()
-  state.groupChats.set('group', { id: 'group', members: [anna.id] })
-  const room = { [field]: event === 'chat:join' ? chat : 'group' }
+  const group = event === 'city_chat:join' ? 'city' : 'global'
+  plantGroup(state, group, [anna.id])
+  const room = { [field]: event === 'chat:join' ? chat : group }
 
   expect(await anna.emit(event, room)).toEqual({ success: true, ...room })
   expect(await pavel.emit(event, room)).toEqual({ success: false, code: 'CHAT_ACCESS_DENIED' })
@@ -83,6 +84,7 @@ it('tells friends who comes and, a little later, who has gone', async () => {
   const friendId = igor.id
   expect(await anna.heard()).toMatchObject([
     ['friend_online', { friendId, is_online: true, last_seen: expect.any(String) }],
+    ['chat:partnerStatus', { partnerId: friendId, is_online: true }],
     ['helper:came_online', { helperId: friendId, latitude: place(2).latitude }],
   ])
 
@@ -98,6 +100,7 @@ it('tells friends who comes and, a little later, who has gone', async () => {
   vi.advanceTimersByTime(1000)
   expect(await anna.heard()).toMatchObject([
     ['friend_offline', { friendId, is_online: false }],
+    ['chat:partnerStatus', { partnerId: friendId, is_online: false }],
     ['helper:went_offline', { helperId: friendId }],
   ])
 })

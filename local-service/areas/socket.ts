@@ -3,7 +3,8 @@ import type { ClientEvent } from '../../src/server/live/events'
 import { latitude, longitude } from '../fields'
 import { isBlocked } from '../friendships'
 import type { Caller, LiveSocket } from '../live'
-import { find, forbidden, Refusal } from '../refusal'
+import { chatEffects } from './chats/live'
+import { find, forbidden, refused, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import { SentPosition, takePosition } from './positions'
@@ -13,7 +14,7 @@ const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string(
 const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
 
 /** What a message does gives further members of its acknowledgement; a Refusal makes that a failure with its code. */
-type Effects = Record<ClientEvent, (sent: unknown) => object | void>
+export type Effects = Record<ClientEvent, (sent: unknown) => object | void>
 
 /** What the client sends over the socket. */
 export function socket(service: Service) {
@@ -39,35 +40,8 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
   const { state, live } = service
   const { user } = caller
 
-  /** Only members may come in. The client checks that the answer names the chat it meant. */
-  const enter = (field: string, membersOf: (id: string) => string[] | undefined) => (sent: unknown) => {
-    const { [field]: id = '' } = check(v.object({ [field]: v.string() }), sent)
-    if (!membersOf(id)?.includes(user.id)) throw refused('CHAT_ACCESS_DENIED')
-    return { [field]: id }
-  }
-  const membersOfGroup = (id: string) => state.groupChats.get(id)?.members
-
-  const accept = () => {}
-
   return {
-    'chat:join': enter('chatId', id => state.chats.get(id)?.participants),
-    'chat:leave': accept,
-    'city_chat:join': enter('cityChatId', membersOfGroup),
-    'city_chat:leave': accept,
-    'city_chat:markRead': accept,
-    'global_chat:join': enter('globalChatId', membersOfGroup),
-    'global_chat:leave': accept,
-    'global_chat:markRead': accept,
-    'chat:sendMessage': accept,
-    'chat:markRead': accept,
-    'chat:typing': accept,
-    'chat:stopTyping': accept,
-    'chat:getMissedMessages': accept,
-    'chat:markDelivered': accept,
-    'city_chat:typing': accept,
-    'city_chat:stopTyping': accept,
-    'global_chat:typing': accept,
-    'global_chat:stopTyping': accept,
+    ...chatEffects(service, socket, caller),
 
     'map:join'(sent) {
       const { protocol, bounds } = sent as { protocol?: unknown; bounds?: unknown }
@@ -101,5 +75,3 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
     'helper:stop_watching': sent => void caller.watched.delete(check(Watched, sent).helperId),
   }
 }
-
-const refused = (code: string) => new Refusal(403, code, '')

@@ -1,9 +1,11 @@
 import type { InferInput } from 'valibot'
-import type { PersonKey, Seed } from '../../local-service/demo'
+import type { PersonKey } from '../../local-service/demo'
 import type { FaultRule } from '../../local-service/faults'
 import type { Arrival } from '../../local-service/received'
 import { startService } from '../../local-service/startService'
+import type { Seed } from '../../local-service/seeds'
 import type { RequestConfig, State } from '../../local-service/state'
+import type { changeable } from '../../local-service/testControls'
 import type { ServiceEvent } from '../../src/server/live/events'
 
 /** Collections come as lists of their records. */
@@ -18,16 +20,7 @@ type Only = {
   kind?: 'http' | 'socket'
 }
 
-type Changeable =
-  | 'users'
-  | 'requests'
-  | 'responses'
-  | 'payments'
-  | 'notifications'
-  | 'admins'
-  | 'mapEvents'
-  | 'articles'
-  | 'dashboardBlocks'
+type Changeable = (typeof changeable)[number]
 
 /** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
 export const clients = {

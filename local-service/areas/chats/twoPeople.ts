@@ -1,0 +1,105 @@
+import * as v from 'valibot'
+import { enterChat, openChat, openDirectChat, partnerIn, type DirectChat } from '../../chats/chat'
+import { historyOf } from '../../chats/message'
+import { markRead } from '../../chats/reading'
+import { directChat, newestMessages, partner } from '../../chats/records'
+import { rowsUpTo } from '../../fields'
+import { takesPart } from '../../records'
+import { allow, find, invalid } from '../../refusal'
+import type { Service } from '../../service'
+import type { User } from '../../state'
+
+const Partner = v.object({ participantId: v.string() })
+const Gallery = v.object({
+  type: v.optional(v.picklist(['images', 'all']), 'all'),
+  limit: v.optional(rowsUpTo(100), '50'),
+})
+
+/** What only the chats of two people have. */
+export function twoPeople({ route, state, live }: Service) {
+  const enter = (user: User, id: string | undefined) => enterChat(state, 'direct', id, user)
+
+  /** Their own marks of a chat. Blocking leaves them: a chat that is shut can still be put away. */
+  function sideOf(user: User, id: string | undefined) {
+    const chat = find(state.chats, id)
+    allow({ who: chat.members.includes(user.id) })
+    return { chat, side: chat.sides[user.id]! }
+  }
+
+  route('POST', '/chats', Partner, ({ user, input }) => {
+    const { id } = openDirectChat(state, user, find(state.users, input.participantId))
+    return { chatId: id, data: { id } }
+  })
+
+  route('GET', '/chats/help-request/:id', ({ user, params }) => {
+    const request = find(state.requests, params.id)
+    const { user_id, helper_id } = request
+    // The client knows this refusal by its words.
+    if (!helper_id) throw invalid('Private chat requires an accepted helper')
+    allow({ who: takesPart(user, request) })
+    const chat = openChat(state, [user_id, helper_id], request.id)
+    return { data: { ...directChat(state, chat, user), messages: newestMessages(state, chat) } }
+  })
+
+  route('GET', '/chats/:id/direct', ({ user, params }) => {
+    const chat = enter(user, params.id)
+    return {
+      otherUser: partner(state, partnerIn(chat, user.id)),
+      chat: directChat(state, chat, user),
+      messages: newestMessages(state, chat),
+    }
+  })
+
+  function partnerVisit(chat: DirectChat, user: User) {
+    const partnerId = partnerIn(chat, user.id)
+    const lastVisitedAt = chat.sides[partnerId]!.visited_at
+    return { partnerVisit: lastVisitedAt && { chatId: chat.id, partnerId, lastVisitedAt } }
+  }
+  route('GET', '/chats/:id/visit', ({ user, params }) => partnerVisit(enter(user, params.id), user))
+  route('POST', '/chats/:id/visit', ({ user, params }) => {
+    const chat = enter(user, params.id)
+    const lastVisitedAt = new Date().toISOString()
+    chat.sides[user.id]!.visited_at = lastVisitedAt
+    const news = { chatId: chat.id, partnerId: user.id, lastVisitedAt }
+    live.toRoom(chat.id, 'chat:partnerVisit', news, user.id)
+    return partnerVisit(chat, user)
+  })
+
+  route('POST', '/chats/:id/pin', ({ user, params }) => {
+    const { side } = sideOf(user, params.id)
+    side.pinned = !side.pinned
+    return { isPinned: side.pinned }
+  })
+
+  route('POST', '/chats/:id/mute', ({ user, params }) => {
+    const { side } = sideOf(user, params.id)
+    side.muted = !side.muted
+    return { isMuted: side.muted }
+  })
+
+  route('DELETE', '/chats/:id', ({ user, params }) => {
+    const { chat, side } = sideOf(user, params.id)
+    side.deleted = true
+    // Otherwise the header would count what no list shows.
+    markRead(
+      historyOf(state, chat).filter(({ sender_id, status }) => sender_id !== user.id && status !== 'read'),
+    )
+  })
+
+  route('GET', '/chats/:id/media', Gallery, ({ user, params, input }) => {
+    const pictures = historyOf(state, enter(user, params.id)).filter(
+      message => message.image_url || (input.type === 'all' && message.video_url),
+    )
+    const data = pictures
+      .reverse()
+      .slice(0, input.limit)
+      .map(({ id, image_url, thumbnail_url, video_thumbnail, created_at }) => ({
+        id,
+        image_url,
+        thumbnail_url: thumbnail_url ?? video_thumbnail,
+        file_name: null,
+        created_at,
+      }))
+    return { data }
+  })
+}

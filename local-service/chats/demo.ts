@@ -1,0 +1,75 @@
+import { ago, days, hours, idOf, positionOf, type PersonKey } from '../demo'
+import { place } from '../places'
+import type { State } from '../state'
+import { openChat, type DirectChat } from './chat'
+import { newMessage, type Draft } from './message'
+
+/** What people have written to each other; `requestId` names the finished request of Anna and Igor. */
+export function plantChats(state: State, requestId: string) {
+  plantRequestChat(state, requestId)
+
+  const withOlga = open(state, 'anna', 'olga', 1 * days)
+  withOlga.chat.sides[idOf('olga')]!.visited_at = ago(1 * days - 3)
+  withOlga.say('olga', 1 * days, { content: 'Смотри, мост откроют: https://news.invalid/most' })
+  withOlga.say('anna', 1 * days - 2, { content: 'Наконец-то!' })
+
+  const withIgor = open(state, 'anna', 'igor', 6 * hours)
+  withIgor.chat.sides[idOf('anna')]!.pinned = true
+  withIgor.say('igor', 6 * hours, call('igor', 'anna', 'video', 192))
+  withIgor.say('igor', 5 * hours, call('igor', 'anna', 'audio'))
+
+  const withDmitry = open(state, 'anna', 'dmitry', 2 * days)
+  withDmitry.chat.sides[idOf('anna')]!.muted = true
+  withDmitry.say('dmitry', 2 * days, { content: 'Если что, компрессор у меня в багажнике.' })
+}
+
+function plantRequestChat(state: State, requestId: string) {
+  const begun = 3 * days - 6
+  const { say } = open(state, 'anna', 'igor', begun, requestId)
+  say('igor', begun - 1, { content: 'Еду, буду минут через десять. Баллонный ключ с собой.' })
+  say('anna', begun - 2, {
+    content: '📍 Моя геолокация (±12м)',
+    message_type: 'location',
+    place: { ...positionOf(place(3)), accuracy: 12 },
+  })
+  say('igor', begun - 40, { content: 'Готово. Подтяните гайки через 50 км.' })
+  say('anna', begun - 41, {
+    content: 'Спасибо огромное!',
+    reactions: [{ emoji: '❤️', count: 1, users: [idOf('igor')] }],
+  })
+  say('anna', begun - 50, { ...call('anna', 'igor', 'audio'), ...unread })
+}
+
+const unread: Draft = { status: 'sent', read_at: null }
+
+/** A chat of two people, and a way to fill it: all is read unless said otherwise. */
+function open(state: State, one: PersonKey, other: PersonKey, minutesAgo: number, requestId?: string) {
+  const chat: DirectChat = openChat(state, [idOf(one), idOf(other)], requestId)
+  chat.created_at = ago(minutesAgo)
+  return {
+    chat,
+    say(who: PersonKey, minutesAgo: number, draft: Draft) {
+      const created_at = ago(minutesAgo)
+      const read: Draft = { status: 'read', read_at: created_at }
+      const message = newMessage(chat, idOf(who), { created_at, ...read, ...draft })
+      state.messages.set(message.id, message)
+    },
+  }
+}
+
+/** An ended call stands in its chat like a message. */
+function call(caller: PersonKey, callee: PersonKey, call_type: 'audio' | 'video', seconds?: number): Draft {
+  return {
+    message_type: 'system',
+    content: call_type === 'video' ? 'Видеозвонок' : 'Голосовой звонок',
+    metadata: {
+      kind: 'call',
+      call_type,
+      outcome_status: seconds ? 'connected' : 'not-connected',
+      reason: seconds ? null : 'no_answer',
+      conversation_duration_seconds: seconds ?? null,
+      caller_id: idOf(caller),
+      callee_id: idOf(callee),
+    },
+  }
+}

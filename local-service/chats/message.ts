@@ -1,0 +1,169 @@
+import { randomUUID } from 'node:crypto'
+import * as v from 'valibot'
+import { person } from '../people'
+import { find } from '../refusal'
+import type { State, User } from '../state'
+import { kinds, type Chat, type ChatKind } from './chat'
+
+const text = v.nullish(v.string(), null)
+const number = v.nullish(v.number(), null)
+
+/** The media of a message, as people send them and as they are told. */
+export const Media = v.object({
+  image_url: text,
+  thumbnail_url: text,
+  video_url: text,
+  video_thumbnail: text,
+  video_duration: number,
+  voice_url: text,
+  voice_duration: number,
+  document_url: text,
+  document_name: text,
+  document_size: number,
+  document_mimetype: text,
+})
+type Media = v.InferOutput<typeof Media>
+
+const noMedia = v.parse(Media, {})
+
+export type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
+
+export interface Reaction {
+  emoji: string
+  count: number
+  /** User ids. */
+  users: string[]
+}
+
+export interface Message extends Media {
+  id: string
+  kind: ChatKind
+  chat_id: string
+  /** What the client called it: a repeated message is known by it. */
+  client_msg_id: string | null
+  sender_id: string
+  content: string
+  message_type: MessageType
+  created_at: string
+  updated_at: string
+  edited_at: string | null
+  /** Between two people; in groups the marks of the members tell what has been read. */
+  status: 'sent' | 'delivered' | 'read'
+  read_at: string | null
+  /** Only a message about a place has one: elsewhere null would read as zero. */
+  place?: { latitude: number; longitude: number; accuracy?: number }
+  reply_to_id: string | null
+  forwardedFrom: { kind: ChatKind; author: { id: string; fullName: string } } | null
+  reactions: Reaction[]
+  metadata: object | null
+  /** Stays known: a late repetition must not bring it back, and the pages before it go on from its place. */
+  is_deleted: boolean
+}
+
+/** What somebody writes: text, media or a place. */
+export type Draft = Partial<
+  Omit<Message, 'id' | 'kind' | 'chat_id' | 'sender_id' | 'updated_at' | 'is_deleted'>
+>
+
+/** A message as it begins. */
+export function newMessage(chat: Chat, senderId: string, draft: Draft): Message {
+  const created_at = draft.created_at ?? new Date().toISOString()
+  return {
+    id: randomUUID(),
+    kind: chat.kind,
+    chat_id: chat.id,
+    client_msg_id: null,
+    sender_id: senderId,
+    content: '',
+    message_type: typeOf(draft),
+    created_at,
+    updated_at: created_at,
+    edited_at: null,
+    status: 'sent',
+    read_at: null,
+    ...noMedia,
+    reply_to_id: null,
+    forwardedFrom: null,
+    reactions: [],
+    metadata: null,
+    is_deleted: false,
+    ...draft,
+  }
+}
+
+function typeOf({ voice_url, video_url, image_url, document_url, place }: Draft): MessageType {
+  if (place) return 'location'
+  if (voice_url) return 'voice'
+  if (video_url) return 'video'
+  if (image_url) return 'image'
+  return document_url ? 'document' : 'text'
+}
+
+/** The place of a message in its chat; a time alone stands before all messages of that moment. */
+export const placeInTime = ({ created_at, id }: Message) => `${created_at}_${id}`
+
+/** The messages of a chat, the oldest first. */
+export function historyOf(state: State, chat: Chat): Message[] {
+  const messages = [...state.messages.values()].filter(
+    message => message.chat_id === chat.id && !message.is_deleted,
+  )
+  return messages.sort((a, b) => (placeInTime(a) < placeInTime(b) ? -1 : 1))
+}
+
+/** A message that still stands in this chat, or the refusal. */
+export function findMessage(state: State, chat: Chat, id: string | null | undefined): Message {
+  const messages = new Map(historyOf(state, chat).map(message => [message.id, message]))
+  return find(messages, id)
+}
+
+/** How many messages of others somebody hasn't read. */
+export function unreadBy(state: State, chat: Chat, userId: string): number {
+  const unread = isUnreadBy(state, chat, userId)
+  return historyOf(state, chat).filter(message => message.message_type !== 'system' && unread(message)).length
+}
+
+function isUnreadBy(state: State, chat: Chat, userId: string) {
+  const mark = state.groupReads.get(readKey(chat, userId))?.read_at ?? ''
+  return ({ sender_id, status, created_at }: Message) =>
+    sender_id !== userId && (chat.kind === 'direct' ? status !== 'read' : created_at > mark)
+}
+
+/** Under which the reading mark of a member is kept. */
+export const readKey = (chat: Chat, userId: string) => `${chat.id} ${userId}`
+
+/** A message as both sides are told it. */
+export function messageRecord(state: State, message: Message) {
+  const { kind, chat_id, place, is_deleted: _, ...fields } = message
+  const sender = find(state.users, message.sender_id)
+  const is_read = isRead(state, message)
+  return {
+    ...fields,
+    [kinds[kind].idOfRecord]: chat_id,
+    ...place,
+    status: is_read ? 'read' : message.status,
+    is_read,
+    is_edited: message.edited_at !== null,
+    sender: writer(sender),
+    reply_to: quote(state, message.reply_to_id),
+  }
+}
+
+const writer = (user: User) => ({ ...person(user), premium_status: user.premium_status })
+
+function isRead(state: State, { kind, chat_id, status, sender_id, created_at }: Message) {
+  if (kind === 'direct') return status === 'read'
+  return [...state.groupReads.values()].some(
+    mark => mark.chat_id === chat_id && mark.user_id !== sender_id && mark.read_at >= created_at,
+  )
+}
+
+function quote(state: State, id: string | null) {
+  const quoted = state.messages.get(id ?? '')
+  if (!quoted || quoted.is_deleted) return null
+  const { content, message_type, image_url, video_url, voice_url, document_url } = quoted
+  const sender_name = find(state.users, quoted.sender_id).full_name
+  return { id, content, sender_name, message_type, image_url, video_url, voice_url, document_url }
+}
+
+export const messageRecords = (state: State, messages: Message[]) =>
+  messages.map(message => messageRecord(state, message))

@@ -1,0 +1,56 @@
+import type { Service } from '../service'
+import type { User } from '../state'
+import { kinds, newsOf, type DirectChat, type GroupChat } from './chat'
+import { findMessage, readKey, unreadBy, type Message } from './message'
+
+/** What somebody has seen of the other person's messages. */
+export function readMessages({ state, live }: Service, chat: DirectChat, reader: User, ids: string[]) {
+  const asked = messagesOfOther(state, chat, reader, ids)
+  const unread = asked.filter(message => message.status !== 'read')
+  const readAt = markRead(unread)
+
+  const about = { readBy: reader.id, readAt, unreadMessageCount: unreadBy(state, chat, reader.id) }
+  if (unread.length > 0) {
+    live.toMany(chat.members, 'chat:read', newsOf(chat, { ...about, messageIds: idsOf(unread) }))
+  }
+  return { chatId: chat.id, ...about, messageIds: idsOf(asked) }
+}
+
+export function markRead(messages: Message[]) {
+  const read_at = new Date().toISOString()
+  for (const message of messages) Object.assign(message, { status: 'read', read_at })
+  return read_at
+}
+
+/** That messages of the other person have reached somebody's device. */
+export function deliverMessages({ state, live }: Service, chat: DirectChat, receiver: User, ids: string[]) {
+  const delivered = messagesOfOther(state, chat, receiver, ids).filter(({ status }) => status === 'sent')
+  if (delivered.length === 0) return
+  for (const message of delivered) message.status = 'delivered'
+  live.toRoom(chat.id, 'chat:delivered', newsOf(chat, { messageIds: idsOf(delivered) }))
+}
+
+const messagesOfOther = (state: Service['state'], chat: DirectChat, user: User, ids: string[]) =>
+  [...new Set(ids)]
+    .map(id => state.messages.get(id))
+    .filter(message => message !== undefined)
+    .filter(message => message.chat_id === chat.id && message.sender_id !== user.id && !message.is_deleted)
+
+const idsOf = (messages: Message[]) => messages.map(message => message.id)
+
+/** Moves somebody's mark in a group to a message. It never goes back: clients also send older ones. */
+export function readGroup(
+  { state, live }: Service,
+  chat: GroupChat,
+  reader: User,
+  messageId: string | undefined,
+) {
+  const { created_at: read_at } = findMessage(state, chat, messageId)
+  const key = readKey(chat, reader.id)
+  if (read_at > (state.groupReads.get(key)?.read_at ?? '')) {
+    state.groupReads.set(key, { chat_id: chat.id, user_id: reader.id, read_at })
+    const news = newsOf(chat, { readBy: reader.id, readAt: read_at })
+    live.toRoomAnd(chat.id, reader.id, `${kinds[chat.kind].prefix}:read`, news)
+  }
+  return { chat_id: chat.id, unread_count: unreadBy(state, chat, reader.id) }
+}

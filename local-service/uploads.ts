@@ -1,0 +1,37 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal } from './refusal'
+import type { UploadedFile } from './routes'
+import type { State, Upload } from './state'
+
+/** What a kind of upload may be. */
+export interface FileRule {
+  megabytes: number
+  accepts: (file: UploadedFile) => boolean
+  /** What people read instead of a file of another type. */
+  types: string
+}
+
+const pictureTypes = ['image/jpeg', 'image/png', 'image/webp', 'image/gif']
+
+/** Anything that every browser shows as a picture. */
+export const pictures: FileRule = {
+  megabytes: 10,
+  accepts: file => pictureTypes.includes(file.type),
+  types: 'Подходят только фотографии JPEG, PNG, WebP и GIF',
+}
+
+export function checkFile(file: UploadedFile, { megabytes, accepts, types }: FileRule) {
+  if (file.bytes.length > megabytes * 1024 * 1024) {
+    throw new Refusal(413, 'FILE_TOO_LARGE', `Файл больше ${megabytes} МБ`)
+  }
+  if (!accepts(file)) throw new Refusal(415, 'FILE_TYPE_REFUSED', types)
+}
+
+/** Keeps a file and gives the path that serves it. */
+export function keepFile(state: State, file: Omit<Upload, 'id'>): string {
+  const id = randomUUID()
+  state.uploads.set(id, { id, ...file })
+  return mediaPath(id)
+}
+
+export const mediaPath = (id: string) => `/media/${id}`
