@@ -22,18 +22,6 @@ export interface MessageReaction {
   users: string[]
 }
 
-/** What an answer quotes. */
-export interface QuotedMessage {
-  id?: string
-  content?: string | null
-  sender_name?: string | null
-  message_type?: MessageType
-  image_url?: string | null
-  video_url?: string | null
-  voice_url?: string | null
-  document_url?: string | null
-}
-
 /** A message of a chat, as the service sends it or as the device keeps it until the service has it. */
 export interface ChatMessage extends UploadedMedia {
   /** Messages that the service doesn't know yet have ids that begin with "temp-". */
@@ -84,6 +72,12 @@ export interface ChatMessage extends UploadedMedia {
   /** 0 to 100. */
   upload_progress?: number
   [more: string]: unknown
+}
+
+/** What an answer quotes: as much of that message as the answer brings. */
+export interface QuotedMessage extends ChatMessage {
+  sender_name?: string | null
+  is_deleted?: boolean
 }
 
 /** Missing and empty ids name nothing. */
