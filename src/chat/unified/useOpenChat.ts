@@ -1,23 +1,21 @@
 import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import { useRouter } from 'vue-router'
 import * as v from 'valibot'
+import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { HelpRequest } from '@/requests/helpRequest'
-import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
-import { useAuthStore } from '@/server/auth/authStore'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
-import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
+import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
+import { conversationOfTwo } from './conversationOfTwo'
 import { Partner } from './partner'
 
-/**
- * The chat that an address leads to: that of a request, or a direct one. Notifications may name either by the
- * other's address, so the record decides which it is.
- */
-export function useOpenChat(address: { requestId?: string; chatId?: string }) {
-  const me = String(useAuthStore().user?.id ?? '')
+/** The chat that an address leads to. The record decides whether it is that of a request. */
+export function useOpenChat(me: string, address: ChatAddress) {
+  const router = useRouter()
   const conversation = shallowRef<Conversation | null>(null)
   const partner = shallowRef<Partner | null>(null)
   /** The help request that the chat is about, if it is about one. */
@@ -30,86 +28,63 @@ export function useOpenChat(address: { requestId?: string; chatId?: string }) {
 
   /** Takes over what a record of the chat says. */
   function learn(record: unknown) {
-    const { participants, otherUser, helpRequest } = asRecord(record)
-    const people = v.safeParse(v.array(Partner), otherUser ? [otherUser] : participants)
-    partner.value =
-      people.output instanceof Array ? (people.output.find(({ id }) => id !== me) ?? partner.value) : null
+    const { participants, otherUser, helpRequest, ...rest } = asRecord(record)
+    const people = v.safeParse(readable(Partner), otherUser ? [otherUser] : participants)
+    const other = people.success && people.output.find(({ id }) => id !== me)
+    if (other) partner.value = other
     const about = v.safeParse(HelpRequest, helpRequest)
     if (about.success) request.value = about.output
+    const marks = readMarks(rest, me)
+    isPinned.value = marks.isPinned ?? isPinned.value
+    isMuted.value = marks.isMuted ?? isMuted.value
   }
 
-  async function fetchRecord(run: { signal: AbortSignal }) {
-    void run
-    if (address.requestId) {
-      try {
-        return asRecord(asRecord(await apiService.getChatByRequest(address.requestId)).data)
-      } catch (error) {
-        if (statusOf(error) !== 404) throw error
-      }
+  function show(record: Record<string, unknown>) {
+    learn(record)
+    const id = String(record.id)
+    if (conversation.value?.id !== id) {
+      const isAboutRequest = computed(() => Boolean(request.value))
+      conversation.value = conversationOfTwo({ id, me, learn, blocked: computed(() => null), isAboutRequest })
     }
-    const chatId = address.chatId ?? address.requestId!
-    const { chat, otherUser } = asRecord(await apiService.getDirectChat(chatId))
-    return { ...asRecord(chat), otherUser }
+    state.value = 'ready'
   }
 
+  /** With what the device knows at first, and with that alone where there is no connection. */
   async function open() {
     const run = opening.start()
     state.value = 'loading'
+    const asked = fetchChatRecord(address, run)
+    asked.catch(() => {})
+    const kept = conversation.value ? undefined : await findKeptChat(address)
+    if (kept && run.current) show(kept)
     try {
-      const record = await fetchRecord(run)
+      const record = await asked
       if (!run.current) return
-      learn(record)
-      conversation.value = conversationOf(String(record.id))
-      state.value = 'ready'
+      show(record)
+      const { id, created_at } = record
+      const known = { otherUser: partner.value, helpRequest: request.value, created_at }
+      keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
     } catch (error) {
-      if (!run.current) return
-      errorText.value = failureText(error, t('loadError'))
+      if (!run.current || isCancellationError(error)) return
+      if (statusOf(error) === 404) return void router.replace('/my-chats')
+      if (conversation.value) return
+      errorText.value = waitsForHelper(error)
+        ? t('request.waitingForHelper')
+        : failureText(error, t('loadError'))
       state.value = 'error'
     }
   }
 
-  const conversationOf = (id: string): Conversation => ({
-    kind: 'direct',
-    id,
-    me,
-    scope: buildChatCacheKey({ accountId: me, chatKind: 'direct', chatId: id }),
-    path: 'chats',
-    live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
-    destination: { chatType: 'direct', chatId: id },
-    readPage(reply) {
-      const { data, hasMore, nextCursor, chat } = asRecord(reply)
-      return {
-        messages: Array.isArray(data) ? data : [],
-        hasMore: hasMore !== false,
-        nextCursor: nextCursor ? String(nextCursor) : null,
-        total: null,
-        record: chat,
-      }
-    },
-    learn,
-    blocked: computed(() => null),
-    traits: {
-      rowId: 'msg-',
-      reads: 'each',
-      leavesWhenHidden: true,
-      asksForMissed: true,
-      tellsDelivery: true,
-      quickPhrases: true,
-      sendsDocumentsAtOnce: true,
-      showsUnread: true,
-      marksText: true,
-      showsSenders: false,
-      returnsRefusedUpload: false,
-      forwards: !request.value,
-      place: { text: metres => `📍 Моя геолокация (±${metres}м)`, accuracy: 'accuracy', waits: true },
-      relativeTimes: false,
-      searchTitle: () => t('searchInChat'),
-    },
-  })
-
   const chat = { me, conversation, partner, request, isPinned, isMuted, state, errorText, learn, open }
   provide(KEY, chat)
   return chat
+}
+
+/** Nobody has been chosen yet with whom the requester could talk. The service says so only in words. */
+function waitsForHelper(failure: unknown) {
+  const { status, data } = asRecord(asRecord(failure).response)
+  const { message, error } = asRecord(data)
+  return status === 400 && (message ?? error) === 'Private chat requires an accepted helper'
 }
 
 export type OpenChat = ReturnType<typeof useOpenChat>

@@ -38,7 +38,8 @@ const upload = (fields: Parameters<typeof form>[0], { operationId, authToken, ..
 /** Chats of two people, about a help request or directly. */
 export const chatEndpoints = {
   getMyChats: () => GET`/chats/my`(),
-  getChatByRequest: (requestId: string) => GET`/chats/help-request/${requestId}`(),
+  getChatByRequest: (requestId: string, options?: Abortable) =>
+    GET`/chats/help-request/${requestId}`(options),
   getDirectChats: () => GET`/chats/direct`(),
   getUnreadCount: (options?: Abortable) => GET`/chats/unread-count`(options),
   createChat: (chat: { participantId: string }) => POST`/chats`(body(chat)),

@@ -1,0 +1,49 @@
+import type { Ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
+import t from '../chatTexts'
+import { buildChatCacheKey } from '../conversation/chatCacheKey'
+import type { Conversation } from '../conversation/conversation'
+
+type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & { isAboutRequest: Ref<boolean> }
+
+/** The chat of a request or a direct one, as a conversation among others. */
+export const conversationOfTwo = ({ id, me, learn, blocked, isAboutRequest }: OfTheChat): Conversation => ({
+  kind: 'direct',
+  id,
+  me,
+  scope: buildChatCacheKey({ accountId: me, chatKind: 'direct', chatId: id }),
+  path: 'chats',
+  live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
+  destination: { chatType: 'direct', chatId: id },
+  readPage(reply) {
+    const { data, messages, hasMore, nextCursor, chat } = asRecord(reply)
+    return {
+      messages: [data, messages, reply].find(Array.isArray) ?? [],
+      hasMore: hasMore !== false,
+      nextCursor: nextCursor ? String(nextCursor) : null,
+      total: null,
+      record: chat,
+    }
+  },
+  learn,
+  blocked,
+  traits: {
+    rowId: 'msg-',
+    reads: 'each',
+    leavesWhenHidden: true,
+    asksForMissed: true,
+    tellsDelivery: true,
+    quickPhrases: true,
+    sendsDocumentsAtOnce: true,
+    showsUnread: true,
+    marksText: true,
+    showsSenders: false,
+    returnsRefusedUpload: false,
+    get forwards() {
+      return !isAboutRequest.value
+    },
+    place: { text: metres => `📍 Моя геолокация (±${metres}м)`, accuracy: 'accuracy', waits: true },
+    relativeTimes: false,
+    searchTitle: () => t('searchInChat'),
+  },
+})
