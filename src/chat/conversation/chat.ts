@@ -3,6 +3,9 @@ import type { ChatMessage, ChatMessageEdit } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import type { Conversation } from './conversation'
 
+/** What one part does with the events of the live room: by their names, without the word for the kind of chat. */
+export type RoomHandlers = Record<string, (event: Record<string, unknown>) => void>
+
 /** The parts of an open conversation. They use each other, and whatever stands in its view uses them. */
 export interface Chat {
   conversation: Conversation
@@ -66,6 +69,8 @@ export interface Reading {
   saw(ids: string[]): void
   /** The ids of the others who are writing. */
   typists: Ref<string[]>
+  /** Typing, reading and delivery; `room` asks for it once, and calls it with events of this chat alone. */
+  hears: RoomHandlers
 }
 
 /** What the composer holds. */

@@ -7,5 +7,6 @@ export function createReading(_chat: Pick<Chat, 'conversation' | 'messages'>): R
     isUnread: message => !message.is_mine && !message.is_read && message.message_type !== 'system',
     saw() {},
     typists: ref([]),
+    hears: {},
   }
 }

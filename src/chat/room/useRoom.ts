@@ -5,11 +5,11 @@ import type { ServiceEvent } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type Handler } from '@/server/live/wsService'
 import { useIsLooking } from '@/shell/root/useIsLooking'
-import type { Chat } from '../conversation/chat'
+import type { Chat, RoomHandlers } from '../conversation/chat'
 import { liveEvent, named } from '../conversation/conversation'
 
 /** Keeps the conversation in its live room, and hands on what is told there. */
-export function useRoom({ conversation, messages, history, pinned }: Chat) {
+export function useRoom({ conversation, messages, history, reading, pinned }: Chat) {
   const { prefix, idField } = conversation.live
   const isLooking = useIsLooking()
 
@@ -20,21 +20,23 @@ export function useRoom({ conversation, messages, history, pinned }: Chat) {
     await history.reload()
   }
 
-  const hear = {
+  const ours = (handler: RoomHandlers[string]) => (payload: unknown) => {
+    const event = asRecord(payload)
+    if (String(event[idField]) === conversation.id) handler(event)
+  }
+  const hear = (handlers: RoomHandlers) =>
+    useSocketEvents(
+      Object.fromEntries(
+        Object.entries(handlers).map(([name, handler]) => [`${prefix}:${name}`, ours(handler)]),
+      ) as Record<ServiceEvent, Handler>,
+    )
+  hear(reading.hears)
+  hear({
     newMessage: ({ message }) => messages.put(message as ChatMessage),
     messageEdited: edit => messages.edit(edit),
     messageDeleted: ({ messageId }) => messages.remove(messageId),
     pinnedMessage: pinned.learn,
-  } satisfies Record<string, (event: Record<string, unknown>) => void>
-  const ours = (handler: (event: Record<string, unknown>) => void) => (payload: unknown) => {
-    const event = asRecord(payload)
-    if (String(event[idField]) === conversation.id) handler(event)
-  }
-  useSocketEvents(
-    Object.fromEntries(
-      Object.entries(hear).map(([name, handler]) => [`${prefix}:${name}`, ours(handler)]),
-    ) as Record<ServiceEvent, Handler>,
-  )
+  })
 
   watch(
     () => [wsService.isConnected, isLooking.value],
