@@ -47,7 +47,13 @@ export interface MessageLoad {
 export interface Sending {
   send(draft: Draft): void
   retry(message: ChatMessage): void
+  /**
+   * Gives up an unsent message. When that is decided, a message that had already arrived stands in the list with the
+   * service's id.
+   */
   cancel(message: ChatMessage): Promise<void>
+  /** Gives up whatever this chat still has to send: nobody can write in it any more. */
+  cancelAll(): Promise<void>
 }
 
 export interface History {

@@ -36,5 +36,6 @@ export function createSending({ conversation, messages }: Pick<Chat, 'conversati
     async cancel(message) {
       messages.remove(message.id)
     },
+    async cancelAll() {},
   }
 }
