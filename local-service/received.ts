@@ -78,12 +78,17 @@ export function recordArrivals({ app, live, tokens }: Service) {
   return arrivals
 }
 
+/** Of a film the beginning tells enough. */
+const mostBytes = 1024 * 1024
+
 /** Copies a body on its way in, whoever reads it; gives the text that has come so far, or null. */
 function copyBody(request: IncomingMessage) {
   const chunks: Buffer[] = []
+  let copied = 0
   const push = request.push.bind(request)
   request.push = (chunk, encoding) => {
-    if (chunk) chunks.push(chunk)
+    if (chunk && copied < mostBytes) chunks.push(chunk)
+    copied += chunk?.length ?? 0
     return push(chunk, encoding)
   }
   return () => (chunks.length ? Buffer.concat(chunks).toString() : null)

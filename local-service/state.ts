@@ -1,6 +1,4 @@
-import type { DirectChat, GroupChat } from './chats/chat'
-import type { Message } from './chats/message'
-import type { Forwarding, GroupRead, QuickMessage } from './chats/kept'
+import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Way } from './ways'
 
@@ -350,14 +348,7 @@ export function emptyState() {
     ratings: new Map<string, Rating>(),
     friendships: new Map<string, Friendship>(),
     notifications: new Map<string, Notification>(),
-    chats: new Map<string, DirectChat>(),
-    groupChats: new Map<string, GroupChat>(),
-    /** By chat and member. */
-    groupReads: new Map<string, GroupRead>(),
-    messages: new Map<string, Message>(),
-    /** By person and operation. */
-    forwardings: new Map<string, Forwarding>(),
-    quickMessages: [] as QuickMessage[],
+    ...emptyChats(),
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */

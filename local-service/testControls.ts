@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import type { ServiceEvent } from '../src/server/live/events'
 import { idOf, type PersonKey } from './demo'
+import { plantLongChat } from './chats/longChat'
 import { createFaults, FaultRule, pathPattern } from './faults'
 import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
@@ -11,7 +12,11 @@ import type { Service } from './service'
 import { emptyState, type User } from './state'
 
 const person = v.optional(v.string())
-const Seeding = v.strictObject({ seed: v.optional(v.picklist(['accounts', 'demo']), 'accounts') })
+const Seeding = v.strictObject({
+  seed: v.optional(v.picklist(['accounts', 'demo', 'longChat']), 'accounts'),
+  /** How long the long chat is. */
+  messages: v.optional(v.pipe(v.number(), v.integer(), v.minValue(0), v.maxValue(100_000)), 1000),
+})
 const SignIn = v.union([
   v.strictObject({ user: v.string(), expiresIn: v.optional(v.number()) }),
   v.strictObject({ admin: v.string(), expiresIn: v.optional(v.number()) }),
@@ -81,11 +86,12 @@ export function testControls(service: Service) {
     return user
   }
 
-  control('POST', '/reset', Seeding, ({ seed }) => {
+  control('POST', '/reset', Seeding, ({ seed, messages }) => {
     faults.reset()
     live.io.disconnectSockets(true)
     Object.assign(state, emptyState())
-    plant(state, seed)
+    plant(state, seed === 'accounts' ? seed : 'demo')
+    if (seed === 'longChat') plantLongChat(state, messages)
     tokens.forget()
     service.forgetSuccesses()
     handshakes.reset()
@@ -130,14 +136,18 @@ export function testControls(service: Service) {
     else live.to(find(to).id, event, payload as object)
   })
 
-  control('GET', '/state', Nothing, () =>
-    Object.fromEntries(
-      Object.entries(state).map(([name, collection]) => [
-        name,
-        collection instanceof Map ? [...collection].map(([id, record]) => ({ id, ...record })) : collection,
-      ]),
-    ),
-  )
+  control('GET', '/state', Nothing, () => {
+    const collections = Object.entries(state).map(([name, collection]) => [
+      name,
+      collection instanceof Map ? [...collection].map(([id, record]) => ({ id, ...record })) : collection,
+    ])
+    // A film would be too long for any text.
+    const uploads = [...state.uploads.values()].map(({ bytes, ...upload }) => ({
+      ...upload,
+      size: bytes.length,
+    }))
+    return { ...Object.fromEntries(collections), uploads }
+  })
   control('PATCH', '/state/config', Fields, fields => void Object.assign(state.config, fields))
   control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {
     const name = changeable.find(name => name === collection)

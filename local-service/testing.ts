@@ -1,31 +1,14 @@
 import { io } from 'socket.io-client'
 import { onTestFinished } from 'vitest'
 import type { ClientEvent } from '../src/server/live/events'
-import type { GroupKind } from './chats/chat'
 import { idOf, type PersonKey } from './demo'
 import { startService, type Options } from './startService'
-import type { State } from './state'
 
 interface Request {
   token?: string
   /** A form or upload goes out as it is, anything else as JSON. */
   body?: unknown
   headers?: Record<string, string>
-}
-
-/** The room of a group, under the name of its kind. */
-export function plantGroup(state: State, kind: GroupKind, members: string[]) {
-  const created_at = new Date().toISOString()
-  const city = kind === 'city' ? { city_id: '3', city_name: 'Калининград' } : {}
-  state.groupChats.set(kind, {
-    id: kind,
-    kind,
-    members,
-    muted_by: [],
-    pinned_message_id: null,
-    created_at,
-    ...city,
-  })
 }
 
 /** A service of its own for the running test, closed when that ends. */

@@ -4,10 +4,13 @@ import type { Service } from '../service'
 /** Uploaded files, as browsers ask for them: films are wound by reading a part. */
 export function media({ app, state }: Service) {
   app.get<{ Params: { id: string } }>('/media/:id', async ({ params, headers }, reply) => {
-    const { type, bytes } = find(state.uploads, params.id)
+    const { type, bytes, name } = find(state.uploads, params.id)
     reply.type(type).headers({ 'X-Content-Type-Options': 'nosniff', 'Accept-Ranges': 'bytes' })
     // A page opened on our own origin could read the tokens of whoever opens it.
-    if (!/^(image|video|audio)\//.test(type)) reply.header('Content-Disposition', 'attachment')
+    if (!/^(image|video|audio)\//.test(type)) {
+      const named = name === undefined ? '' : `; filename*=UTF-8''${encodeURIComponent(name)}`
+      reply.header('Content-Disposition', `attachment${named}`)
+    }
 
     const part = readRange(headers.range, bytes.length)
     if (!part) return reply.send(bytes)

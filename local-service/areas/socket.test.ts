@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { place } from '../places'
-import { plantGroup, serviceForTest } from '../testing'
+import { plantGroup } from '../chats/testing'
+import { serviceForTest } from '../testing'
 
 const bounds = { north: 54.75, south: 54.7, east: 20.6, west: 20.4 }
 

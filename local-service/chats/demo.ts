@@ -1,7 +1,9 @@
 import { ago, days, hours, idOf, positionOf, type PersonKey } from '../demo'
 import { place } from '../places'
 import type { State } from '../state'
+import { keepFile } from '../uploads'
 import { openChat, type DirectChat } from './chat'
+import { files } from './files'
 import { newMessage, type Draft } from './message'
 
 /** What people have written to each other; `requestId` names the finished request of Anna and Igor. */
@@ -9,9 +11,16 @@ export function plantChats(state: State, requestId: string) {
   plantRequestChat(state, requestId)
 
   const withOlga = open(state, 'anna', 'olga', 1 * days)
-  withOlga.chat.sides[idOf('olga')]!.visited_at = ago(1 * days - 3)
+  withOlga.chat.sides[idOf('olga')]!.visited_at = ago(1 * days - 4)
   withOlga.say('olga', 1 * days, { content: 'Смотри, мост откроют: https://news.invalid/most' })
   withOlga.say('anna', 1 * days - 2, { content: 'Наконец-то!' })
+  withOlga.say('olga', 1 * days - 3, {
+    document_url: keepFile(state, files.document),
+    document_name: files.document.name,
+    document_size: files.document.bytes.length,
+    document_mimetype: files.document.type,
+    ...unread,
+  })
 
   const withIgor = open(state, 'anna', 'igor', 6 * hours)
   withIgor.chat.sides[idOf('anna')]!.pinned = true
@@ -32,6 +41,15 @@ function plantRequestChat(state: State, requestId: string) {
     message_type: 'location',
     place: { ...positionOf(place(3)), accuracy: 12 },
   })
+  const photo = keepFile(state, files.photo)
+  say('anna', begun - 4, {
+    content: 'Вот это колесо, гайки закисли.',
+    image_url: photo,
+    thumbnail_url: photo,
+  })
+  say('igor', begun - 9, { voice_url: keepFile(state, files.voice), voice_duration: 4 })
+  const { video_url, image_url: video_thumbnail } = state.articles.get('1')!
+  say('igor', begun - 38, { content: 'Теперь держит.', video_url, video_thumbnail, video_duration: 4 })
   say('igor', begun - 40, { content: 'Готово. Подтяните гайки через 50 км.' })
   say('anna', begun - 41, {
     content: 'Спасибо огромное!',

@@ -1,6 +1,5 @@
-import type { ChatKind } from './chat'
-
-// What is kept beside the chats and their messages.
+import type { ChatKind, DirectChat, GroupChat } from './chat'
+import type { Message } from './message'
 
 /** How far a member of a group has read: the time of the newest message they have seen. */
 export interface GroupRead {
@@ -29,3 +28,17 @@ export interface QuickMessage {
   message_text: string
   icon: string
 }
+
+/** All that the service knows of the chats. */
+export const emptyChats = () => ({
+  chats: new Map<string, DirectChat>(),
+  groupChats: new Map<string, GroupChat>(),
+  /** By chat and member. */
+  groupReads: new Map<string, GroupRead>(),
+  messages: new Map<string, Message>(),
+  /** By person and operation. */
+  forwardings: new Map<string, Forwarding>(),
+  quickMessages: [] as QuickMessage[],
+  /** When somebody asked what a voice message says, by its id: milliseconds since 1970. */
+  transcripts: new Map<string, { asked_at: number }>(),
+})

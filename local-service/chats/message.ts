@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { person } from '../people'
-import { find } from '../refusal'
+import { find, notFound } from '../refusal'
 import type { State, User } from '../state'
-import { kinds, type Chat, type ChatKind } from './chat'
+import { enterChat, kinds, type Chat, type ChatKind, type ChatOf } from './chat'
 
 const text = v.nullish(v.string(), null)
 const number = v.nullish(v.number(), null)
@@ -110,10 +110,23 @@ export function historyOf(state: State, chat: Chat): Message[] {
   return messages.sort((a, b) => (placeInTime(a) < placeInTime(b) ? -1 : 1))
 }
 
+/** A message that still stands in a chat of this kind, for one of its members, or the refusal. */
+export function locateMessage<Kind extends ChatKind>(
+  state: State,
+  kind: Kind,
+  id: string | undefined,
+  user: User,
+): { chat: ChatOf<Kind>; message: Message } {
+  const message = find(state.messages, id)
+  const chat = enterChat(state, kind, message.chat_id, user)
+  return { chat, message: findMessage(state, chat, id) }
+}
+
 /** A message that still stands in this chat, or the refusal. */
-export function findMessage(state: State, chat: Chat, id: string | null | undefined): Message {
-  const messages = new Map(historyOf(state, chat).map(message => [message.id, message]))
-  return find(messages, id)
+export function findMessage(state: State, chat: Chat, id: string | undefined): Message {
+  const message = find(state.messages, id)
+  if (message.chat_id !== chat.id || message.is_deleted) throw notFound()
+  return message
 }
 
 /** How many messages of others somebody hasn't read. */

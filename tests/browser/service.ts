@@ -47,8 +47,12 @@ export async function startTestService(client: keyof typeof clients) {
     origin,
     close,
 
-    /** Back to the seed: people, friendships and configuration only, or all the demo data. */
-    reset: (seed: Seed = 'accounts') => call('POST', 'reset', { seed }),
+    /**
+     * Back to the seed: people, friendships and configuration only, or all the demo data, perhaps with a long chat of
+     * Anna and Olga (1000 messages unless told otherwise).
+     */
+    reset: (seed: Seed | 'longChat' = 'accounts', messages?: number) =>
+      call('POST', 'reset', { seed, messages }),
 
     /** Signs a person in. A negative `expiresIn` (seconds) gives an access token that has expired. */
     session: (user: PersonKey, expiresIn?: number) =>

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
 import { chatKinds, enterChat, kinds, newsOf, type Chat } from '../../chats/chat'
-import { findMessage, messageRecord, type Message } from '../../chats/message'
+import { findMessage, locateMessage, messageRecord, type Message } from '../../chats/message'
 import { tellLists } from '../../chats/post'
 import { pinOf } from '../../chats/records'
-import { allow, find, notFound } from '../../refusal'
+import { allow } from '../../refusal'
 import type { Service } from '../../service'
 import type { User } from '../../state'
 
@@ -23,12 +23,7 @@ export function changes(service: Service) {
   for (const kind of chatKinds) {
     const { path, prefix } = kinds[kind]
 
-    /** A message that still stands in a chat of this kind, for one of its members. */
-    function locate(user: User, id: string | undefined): { chat: Chat; message: Message } {
-      const message = find(state.messages, id)
-      if (message.is_deleted) throw notFound()
-      return { message, chat: enterChat(state, kind, message.chat_id, user) }
-    }
+    const locate = (user: User, id: string | undefined) => locateMessage(state, kind, id, user)
 
     function pin(chat: Chat, messageId: string | null) {
       if (chat.pinned_message_id === messageId) return
