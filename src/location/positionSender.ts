@@ -24,7 +24,8 @@ interface Sending {
   isRefused: () => void
 }
 
-const isSendable = (fix: LocationFix | null) =>
+/** Whether the service may be told of it: measured, and not long ago. */
+export const isSendable = (fix: LocationFix | null) =>
   isServerEligibleSample(fix) && isFreshServerLocation(fix) && !isGuessedLocation(fix)
 
 /** Sends the position of a browser, as often as it is needed. The phone's own tracking does this by itself. */

@@ -6,9 +6,11 @@ import { accepted } from '@/shell/loading/replies'
 const Payment = eitherSpelling({
   id: uuid,
   help_request_id: maybe(uuid),
+  payer_confirmed: maybe(v.boolean()),
   receiver_confirmed: maybe(v.boolean()),
   status: maybe(v.picklist(['pending', 'completed'])),
 })
+export type Payment = v.InferOutput<typeof Payment>
 
 /** The payment that a reply holds, or null when there is none. */
 export const readPayment = (reply: unknown) =>

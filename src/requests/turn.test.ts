@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { HelpRequest } from './helpRequest'
 import type { MyResponse } from './helping/myResponsesContract'
-import { dueStep as helperStep, responsesByTurn } from './helping/routeSteps'
+import { dueStep as helperStep, responsesByTurn } from './helping/responseSteps'
 import { dueStep as authorStep, requestsByTurn } from './mine/requestActions'
 
 it.each([

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { useNavigatorStore } from '@/navigation/session/navigatorStore'
 import type { HelpRequest } from '@/requests/helpRequest'
-import { handOverNavigationTarget } from '@/requests/helping/navigationTarget'
+import { handOverNavigationTarget } from '@/requests/steps/navigationTarget'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '@/shell/toasts/useToast'
 import { describeServed } from './describeServed'
@@ -20,7 +20,8 @@ const service = vi.hoisted(() => ({
   resumePositions: vi.fn(),
   fetchMyResponses: vi.fn(),
 }))
-vi.mock('@/requests/helping/routeSteps', () => ({ ...service, isDriving: () => true }))
+vi.mock('@/requests/steps/routeSteps', () => ({ ...service, isDriving: () => true }))
+vi.mock('@/requests/steps/ownDrive', () => service)
 vi.mock('@/requests/helping/useMyResponses', () => service)
 const speak = vi.hoisted(() => vi.fn())
 vi.mock('@/navigation/voice/speaker', () => ({ speak }))
@@ -67,7 +68,7 @@ beforeEach(() => {
   useNavigatorStore().stopNavigation()
   useToast().clearAll()
   signIn('igor')
-  service.fetchMyResponses.mockResolvedValue([{ helpRequest: request }])
+  service.fetchMyResponses.mockResolvedValue([{ status: 'accepted', helpRequest: request }])
   return () => {
     scope.stop()
     vi.useRealTimers()

@@ -1,7 +1,8 @@
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
-import { isDriving, resumePositions } from '@/requests/helping/routeSteps'
+import { drivesOf } from '@/requests/helping/responseSteps'
 import { fetchMyResponses } from '@/requests/helping/useMyResponses'
+import { resumePositions } from '@/requests/steps/ownDrive'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import type { ServedRequest } from './useServedRequest'
@@ -22,7 +23,7 @@ export function useDriveCheck({ request, isShown, stopNavigation, end }: ServedR
     const responses = await fetchMyResponses(run).catch(() => null)
     if (!responses || !run.current || request.value !== served || served?.notified_helper_arrived) return
 
-    const drives = responses.filter(isDriving).map(response => response.helpRequest)
+    const drives = drivesOf(responses)
     const drive = served ? drives.find(({ id }) => id === served.id) : drives[0]
     if (drive) {
       request.value = drive

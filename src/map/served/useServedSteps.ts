@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import helping from '@/requests/helping/helpingTexts'
-import { takeRouteStep } from '@/requests/helping/routeSteps'
+import { takeRouteStep } from '@/requests/steps/routeSteps'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'

@@ -57,6 +57,11 @@ export default defineTexts('myResponses', {
     'Не удалось включить безопасную передачу геопозиции',
     'Sharing your position safely could not be turned on',
   ],
+  placeUnknown: ['Не удалось определить местоположение', 'Your position could not be determined'],
+  placeUnconfirmed: [
+    'Геопозиция ещё не подтверждена системой антиспуфинга',
+    'Your position has not been confirmed as genuine yet',
+  ],
   startRouteError: ['Не удалось начать маршрут', 'The drive could not be started'],
   routeStarted: ['Заявитель уведомлён, что вы в пути!', 'The requester knows that you are on your way!'],
   arrivalError: ['Не удалось отметить прибытие', 'Your arrival could not be reported'],

@@ -1,8 +1,6 @@
-import { apiService } from '@/server/api/apiService'
-import { useSteps } from '@/shell/loading/useSteps'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../helpRequest'
 import helps from '../history/myHelpsTexts'
+import { useRequestSteps } from '../steps/useRequestSteps'
 import type { MyResponses } from './useMyResponses'
 
 /** The helper's thanks, once the help is over. */
@@ -13,19 +11,12 @@ export function useRequesterRating({ responses, update, reload }: MyResponses) {
       ({ status, help_request_id }) => status === 'accepted' && help_request_id === requestId,
     )
 
-  const { send, ...dialog } = useSteps<'rate', HelpRequest>(
-    { find: id => acceptedFor(id)?.helpRequest, reload },
+  return useRequestSteps(
     {
-      rate: {
-        change: { userHasRated: true },
-        failed: () => helps('ratingError'),
-        done: () => toast.success(helps('ratingSuccess')),
-      },
+      find: id => acceptedFor(id)?.helpRequest,
+      update: (id, change) => update(acceptedFor(id)?.id, ({ helpRequest }) => change(helpRequest)),
+      reload,
     },
-    (id, change) => update(acceptedFor(id)?.id, ({ helpRequest }) => Object.assign(helpRequest, change)),
+    { rate: { failed: () => helps('ratingError'), done: () => toast.success(helps('ratingSuccess')) } },
   )
-  const rate = (rating: { rating: number; comment: string | null }) =>
-    send(({ id }) => apiService.createRating(id, rating))
-
-  return { ...dialog, rate }
 }

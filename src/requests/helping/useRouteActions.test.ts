@@ -5,9 +5,9 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
+import { hasDriveEnded } from '../steps/ownDrive'
 import type { MyResponse } from './myResponsesContract'
 import type { MyResponses } from './useMyResponses'
-import { hasDriveEnded } from './routeSteps'
 import { useRouteActions } from './useRouteActions'
 
 const tracking = vi.hoisted(() => ({

@@ -1,14 +1,15 @@
-import { onScopeDispose, reactive, watch } from 'vue'
-import { locationAccess } from '@/location/locationAccess'
+import { computed, onScopeDispose, reactive } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import requests from '../requestTexts'
+import { useResumedDrive } from '../steps/ownDrive'
+import { takeRouteStep } from '../steps/routeSteps'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { isDriving, nextStep, resumePositions, stepsFor, takeRouteStep } from './routeSteps'
+import { drivesOf, nextStepFor, stepsFor } from './responseSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -40,8 +41,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   const busy = reactive(new Set<string>())
   /** Why the last step on a response has failed. */
   const failures = reactive(new Map<string, { step: Step; text: string }>())
-  /** Only as the screen opens or after a step: a drive that shows up by itself is one with another device. */
-  let mayDriveHere = true
+  const { expectDrive } = useResumedDrive(computed(() => drivesOf(responses.value)))
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
 
@@ -69,9 +69,9 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   }
 
   function goOn(response: MyResponse) {
-    const step = nextStep(response)
+    const step = nextStepFor(response)
     if (!step) return
-    mayDriveHere = true
+    expectDrive()
     void take(response, step, async () => {
       const change = await takeRouteStep(step, response.help_request_id)
       return ({ helpRequest }) => Object.assign(helpRequest, change)
@@ -86,12 +86,6 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       return response => (response.payment_confirmed = true)
     })
   }
-
-  watch([responses, locationAccess], () => {
-    const drive = mayDriveHere && responses.value.find(isDriving)
-    mayDriveHere = Boolean(drive)
-    if (drive) void resumePositions(drive.help_request_id)
-  })
 
   /** A step that only seemed to fail is no longer to be taken. */
   function failureOf(response: MyResponse) {

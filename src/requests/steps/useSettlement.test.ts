@@ -1,4 +1,3 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -23,7 +22,6 @@ const create = vi.mocked(apiService.createSBPPayment)
 const confirm = vi.mocked(apiService.confirmPaymentAsPayer)
 
 beforeEach(() => {
-  setActivePinia(createPinia())
   find.mockReset().mockResolvedValue({ success: true, data: null })
   create.mockReset().mockResolvedValue({ success: true, data: { id: fresh } })
   confirm.mockReset().mockResolvedValue({ success: true })
@@ -32,10 +30,10 @@ beforeEach(() => {
 it('records the agreed amount once, and repeats only its confirmation', async () => {
   const settle = useSettlement()
   confirm.mockRejectedValueOnce(createHttpError(503))
-  await expect(settle(request)).rejects.toThrow()
-  await settle(request)
+  await expect(settle(request, 'СБП')).rejects.toThrow()
+  await settle(request, 'СБП')
   expect(create.mock.calls).toEqual([[{ help_request_id: request.id, amount: 900, helper_phone: '+7900' }]])
-  expect(confirm.mock.lastCall).toEqual([fresh, 'СБП перевод 900 ₽ от '])
+  expect(confirm.mock.lastCall).toEqual([fresh, 'СБП'])
 })
 
 it.each([
@@ -61,5 +59,12 @@ it('confirms nothing that was not recorded', async () => {
   create.mockResolvedValue({ success: true })
   const failure = await useSettlement()(request).catch(error => error)
   expect(failureText(failure, '')).toBe('Не удалось создать запись платежа')
+  expect(confirm).not.toHaveBeenCalled()
+})
+
+it('takes over what has been confirmed before', async () => {
+  const payment = { id: old, help_request_id: request.id, payer_confirmed: true }
+  find.mockResolvedValue({ success: true, data: payment })
+  expect(await useSettlement()(request)).toEqual(payment)
   expect(confirm).not.toHaveBeenCalled()
 })

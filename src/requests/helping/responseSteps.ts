@@ -1,0 +1,41 @@
+import { isOver } from '../helpRequest'
+import { isDriving, nextStep, type RouteStep } from '../steps/routeSteps'
+import { byTurn } from '../turn'
+import type { MyResponse } from './myResponsesContract'
+
+/** An accepted help that is over, whichever way. */
+export const hasEnded = ({ status, helpRequest }: MyResponse) => status === 'accepted' && isOver(helpRequest)
+
+export const nextStepFor = ({ status, helpRequest }: MyResponse) =>
+  status === 'accepted' ? nextStep(helpRequest) : null
+
+/** The requests that the helper is on the way to. */
+export const drivesOf = (responses: readonly MyResponse[]) =>
+  responses
+    .filter(({ status }) => status === 'accepted')
+    .map(({ helpRequest }) => helpRequest)
+    .filter(isDriving)
+
+export type HelperStep = RouteStep | 'confirmPayment' | 'rate'
+
+/** All that the helper can do now about an offer. */
+export function stepsFor(response: MyResponse): HelperStep[] {
+  const { status, helpRequest, pendingPaymentId, payment_confirmed } = response
+  const canRate = status === 'accepted' && helpRequest.status === 'completed'
+  return [
+    nextStepFor(response) ?? [],
+    pendingPaymentId && !payment_confirmed ? ('confirmPayment' as const) : [],
+    canRate && helpRequest.userHasRated === false ? ('rate' as const) : [],
+  ].flat()
+}
+/** What an offer waits for from its helper; null while it is somebody else's turn. */
+export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
+
+export const responsesByTurn = (responses: readonly MyResponse[]) =>
+  byTurn(responses, response => response.status === 'accepted' && !hasEnded(response), dueStep)
+
+const AN_HOUR = 3_600_000
+
+/** A requester has had an hour to answer: the helper may be free again. */
+export const isWithdrawable = ({ status, created_at }: MyResponse, now: number) =>
+  status === 'pending' && (!created_at || now - Date.parse(created_at) >= AN_HOUR)

@@ -1,0 +1,114 @@
+import { watch, type Ref } from 'vue'
+import type { ActiveRequestIntent } from '@/location/activeRequest'
+import { backgroundLocation } from '@/location/backgroundLocation'
+import { locationAccess } from '@/location/locationAccess'
+import { isServerEligibleSample } from '@/location/locationUsagePolicy'
+import { isSendable } from '@/location/positionSender'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { hasHelperArrived, isOver, type HelpRequest } from '../helpRequest'
+import { readHelpRequest } from '../helpRequestContract'
+import t from '../helping/helpingTexts'
+import { classifyRouteMutationTracking } from '../requestTracking'
+
+/* The position of the person who drives to a request: whoever waits there sees them come. */
+
+/** Whether nobody has to see any more where the helper is. */
+export async function hasDriveEnded(requestId: string) {
+  const request = readHelpRequest(await apiService.getHelpRequest(requestId))
+  return isOver(request) || hasHelperArrived(request)
+}
+
+const refusal = (message: string) => createHttpError(200, { message })
+
+/**
+ * The position is on its way before the service hears of the drive: a requester who is told "on the way" sees where.
+ * It is taken back only when the service surely has no drive.
+ */
+export async function setOut(
+  requestId: string,
+  /** Tells the service, once `prepare` has found out what it is to be told. */
+  prepare: () => Promise<() => Promise<unknown>>,
+) {
+  const intent = backgroundLocation.reserveActiveRequestIntent(requestId)
+  let dispatched = false
+  let responseResolved = false
+  try {
+    const tell = await sendPosition(requestId, intent, prepare)
+    dispatched = true
+    const reply = await tell()
+    responseResolved = true
+    return reply
+  } catch (error) {
+    const { rollbackAllowed } = classifyRouteMutationTracking({ dispatched, responseResolved, error })
+    if (rollbackAllowed) {
+      await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId, expectedIntent: intent })
+      // Also when the request has ended while the person was still asked for their position.
+      backgroundLocation.cancelActiveRequestIntent(intent)
+    }
+    throw error
+  }
+}
+
+async function sendPosition<Prepared>(
+  requestId: string,
+  intent: ActiveRequestIntent,
+  prepare: () => Promise<Prepared>,
+) {
+  const auth = useAuthStore()
+  const session = auth.captureAuthSession()
+  const check = ({ success, superseded }: { success?: boolean; superseded?: boolean }) => {
+    // Another drive has been started since, or another person has signed in.
+    const isGivenUp =
+      superseded ||
+      !auth.isAuthSessionCurrent(session) ||
+      (success && !backgroundLocation.isActiveRequestIntentCurrent(intent))
+    // Beside the button they read how to allow their position.
+    const isRefused = !success && locationAccess.value !== 'open'
+    if (isGivenUp || isRefused) throw new DOMException('The drive was given up', 'AbortError')
+    if (!success) throw refusal(t('locationStartError'))
+  }
+  const userInitiated = true
+  check(await backgroundLocation.start({ userInitiated }))
+  const prepared = await prepare()
+  const drive = { intent, hasEnded: hasDriveEnded, userInitiated }
+  check(await backgroundLocation.ensureActiveRequest(requestId, drive))
+  check({ success: backgroundLocation.isLocationSessionReady(auth.token) })
+  return prepared
+}
+
+/** Below that a position may be anywhere. */
+const LEAST_CONFIDENCE = 20
+
+/** Where the drive begins. An old or guessed place would promise the requester a wrong time. */
+export async function findStart() {
+  const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
+  if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(t('placeUnknown'))
+  if (!isServerEligibleSample(fix)) throw refusal(t('placeUnconfirmed'))
+  if (!isSendable(fix)) throw refusal(t('placeUnknown'))
+  return fix
+}
+
+/** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
+export async function resumePositions(requestId: string) {
+  if (backgroundLocation.getActiveRequestId()) return
+  const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
+  if (!intent) return
+  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
+  const bound = await binding.catch(() => null)
+  if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
+}
+
+/** Resumes the positions of a drive that a screen finds under way, given anew with all that it loads. */
+export function useResumedDrive(drives: Readonly<Ref<readonly HelpRequest[]>>) {
+  /** Only as the screen opens or after a step: a drive that shows up by itself is one with another device. */
+  let mayDriveHere = true
+  watch([drives, locationAccess], () => {
+    const drive = mayDriveHere && drives.value[0]
+    mayDriveHere = Boolean(drive)
+    if (drive) void resumePositions(drive.id)
+  })
+  return { expectDrive: () => void (mayDriveHere = true) }
+}

@@ -1,0 +1,74 @@
+import { backgroundLocation } from '@/location/backgroundLocation'
+import { asRecord } from '@/lib/unknown'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { accepted } from '@/shell/loading/replies'
+import { isOver, stageOf, type HelpRequest } from '../helpRequest'
+import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
+import { findStart, setOut } from './ownDrive'
+
+export type RouteStep = keyof typeof routeSteps
+
+/** What the helper of a request does next; null while it is somebody else's turn. */
+export function nextStep(request: HelpRequest): RouteStep | null {
+  if (isOver(request)) return null
+  const steps = { chosen: 'onMyWay', driving: 'arrived', arrived: 'workDone', done: null } as const
+  return steps[stageOf(request)]
+}
+
+/** The helper is on the way. */
+export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrived'
+
+const ownToken = () => useAuthStore().token ?? ''
+
+async function startRoute(requestId: string) {
+  const reply = await setOut(requestId, async () => () => apiService.startRoute(requestId, ownToken()))
+  return { en_route: true, ...parseStartRouteReply(reply) }
+}
+
+/** From here on nobody needs to see where the helper is. */
+const report =
+  (endpoint: 'reportArrival' | 'reportWorkDone', change: Partial<HelpRequest>) =>
+  async (requestId: string) => {
+    parseDone(await apiService[endpoint](requestId, ownToken()))
+    await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
+    return change
+  }
+
+/** Each takes the step at the service, and gives what has changed about the request. */
+const routeSteps = {
+  onMyWay: startRoute,
+  arrived: report('reportArrival', { notified_helper_arrived: true }),
+  workDone: report('reportWorkDone', { helper_marked_done: true }),
+}
+
+export const takeRouteStep = (step: RouteStep, requestId: string) =>
+  underOneSignIn<Partial<HelpRequest>>(() => routeSteps[step](requestId))
+
+/** Also tells from where the helper sets out, and gives the first estimate. */
+export const startFromHere = (requestId: string) =>
+  underOneSignIn(async () => {
+    const reply = await setOut(requestId, async () => {
+      const start = await findStart()
+      return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
+    })
+    return asRecord(accepted(reply).data)
+  })
+
+/**
+ * A step is sent under the sign-in that it was begun with, and its call renews nothing. Refused only because the token
+ * has run out, it is taken again once that same sign-in has a new one.
+ */
+async function underOneSignIn<Result>(take: () => Promise<Result>) {
+  const auth = useAuthStore()
+  const session = auth.captureAuthSession()
+  try {
+    return await take()
+  } catch (error) {
+    if (statusOf(error) !== 401 || !auth.isAuthSessionCurrent(session)) throw error
+    const renewed = await auth.replaceRefusedToken(session.authToken)
+    if (!renewed || !auth.isAuthSessionCurrent(session)) throw error
+    return take()
+  }
+}
