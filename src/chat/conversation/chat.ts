@@ -91,6 +91,13 @@ export interface Composer {
   /** Puts a text into the field, in place of what was there. */
   fill(text: string): void
   focus(): void
+  /** Sends the draft, or another text with whatever else the draft holds, and leaves the composer empty. */
+  send(text?: string): void
+  /** Sends a medium by itself, as an answer to the chosen message; what is being written stays. */
+  sendAtOnce(attachment: QueuedAttachment): void
+  /** The message field, while it is there. */
+  field: Ref<HTMLTextAreaElement | null>
+  typing: { typed(): void; stop(): void }
 }
 
 export interface View {

@@ -12,7 +12,7 @@ import { createMessages } from './createMessages'
 /** Each part gets the chat and uses the others only once all are there: in its functions, not while it is made. */
 export function createChat(conversation: Conversation, viewer: Chat['viewer']): Chat {
   const chat = { conversation, viewer, view: createView(), messages: createMessages(conversation) } as Chat
-  chat.composer = createComposer(conversation)
+  chat.composer = createComposer(chat)
   chat.sending = createSending(chat)
   chat.reading = createReading(chat)
   chat.pinned = createPinned()

@@ -1,0 +1,89 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { useLatest } from '@/lib/useLatest'
+import { logger } from '@/server/logger'
+import { listenToLoudness } from './listenToLoudness'
+import { closeMicrophone, openMicrophone, startRecording, type Recording } from './recording'
+
+interface VoiceRecorderOptions {
+  onSend: (recording: Recording) => void
+  /** There is no microphone, or it may not be used. */
+  onError: (error: unknown) => void
+}
+
+type Take = ReturnType<typeof startRecording>
+
+const BARS = 34
+const BAR_MS = 100
+
+/** Records one voice message after the other. Leaving the screen cancels the one that runs. */
+export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
+  const recorderState = ref<'IDLE' | 'STARTING' | 'RECORDING'>('IDLE')
+  const recordingDuration = ref(0)
+  /** How loud it has been lately, in percent, the newest last. */
+  const waveformBars = shallowRef<number[]>([])
+  const starting = useLatest()
+  let take: Take | null = null
+
+  async function start() {
+    if (recorderState.value !== 'IDLE') return
+    const run = starting.start()
+    recorderState.value = 'STARTING'
+    let microphone: MediaStream | undefined
+    try {
+      microphone = await openMicrophone()
+      if (run.current) void follow((take = startRecording(microphone)), microphone)
+      else closeMicrophone(microphone)
+    } catch (error) {
+      if (microphone) closeMicrophone(microphone)
+      if (!run.current) return
+      logger.warn('[Voice] recording failed:', error)
+      recorderState.value = 'IDLE'
+      onError(error)
+    }
+  }
+
+  async function follow(own: Take, microphone: MediaStream) {
+    const loudness = listenToLoudness(microphone)
+    recordingDuration.value = 0
+    waveformBars.value = Array<number>(BARS).fill(0)
+    recorderState.value = 'RECORDING'
+    const counting = setInterval(() => {
+      recordingDuration.value = own.seconds()
+      waveformBars.value = [...waveformBars.value.slice(1), loudness.read()]
+    }, BAR_MS)
+
+    const recording = await own.finished
+    clearInterval(counting)
+    loudness.end()
+    // The microphone may have gone away by itself.
+    if (take === own) forget()
+    if (recording) onSend(recording)
+  }
+
+  function forget() {
+    take = null
+    recorderState.value = 'IDLE'
+  }
+  function stop() {
+    take?.stop()
+    forget()
+  }
+  function cancel() {
+    starting.end()
+    take?.cancel()
+    forget()
+  }
+  onScopeDispose(cancel)
+
+  return {
+    recorderState,
+    isRecording: computed(() => recorderState.value === 'RECORDING'),
+    recordingDuration,
+    waveformBars,
+    start,
+    stop,
+    cancel,
+  }
+}
+
+export type VoiceRecorder = ReturnType<typeof useVoiceRecorder>
