@@ -70,7 +70,11 @@ export function useVoiceHold(recorder: VoiceRecorder) {
     if (recorder.isRecording.value) recorder.stop()
     else if (recorder.recorderState.value === 'STARTING') recorder.cancel()
     // Fingers hold. Keys and screen readers can't: they click without a press.
-    else if (!hasTouch() || event.detail === 0) void recorder.start()
+    else if (!hasTouch() || event.detail === 0) {
+      // Away from the field, which is covered now.
+      ;(event.currentTarget as HTMLElement).focus()
+      void recorder.start()
+    }
   }
 
   const button = {
