@@ -39,8 +39,10 @@ export interface Messages {
 
 /** Messages on their way from the service or the device. What happens meanwhile is laid over them. */
 export interface MessageLoad {
-  /** The list is these, with everything since the load began, and the messages that aren't sent yet. */
-  show(loaded: ChatMessage[]): void
+  /** The list is these and what isn't sent yet; if wanted, also what stands before the first of them. */
+  show(loaded: ChatMessage[], options?: { keepsOlder: boolean }): void
+  /** They join the list, each in its place in time. */
+  add(loaded: ChatMessage[]): void
   end(): void
 }
 
@@ -57,8 +59,11 @@ export interface Sending {
 }
 
 export interface History {
+  /** Of the newest page. What the device has kept may be in the list long before. */
   state: Ref<'loading' | 'ready' | 'error'>
   errorText: Ref<string>
+  /** The service has said no: only the person asks again. */
+  isRefused: Ref<boolean>
   hasOlder: Ref<boolean>
   isLoadingOlder: Ref<boolean>
   /** What the device keeps. */
@@ -66,7 +71,10 @@ export interface History {
   /** Whether the newest page has come. */
   reload(): Promise<boolean>
   loadOlder(): Promise<void>
+  /** Whether the message is in the list now. */
   loadAround(id: string): Promise<boolean>
+  /** What was written during an outage, as the live room tells it. */
+  addMissed(messages: ChatMessage[]): void
 }
 
 export interface Reading {

@@ -36,7 +36,8 @@ export interface Conversation {
 export interface HistoryPage {
   /** The oldest first. */
   messages: ChatMessage[]
-  hasMore: boolean
+  /** Null where pages are counted: then the total tells. */
+  hasMore: boolean | null
   /** Leads to the page before; null where pages are counted from the newest message. */
   nextCursor: string | null
   /** How many messages the chat has, where the service tells. */

@@ -1,104 +1,100 @@
-import { computed, shallowRef } from 'vue'
 import {
   applyMessageEdit,
-  confirmServerMessage,
+  editedIdOf,
   isPendingLocalMessage,
-  mergeServerAndPendingMessages,
-  replayMessage,
-  senderOf,
-  sortMessagesByCreatedAt,
   type ChatMessage,
 } from '@/server/device/chatMessages'
-import type { Messages } from './chat'
+import type { MessageLoad, Messages } from './chat'
 import type { Conversation } from './conversation'
 import { keptMessages } from './keptMessages'
-
-type Change = (list: readonly ChatMessage[]) => readonly ChatMessage[]
-
-/** A message keeps what its sender's device has called it; "temp-" stands before that until the service has it. */
-const nameOf = (id: unknown) => String(id ?? '').replace(/^temp-/, '')
-const namesOf = ({ client_msg_id, id }: ChatMessage) => [client_msg_id, id].map(nameOf).filter(Boolean)
-const isCalled = (message: ChatMessage, id: unknown) => namesOf(message).includes(nameOf(id))
+import { createTimeline } from './timeline'
 
 export function createMessages({ scope, me }: Conversation): Messages {
-  const list = shallowRef<readonly ChatMessage[]>([])
-  const byName = computed(
-    () => new Map(list.value.flatMap(message => namesOf(message).map(name => [name, message] as const))),
-  )
-  const find = (id: unknown) => byName.value.get(nameOf(id))
-  /** The changes since each load that is under way has begun. */
-  const loads = new Set<Change[]>()
+  const timeline = createTimeline(me)
+  keptMessages.moveInto(timeline, scope)
+  /** What has happened since each load that is under way has begun. */
+  const loads = new Set<(() => void)[]>()
 
-  function apply(change: Change) {
-    const changed = change(list.value)
+  function happen(change: () => void) {
+    change()
     for (const changes of loads) changes.push(change)
-    if (changed === list.value) return
-    list.value = changed
-    keptMessages.remember(scope, changed)
   }
 
-  /** With whose it is and of which type, whoever has sent the record. */
-  function complete(message: ChatMessage): ChatMessage {
-    const { message_type, voice_url, video_url, image_url, document_url } = message
-    const medium =
-      (voice_url && 'voice') ||
-      (video_url && 'video') ||
-      (image_url && 'image') ||
-      (document_url && 'document')
+  /** What is told of a message on its way is out of date as soon as the service has it. */
+  function meant(id: unknown) {
+    const message = timeline.find(id)
+    const isOutdated = message && String(id).startsWith('temp-') && !isPendingLocalMessage(message)
+    return isOutdated ? undefined : message
+  }
+
+  function keep(id: unknown, options?: { onlyIfKept: boolean }) {
+    const message = timeline.find(id)
+    if (message && !isPendingLocalMessage(message)) keptMessages.store(scope, message, options)
+  }
+
+  function beginLoad(): MessageLoad {
+    const changes: (() => void)[] = []
+    loads.add(changes)
+
+    function add(loaded: ChatMessage[]) {
+      let time: ChatMessage['createdAt'] = 0
+      for (const message of loaded) {
+        timeline.put(message, time) // one without a time stays behind the one before it
+        time = timeline.find(message.id)?.createdAt
+      }
+      loads.delete(changes)
+      for (const change of changes) change()
+    }
     return {
-      ...message,
-      message_type: message_type ?? (medium || 'text'),
-      is_mine: message_type !== 'system' && senderOf(message) === me,
-      createdAt: message.createdAt ?? message.created_at,
+      add,
+      show(loaded, { keepsOlder } = { keepsOlder: false }) {
+        timeline.removeSent(keepsOlder ? timeline.find(loaded[0]?.id) : undefined)
+        add(loaded)
+      },
+      end: () => void loads.delete(changes),
     }
   }
 
-  const keep = (id: unknown) => {
-    const message = find(id)
-    if (message) keptMessages.put(scope, message)
-  }
-
   return {
-    list,
-    find,
+    list: timeline.list,
+    find: timeline.find,
 
     put(message) {
-      const whole = complete(message)
-      const copy = isPendingLocalMessage(whole) ? whole : confirmServerMessage(whole)
-      if (!copy) return
-      apply(shown => sortMessagesByCreatedAt(replayMessage([...shown], copy)))
-      keep(copy.id)
+      const isKnown = Boolean(timeline.find(message.id))
+      happen(() => {
+        // It tells of the moment when it was written, before anybody could react to it.
+        const reactions = timeline.find(message.id)?.reactions
+        timeline.put(message.reactions?.length || !reactions ? message : { ...message, reactions })
+      })
+      keep(message.id, { onlyIfKept: isKnown })
     },
 
     edit(edit) {
-      apply(shown => applyMessageEdit([...shown], edit))
-      keep(edit.messageId ?? edit.message?.id ?? edit.id)
+      const id = editedIdOf(edit)
+      happen(() => {
+        const known = timeline.find(id)
+        if (known) timeline.replace(known, applyMessageEdit(known, edit))
+      })
+      keep(id, { onlyIfKept: true })
     },
 
     change(id, fields) {
-      apply(shown => shown.map(message => (isCalled(message, id) ? { ...message, ...fields } : message)))
-      keep(id)
+      happen(() => {
+        const known = meant(id)
+        if (known) timeline.replace(known, { ...known, ...fields })
+      })
+      keep(id, { onlyIfKept: true })
     },
 
     remove(id) {
-      apply(shown => shown.filter(message => !isCalled(message, id)))
+      happen(() => {
+        const known = meant(id)
+        if (known) timeline.remove(known)
+      })
       keptMessages.remove(scope, id as string)
     },
 
-    clear: () => apply(() => []),
-
-    load() {
-      const changes: Change[] = []
-      loads.add(changes)
-      return {
-        show(loaded) {
-          loads.delete(changes)
-          const merged = mergeServerAndPendingMessages(loaded.map(complete), [...list.value])
-          list.value = changes.reduce((shown, change) => change(shown), merged as readonly ChatMessage[])
-          keptMessages.remember(scope, list.value)
-        },
-        end: () => void loads.delete(changes),
-      }
-    },
+    clear: () => happen(() => timeline.removeSent()),
+    load: beginLoad,
   }
 }

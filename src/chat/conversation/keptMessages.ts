@@ -1,37 +1,41 @@
 import { addMessage, deleteCachedMessage, getMessages, saveMessages } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
+import type { Timeline } from './timeline'
 
 /** How many messages of a chat the device keeps. */
 const KEPT = 200
 
-/** What the page itself remembers of each chat, so that coming back to one shows it at once. */
-const remembered = new Map<string, readonly ChatMessage[]>()
+/** What the page has shown of each chat, so that coming back to one shows it at once. */
+const lastShown = new Map<string, Timeline>()
+
+const newestSent = (list: readonly ChatMessage[]) =>
+  list.filter(message => !isPendingLocalMessage(message)).slice(-KEPT)
 
 const attempt = (kept: Promise<unknown>) =>
   void kept.catch(error => logger.warn('Messages could not be kept on the device:', error))
 
 /** The copies of a chat on this device. Unsent messages are never in them: the outbox has those. */
 export const keptMessages = {
-  read: async (scope: string): Promise<readonly ChatMessage[]> =>
-    remembered.get(scope) ?? (await getMessages(scope, KEPT)),
+  read: (scope: string) => getMessages(scope, KEPT),
 
-  /** The page's own copy, as the list changes. */
-  remember(scope: string, list: readonly ChatMessage[]) {
-    remembered.set(
-      scope,
-      list.filter(message => !isPendingLocalMessage(message)),
-    )
+  /** The chat is open again: what the page has shown of it last goes into its new timeline. */
+  moveInto(timeline: Timeline, scope: string) {
+    for (const message of newestSent(lastShown.get(scope)?.list.value ?? [])) timeline.put(message)
+    lastShown.set(scope, timeline)
   },
 
   /** In place of what the device has kept of the chat so far. */
-  save(scope: string, list: readonly ChatMessage[]) {
-    const sent = list.filter(message => !isPendingLocalMessage(message))
-    attempt(saveMessages(scope, sent.slice(-KEPT), { authoritative: true }))
-  },
+  save: (scope: string, list: readonly ChatMessage[]) =>
+    attempt(saveMessages(scope, newestSent(list), { authoritative: true })),
 
+  /** A message that the service has taken, whether or not its chat is open. */
   put(scope: string, message: ChatMessage) {
-    if (!isPendingLocalMessage(message)) attempt(addMessage(message, scope))
+    lastShown.get(scope)?.put(message)
+    keptMessages.store(scope, message)
   },
+  /** A mere change of an old message isn't kept: it would stand there without those around it. */
+  store: (scope: string, message: ChatMessage, options?: { onlyIfKept: boolean }) =>
+    attempt(addMessage(message, scope, options)),
   remove: (scope: string, id: ChatMessage['id']) => attempt(deleteCachedMessage(id, scope)),
 }

@@ -1,70 +1,164 @@
-import { ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
+import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
-import { failureText } from '@/shell/loading/replies'
+import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
+import { logger } from '@/server/logger'
+import { accepted, failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Chat, History } from '../conversation/chat'
+import type { HistoryPage } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
+import { placeInTime } from '../conversation/timeline'
 
 const PAGE = 100
+
+/** How far back the pages have led without a gap. A list of its own gets a new one. */
+interface Paging {
+  /** The place in time of the oldest message that they have brought. */
+  since: string
+  hasOlder: boolean
+  before: string | null
+}
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
 export function createHistory({ conversation, messages, pinned }: Chat): History {
   const { path, id, scope } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const errorText = ref('')
-  const hasOlder = ref(false)
+  const isRefused = ref(false)
   const isLoadingOlder = ref(false)
-  const loading = useLatest()
+  const paging = shallowRef<Paging | null>(null)
+  const hasOlder = computed(() => paging.value?.hasOlder === true)
+  const [newest, older, around] = [useLatest(), useLatest(), useLatest()]
+  let newestPage: Promise<unknown> = Promise.resolve()
+
+  /** What the service has of the list, from a place in time on. */
+  const listedSince = (place: string) =>
+    messages.list.value.filter(message => !isPendingLocalMessage(message) && placeInTime(message) >= place)
+
+  /** Where paging stands once a page is in the list. */
+  function pagingAfter(page: HistoryPage, before?: Paging): Paging {
+    const places = [before?.since, page.messages[0] && placeInTime(page.messages[0])]
+    const since = places.filter(place => place !== undefined).sort()[0] ?? ''
+    const isTold = page.messages.length > 0 && listedSince(since).length < (page.total ?? 0)
+    return { since, hasOlder: page.hasMore ?? isTold, before: page.nextCursor }
+  }
+
+  /** The pages so far stay if the newest one reaches them; otherwise there is a gap, and paging begins anew. */
+  function showNewest(page: HistoryPage, load: ReturnType<typeof messages.load>) {
+    const [first] = page.messages
+    const known = paging.value
+    const reaches = known && first && messages.find(first.id) && placeInTime(first) >= known.since
+    const keepsOlder = Boolean(reaches) && page.hasMore !== false
+    load.show(page.messages, { keepsOlder })
+    if (!keepsOlder) paging.value = pagingAfter(page)
+  }
+
+  async function fetchNewest() {
+    const run = newest.start()
+    const load = messages.load()
+    try {
+      const reply = await apiService.getMessages(
+        path,
+        id,
+        { limit: PAGE },
+        { ...unshared, signal: run.signal },
+      )
+      if (!run.current) return false
+      const page = conversation.readPage(reply)
+      showNewest(page, load)
+      keptMessages.save(scope, listedSince(paging.value!.since))
+      pinned.learn(page.record)
+      conversation.learn(page.record)
+      state.value = 'ready'
+      isRefused.value = false
+      return true
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return false
+      errorText.value = failureText(error, t('loadError'))
+      state.value = 'error'
+      isRefused.value = [403, 404].includes(statusOf(error))
+      return false
+    } finally {
+      load.end()
+    }
+  }
 
   return {
     state,
     errorText,
+    isRefused,
     hasOlder,
     isLoadingOlder,
 
     async open() {
+      if (messages.list.value.length) return
       const load = messages.load()
       try {
-        load.show([...(await keptMessages.read(scope))])
+        const kept = await keptMessages.read(scope)
+        if (!paging.value) load.add(kept)
+      } catch (error) {
+        logger.warn('Kept messages could not be read:', error)
       } finally {
         load.end()
       }
     },
 
-    async reload() {
-      const run = loading.start()
+    reload() {
+      const loaded = fetchNewest()
+      newestPage = loaded
+      return loaded
+    },
+
+    async loadOlder() {
+      if (isLoadingOlder.value || !hasOlder.value) return
+      isLoadingOlder.value = true
+      await newestPage
+      const run = older.start()
+      const load = messages.load()
+      const known = paging.value!
+      const from = known.before ? { before: known.before } : { offset: listedSince(known.since).length }
+      try {
+        const reply = await apiService.getMessages(path, id, { limit: PAGE, ...from }, { signal: run.signal })
+        // Below a list that has begun anew meanwhile it would leave a gap.
+        if (!run.current || paging.value !== known) return
+        const page = conversation.readPage(reply)
+        load.add(page.messages)
+        paging.value = pagingAfter(page, known)
+      } catch (error) {
+        if (run.current) logger.error('Failed to load more messages:', error)
+      } finally {
+        load.end()
+        isLoadingOlder.value = false
+      }
+    },
+
+    async loadAround(messageId) {
+      if (messages.find(messageId)) return true
+      const run = around.start()
       const load = messages.load()
       try {
-        const reply = await apiService.getMessages(
-          path,
-          id,
-          { limit: PAGE },
-          { ...unshared, signal: run.signal },
+        const reply = accepted(
+          await apiService.getMessageContext(path, id, messageId, 20, { signal: run.signal }),
         )
-        if (!run.current) return false
-        const page = conversation.readPage(reply)
-        load.show(page.messages)
-        keptMessages.save(scope, messages.list.value)
-        hasOlder.value = page.hasMore
-        pinned.learn(page.record)
-        conversation.learn(page.record)
-        state.value = 'ready'
-        return true
+        const found = asRecord(reply.data ?? reply).messages
+        if (!run.current || !Array.isArray(found)) return false
+        if (found.some(message => String(message?.id) === messageId)) load.add(found)
+        return Boolean(messages.find(messageId))
       } catch (error) {
-        if (!run.current) return false
-        errorText.value = failureText(error, t('loadError'))
-        state.value = 'error'
+        if (run.current) logger.error('Messages around one could not be loaded:', error)
         return false
       } finally {
         load.end()
       }
     },
 
-    async loadOlder() {},
-    async loadAround() {
-      return false
+    addMissed(missed: ChatMessage[]) {
+      const since = paging.value?.since ?? ''
+      messages.load().add(missed.filter(message => placeInTime(message) >= since))
     },
   }
 }

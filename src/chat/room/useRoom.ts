@@ -1,47 +1,91 @@
-import { onScopeDispose, watch } from 'vue'
+import { computed, onScopeDispose, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
-import type { ChatMessage } from '@/server/device/chatMessages'
+import { useLatest } from '@/lib/useLatest'
+import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import type { ServiceEvent } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type Handler } from '@/server/live/wsService'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
-import { liveEvent, named } from '../conversation/conversation'
+import { named } from '../conversation/conversation'
+import { enterRoom, leaveRoom } from './inFront'
 
-/** Keeps the conversation in its live room, and hands on what is told there. */
+const RETRY_MS = 10_000
+
+/** Keeps the conversation in its live room and up to date, and hands on what is told there. */
 export function useRoom({ conversation, messages, history, reading, pinned }: Chat) {
-  const { prefix, idField } = conversation.live
+  const { live, traits } = conversation
+  const router = useRouter()
   const isLooking = useIsLooking()
+  const isInFront = computed(() => isLooking.value || !traits.leavesWhenHidden)
+  const staying = useLatest()
 
-  async function enter() {
-    await wsService
-      .emitWithAck(liveEvent(conversation, 'join'), named(conversation), { rememberIntent: false })
-      .catch(() => {})
-    await history.reload()
+  function askForMissed() {
+    const last = [...messages.list.value].reverse().find(message => !isPendingLocalMessage(message))
+    if (last) wsService.emit('chat:getMissedMessages', { ...named(conversation), lastMessageId: last.id })
   }
 
-  const ours = (handler: RoomHandlers[string]) => (payload: unknown) => {
-    const event = asRecord(payload)
-    if (String(event[idField]) === conversation.id) handler(event)
+  /** Tries until it is in the room and has the newest messages. Without a live connection it goes on asking for them. */
+  async function stay() {
+    const run = staying.start()
+    while (run.current) {
+      const entrance = await enterRoom(conversation)
+      if (!run.current) return
+      if (entrance === 'entered' && traits.asksForMissed) askForMissed()
+      const isUpToDate = await history.reload()
+      if (entrance === 'refused' || history.isRefused.value || (entrance === 'entered' && isUpToDate)) return
+      await pause(RETRY_MS, run.signal)
+    }
   }
-  const hear = (handlers: RoomHandlers) =>
-    useSocketEvents(
-      Object.fromEntries(
-        Object.entries(handlers).map(([name, handler]) => [`${prefix}:${name}`, ours(handler)]),
-      ) as Record<ServiceEvent, Handler>,
-    )
+
+  function goAway() {
+    staying.end()
+    leaveRoom(conversation)
+  }
+
+  watch([() => wsService.isConnected, isInFront], () => (isInFront.value ? void stay() : goAway()), {
+    immediate: true,
+  })
+  watch(history.isRefused, isRefused => !isRefused && isInFront.value && void stay())
+  onScopeDispose(goAway)
+
+  function hear(handlers: RoomHandlers) {
+    const ours = (handler: RoomHandlers[string]) => (payload: unknown) => {
+      const event = asRecord(payload)
+      const chatId = event[live.idField] ?? event.chat_id ?? asRecord(event.message).chat_id
+      if (String(chatId) === conversation.id) handler(event)
+    }
+    const named = Object.entries(handlers).map(([name, handler]) => [`${live.prefix}:${name}`, ours(handler)])
+    useSocketEvents(Object.fromEntries(named) as Record<ServiceEvent, Handler>)
+  }
+
+  const clear = () => {
+    messages.clear()
+    pinned.learn({ pinnedMessageId: null, pinnedMessage: null })
+  }
+
   hear(reading.hears)
   hear({
-    newMessage: ({ message }) => messages.put(message as ChatMessage),
+    newMessage(event) {
+      const message = asRecord(event.message ?? event) as ChatMessage
+      const isNew = !messages.find(message.id)
+      messages.put(message)
+      const { is_mine, message_type } = messages.find(message.id) ?? {}
+      if (!isNew || is_mine || message_type === 'system' || !traits.tellsDelivery) return
+      wsService.emit('chat:markDelivered', { ...named(conversation), messageIds: [message.id] })
+    },
+    missedMessages: ({ messages: missed }) => history.addMissed((missed ?? []) as ChatMessage[]),
     messageEdited: edit => messages.edit(edit),
     messageDeleted: ({ messageId }) => messages.remove(messageId),
+    reaction: ({ messageId, reactions }) =>
+      messages.change(messageId, { reactions: (reactions ?? []) as ChatMessage['reactions'] }),
     pinnedMessage: pinned.learn,
+    cleared: clear,
+    removed() {
+      clear()
+      void router.replace('/my-chats')
+    },
   })
-
-  watch(
-    () => [wsService.isConnected, isLooking.value],
-    () => void enter(),
-    { immediate: true },
-  )
-  onScopeDispose(() => wsService.emit(liveEvent(conversation, 'leave'), named(conversation)))
 }

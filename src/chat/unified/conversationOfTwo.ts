@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import { accepted } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
@@ -16,11 +17,14 @@ export const conversationOfTwo = ({ id, me, learn, blocked, isAboutRequest }: Of
   live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
   destination: { chatType: 'direct', chatId: id },
   readPage(reply) {
-    const { data, messages, hasMore, nextCursor, chat } = asRecord(reply)
+    const { data, messages, hasMore, nextCursor, chat } = accepted(reply)
+    const page = [data, messages, reply].find(Array.isArray)
+    // No list is no empty one: it would wipe out what the device has kept.
+    if (!page) throw new TypeError('CHAT_HISTORY_INVALID')
     return {
-      messages: [data, messages, reply].find(Array.isArray) ?? [],
-      hasMore: hasMore !== false,
-      nextCursor: nextCursor ? String(nextCursor) : null,
+      messages: page.map(asRecord),
+      hasMore: hasMore !== false && page.length > 0,
+      nextCursor: String(nextCursor || asRecord(page[0]).created_at || ''),
       total: null,
       record: chat,
     }

@@ -135,12 +135,18 @@ export async function getMessages(
 }
 
 /** Whether the message is kept now; one without an id can't be. */
-export async function addMessage(message: ChatMessage, chatScope: string): Promise<boolean> {
+export async function addMessage(
+  message: ChatMessage,
+  chatScope: string,
+  { onlyIfKept = false } = {},
+): Promise<boolean> {
   const record = buildMessageCacheRecord(chatScope.trim(), message)
   if (!record) return false
-  return change(['messages'], transaction =>
-    putOrSkip(unwrap(transaction.objectStore('messages')), record, 'message'),
-  )
+  return change(['messages'], async transaction => {
+    const messages = transaction.objectStore('messages')
+    if (onlyIfKept && !(await messages.getKey(record.cacheKey))) return false
+    return putOrSkip(unwrap(messages), record, 'message')
+  })
 }
 
 /** Whether there was such a message. */
