@@ -1,0 +1,15 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('messageList', {
+  title: ['Сообщения', 'Messages'],
+  newMessages: ['Новые сообщения', 'New messages'],
+  toLatest: ['К последнему сообщению', 'To the newest message'],
+  toLatestUnread: ['К последнему сообщению, непрочитанных: {count}', 'To the newest message, {count} unread'],
+  loadingOlder: ['Загрузка истории...', 'Loading earlier messages...'],
+  typing: ['Собеседник печатает', 'Somebody is typing'],
+  emptyTitle: ['Начните разговор', 'Start the conversation'],
+  emptyText: [
+    'Напишите сообщение или позвоните — всё общение с водителем останется в этом чате.',
+    'Write a message or call: everything you tell each other stays in this chat.',
+  ],
+})

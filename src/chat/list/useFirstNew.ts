@@ -1,0 +1,34 @@
+import { shallowRef, watch } from 'vue'
+import { useIsLooking } from '@/shell/root/useIsLooking'
+import type { Chat } from '../conversation/chat'
+import { rowKey } from './listRows'
+
+/** What was written while the person was away comes within this time, in milliseconds. */
+const CATCHING_UP = 3000
+
+/**
+ * The first message that the person hadn't read when they came. It stays the first one while they read, until they come
+ * again. `found` is told of it.
+ */
+export function useFirstNew(
+  { conversation, messages, history, reading }: Chat,
+  found: (key: string) => void,
+) {
+  const first = shallowRef<string | null>(null)
+  if (!conversation.traits.showsUnread) return first
+
+  const isLooking = useIsLooking()
+  let hasCome = Infinity
+  watch(isLooking, looks => {
+    if (!looks) return
+    first.value = null
+    hasCome = Date.now() + CATCHING_UP
+  })
+  watch([messages.list, history.state, isLooking], () => {
+    if (first.value || !isLooking.value || history.state.value === 'loading' || Date.now() > hasCome) return
+    const message = messages.list.value.find(reading.isUnread)
+    if (message) found((first.value = rowKey(message)))
+    hasCome = Math.min(hasCome, Date.now() + CATCHING_UP)
+  })
+  return first
+}

@@ -1,0 +1,113 @@
+import { computed, nextTick, ref, shallowRef, watch, type Ref } from 'vue'
+import type { VirtualizerHandle } from 'virtua/vue'
+import type { ListRow } from './listRows'
+
+/** What stays where it is while rows come, go and grow, until the person scrolls. */
+interface Hold {
+  key: string
+  align: 'start' | 'center' | 'end'
+}
+const END: Hold = { key: 'end', align: 'end' }
+
+/** So far above the end people want a way back. */
+const FAR = 200
+
+/**
+ * Keeps the place of the list: the end, for whoever is there; a message that was looked up; else the row under the eye.
+ */
+export function useListPosition(
+  rows: Readonly<Ref<ListRow[]>>,
+  scroller: Readonly<Ref<HTMLElement | null>>,
+  list: Readonly<Ref<VirtualizerHandle | null>>,
+) {
+  /** The rows as the list has them: a change above the eye reaches it before those below. */
+  const shown = shallowRef(rows.value)
+  const isAbove = ref(false)
+  const hold = shallowRef<Hold | null>(END)
+  const fromEnd = ref(0)
+  const placeOf = computed(() => new Map(shown.value.map(({ key }, place) => [key, place])))
+  let top = 0
+
+  /** The first message in sight that stays in the list. */
+  function rowUnderEye(next: readonly ListRow[]) {
+    if (!list.value || !scroller.value) return
+    const places = new Map(next.map(({ key }, place) => [key, place]))
+    for (let old = list.value.findItemIndex(scroller.value.scrollTop); old < shown.value.length; old++) {
+      const { kind, key } = shown.value[old]!
+      const now = places.get(key)
+      if (kind === 'message' && now !== undefined) return { old, now }
+    }
+  }
+
+  let isFollowing = false
+  async function follow() {
+    if (isFollowing) return
+    isFollowing = true
+    while (shown.value !== rows.value) {
+      const next = rows.value
+      const eye = rowUnderEye(next)
+      if (eye && eye.now !== eye.old) {
+        shown.value = [...next.slice(0, eye.now), ...shown.value.slice(eye.old)]
+        isAbove.value = true
+        await nextTick()
+      }
+      shown.value = next
+      isAbove.value = false
+      await nextTick()
+    }
+    isFollowing = false
+    place()
+  }
+  watch(rows, follow)
+
+  function place() {
+    const element = scroller.value
+    if (!element || !list.value) return
+    const row = hold.value && placeOf.value.get(hold.value.key)
+    if (hold.value === END) element.scrollTop = element.scrollHeight
+    else if (hold.value && row !== undefined) {
+      const free = element.clientHeight - list.value.getItemSize(row!)
+      const above = { start: 0, center: Math.max(0, free / 2), end: free }[hold.value.align]
+      element.scrollTop = list.value.getItemOffset(row!) - above
+    }
+    look()
+  }
+
+  function look() {
+    const { scrollTop, scrollHeight, clientHeight } = scroller.value!
+    top = scrollTop
+    fromEnd.value = scrollHeight - clientHeight - scrollTop
+  }
+
+  /** Whoever scrolls lets go of what was held, and takes hold of the end by coming there. */
+  function onScroll() {
+    const before = top
+    look()
+    if (fromEnd.value <= 2) hold.value = END
+    else if (Math.abs(top - before) > 1) hold.value = null
+  }
+
+  function goTo(target: Hold) {
+    hold.value = target
+    return follow()
+  }
+
+  return {
+    shown,
+    isAbove: isAbove as Readonly<Ref<boolean>>,
+    placeOf,
+    inSight() {
+      const { scrollTop, clientHeight } = scroller.value!
+      const first = list.value!.findItemIndex(scrollTop)
+      return shown.value.slice(first, list.value!.findItemIndex(scrollTop + clientHeight) + 1)
+    },
+    /** Nobody has scrolled away from it. */
+    isAtVeryEnd: () => hold.value === END,
+    isAtEnd: computed(() => fromEnd.value <= FAR),
+    onScroll,
+    /** Sizes have changed. */
+    onResize: () => void nextTick(place),
+    goTo,
+    goToEnd: () => goTo(END),
+  }
+}
