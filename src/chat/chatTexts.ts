@@ -7,6 +7,7 @@ export default defineTexts('chat', {
   retry: ['Повторить', 'Try again'],
   message: ['Сообщение', 'Message'],
   send: ['Отправить', 'Send'],
+  you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [
     'Чат недоступен, пока к заявке не назначен помощник. После принятия отклика повторите попытку.',

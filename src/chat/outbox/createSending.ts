@@ -1,41 +1,129 @@
+import { nextTick, onScopeDispose, watch } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
-import { apiService } from '@/server/api/apiService'
-import type { ChatMessage } from '@/server/device/chatMessages'
-import { asRecord } from '@/lib/unknown'
+import { listen } from '@/lib/listen'
+import { isPendingLocalMessage, type ChatMessage, type QuotedMessage } from '@/server/device/chatMessages'
+import type { OutboxItem } from '@/server/device/offlineQueue'
+import { toStorableValue } from '@/server/device/storable'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import t from '../chatTexts'
 import type { Chat, Sending } from '../conversation/chat'
+import {
+  cancelMessageOutbox,
+  cancelMessagesTo,
+  getMessageOutboxSnapshot,
+  isSameOutboxDestination,
+  processMessageOutbox,
+  sendMessageOutbox,
+  settleMessageOutbox,
+} from './messageOutbox'
+import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
+import { rowOf } from './unsentRow'
 
 /** Hands what is written to the outbox, and shows in the list how far each message has got. */
-export function createSending({ conversation, messages }: Pick<Chat, 'conversation' | 'messages'>): Sending {
-  async function attempt(message: ChatMessage) {
-    const { content, reply_to_id, client_msg_id } = message
-    try {
-      const sent = { content, reply_to_id, client_msg_id }
-      const reply = asRecord(await apiService.sendMessage(conversation.path, conversation.id, sent))
-      messages.put(reply.data as ChatMessage)
-    } catch {
-      messages.change(message.id, { is_sending: false, is_failed: true })
+export function createSending({ conversation, messages, view }: Chat): Sending {
+  const { me, destination } = conversation
+  /** The unsent messages in the list, with the addresses under which the page shows their media. */
+  const unsent = new Map<string, { item: OutboxItem; preview: string | null }>()
+
+  function show({ phase, item, progress = 0 }: OutboxStep) {
+    const preview = unsent.get(item.tempId)?.preview ?? previewOf(item)
+    unsent.set(item.tempId, { item, preview })
+    messages.put(rowOf(item, preview, phase, progress))
+  }
+
+  function forget(tempId: string) {
+    const preview = unsent.get(tempId)?.preview
+    if (preview) URL.revokeObjectURL(preview)
+    unsent.delete(tempId)
+  }
+
+  listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {
+    const step = detail as OutboxStep
+    const { phase, item, message } = step
+    if (item.ownerUserId !== me || !isSameOutboxDestination(item, destination)) return
+    if (phase === 'sent') messages.put(message!)
+    else if (phase === 'canceled') {
+      forget(item.tempId)
+      messages.remove(item.tempId)
+    } else show(step)
+  })
+
+  // The service's copy may come by another way than as the answer: live, or with a page of the history.
+  watch(messages.list, () => {
+    for (const [tempId, { item }] of unsent) {
+      const row = messages.find(tempId)
+      if (!row || isPendingLocalMessage(row)) continue
+      forget(tempId)
+      void settleMessageOutbox(item)
     }
+  })
+
+  async function showWaiting() {
+    for (const item of await getMessageOutboxSnapshot(me)) {
+      if (!isSameOutboxDestination(item, destination) || unsent.has(item.tempId)) continue
+      const phase = item.status === 'failed' || item.status === 'sending' ? item.status : 'queued'
+      show({ phase, item })
+    }
+    await processMessageOutbox(me)
+  }
+  void showWaiting()
+  useSocketEvents({ 'socket:connected': () => processMessageOutbox(me) })
+  onScopeDispose(() => [...unsent.keys()].forEach(forget))
+
+  /** Never before what is already in the list, whatever the clock of the device says. */
+  function writtenNow() {
+    const newest = messages.list.value.at(-1)?.createdAt
+    return new Date(Math.max(Date.now(), new Date(newest ?? 0).getTime() || 0)).toISOString()
+  }
+
+  function begin(item: Omit<OutboxItem, 'status' | 'attempts' | 'createdAt'>) {
+    const message: OutboxItem = { ...item, createdAt: writtenNow(), status: 'sending', attempts: 0 }
+    show({ phase: 'sending', item: message })
+    void nextTick(view.scrollToLatest)
+    void sendMessageOutbox(message)
   }
 
   return {
-    send({ text, replyTo }) {
-      const client_msg_id = generateUuidV4()
-      const message: ChatMessage = {
-        id: `temp-${client_msg_id}`,
-        client_msg_id,
-        sender_id: conversation.me,
-        content: text,
-        reply_to_id: replyTo ? String(replyTo.id) : null,
-        createdAt: new Date().toISOString(),
-        is_sending: true,
-      }
-      messages.put(message)
-      void attempt(message)
+    send({ text, replyTo, attachment }) {
+      const clientMsgId = generateUuidV4()
+      begin(
+        toStorableValue({
+          chatType: conversation.kind,
+          chatId: conversation.id,
+          ...destination,
+          tempId: `temp-${clientMsgId}`,
+          clientMsgId,
+          ownerUserId: me,
+          content: text,
+          reply_to_id: replyTo && String(replyTo.id),
+          reply_to: replyTo && quoteOf(replyTo),
+          attachment,
+        }),
+      )
     },
-    retry: message => void attempt(message),
-    async cancel(message) {
-      messages.remove(message.id)
+    retry({ id }) {
+      const item = unsent.get(String(id))?.item
+      if (item?.status === 'failed') begin({ ...item, nextAttemptAt: null, lastError: null })
     },
-    async cancelAll() {},
+    async cancel({ id }) {
+      const item = unsent.get(String(id))?.item
+      if (item) await cancelMessageOutbox(item)
+    },
+    cancelAll: () => cancelMessagesTo(me, destination),
   }
 }
+
+function previewOf({ attachment }: OutboxItem): string | null {
+  return attachment && attachment.kind !== 'document' ? URL.createObjectURL(attachment.blob) : null
+}
+
+const quoteOf = ({ id, content, is_mine, sender, ...message }: ChatMessage): QuotedMessage => ({
+  id: String(id),
+  content: String(content ?? ''),
+  sender_name: is_mine ? t('you') : sender?.full_name,
+  message_type: message.message_type,
+  image_url: message.image_url,
+  video_url: message.video_url,
+  voice_url: message.voice_url,
+  document_url: message.document_url,
+})

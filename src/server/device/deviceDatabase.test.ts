@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { getMessages } from './chatCache'
 import { change, clearAll, initDB } from './deviceDatabase'
 import { getOfflineQueue } from './offlineQueue'
+import { testOutboxItem } from './testOutboxItem'
 
 const createdAt = '2026-12-01T10:00:00.000Z'
 
@@ -87,7 +88,7 @@ it('stores all of a change or nothing', async () => {
 it('forgets everything, or says that it could not', async () => {
   const database = await initDB()
   await database.put('meta', { key: 'one', value: 1 })
-  await database.put('offlineQueue', { tempId: 'temp-1', createdAt, status: 'pending', attempts: 0 })
+  await database.put('offlineQueue', testOutboxItem())
   await database.put('adminAssistantTurns', { storageKey: 'turn', ownerAdminId: 'root', expiresAt: 1 })
   const counts = () => Promise.all([...database.objectStoreNames].map(store => database.count(store)))
 

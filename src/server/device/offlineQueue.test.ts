@@ -1,43 +1,77 @@
 import 'fake-indexeddb/auto'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { clearAll } from './deviceDatabase'
+import { change, clearAll, initDB } from './deviceDatabase'
 import {
-  addToOfflineQueue,
+  enqueueMessageOutbox,
   getOfflineQueue,
+  getOfflineQueueItem,
   removeFromOfflineQueue,
   updateOfflineQueueItem,
+  type QueuedAttachment,
 } from './offlineQueue'
+import { testOutboxItem } from './testOutboxItem'
 
-const at = (minute: number) => `2026-12-22T10:0${minute}:00.000Z`
+const film: QueuedAttachment = {
+  kind: 'video',
+  blob: new Blob(['film']),
+  name: 'film.mp4',
+  mime: 'video/mp4',
+  size: 4,
+  duration: 3,
+  thumbnailDataUrl: null,
+}
+const waiting = async () => (await getOfflineQueue()).map(({ tempId }) => tempId)
 
 beforeEach(clearAll)
 
-it('keeps unsent messages in the order in which they were written', async () => {
-  expect(await addToOfflineQueue({ tempId: 'temp-1', createdAt: at(2) })).toBe('temp-1')
-  await addToOfflineQueue({ tempId: 'temp-2', createdAt: at(1), attempts: 2 })
-  expect(await getOfflineQueue()).toEqual([
-    { tempId: 'temp-2', createdAt: at(1), status: 'pending', attempts: 2 },
-    { tempId: 'temp-1', createdAt: at(2), status: 'pending', attempts: 0 },
-  ])
-  await removeFromOfflineQueue('temp-1')
-  expect(await getOfflineQueue()).toHaveLength(1)
+it('keeps unsent messages in the order in which they were written, whatever the clock said', async () => {
+  const written = ['temp-1', 'temp-2', 'temp-3']
+  const times = ['2026-12-22T10:00:00Z', '2026-12-22T09:00:00Z', '2026-12-22T11:00:00Z']
+  await Promise.all(
+    written.map((tempId, place) => enqueueMessageOutbox(testOutboxItem({ tempId, createdAt: times[place] }))),
+  )
+  expect(await waiting()).toEqual(written)
+  await enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-1' }))
+  await removeFromOfflineQueue('temp-2')
+  expect(await waiting()).toEqual(['temp-3', 'temp-1'])
 })
 
 it('changes a message that is still there, and brings none back', async () => {
-  await addToOfflineQueue({ tempId: 'temp-1', content: 'Еду' })
+  await enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-1', content: 'Еду' }))
   const changed = await updateOfflineQueueItem('temp-1', { status: 'failed', tempId: 'other' })
   expect(changed).toMatchObject({ tempId: 'temp-1', content: 'Еду', status: 'failed' })
   expect(await updateOfflineQueueItem('gone', { status: 'failed' })).toBeNull()
   expect(await getOfflineQueue()).toEqual([changed])
 })
 
+it('does not write a film once more with every attempt, and is rid of it in time', async () => {
+  await enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-1', attachment: film }))
+  await updateOfflineQueueItem('temp-1', { attempts: 1 })
+  const database = await initDB()
+  expect(await database.get('offlineQueue', 'temp-1')).not.toHaveProperty('attachment')
+  expect(await getOfflineQueueItem('temp-1')).toMatchObject({ attempts: 1, attachment: { name: 'film.mp4' } })
+
+  await updateOfflineQueueItem('temp-1', { attachment: null })
+  expect(await getOfflineQueueItem('temp-1')).toMatchObject({ attachment: null })
+  expect(await database.count('meta')).toBe(1)
+})
+
+it('still sends what an earlier version of the application has left', async () => {
+  const item = { tempId: 'temp-7', ownerUserId: 'anna', chatId: 'chat', createdAt: '', attachment: film }
+  await change(['offlineQueue'], transaction => transaction.objectStore('offlineQueue').put(item as never))
+  await updateOfflineQueueItem('temp-7', { status: 'retry' })
+  expect(await getOfflineQueue()).toMatchObject([
+    { clientMsgId: '7', chatType: 'direct', content: '', attempts: 0, attachment: { name: 'film.mp4' } },
+  ])
+})
+
 it('does not report a message as stored that the full device has not taken in the end', async () => {
   const put = IDBObjectStore.prototype.put
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, item) {
     const request = put.call(this, item)
-    request.addEventListener('success', () => this.transaction.abort())
+    if (this.name === 'offlineQueue') request.addEventListener('success', () => this.transaction.abort())
     return request
   })
-  await expect(addToOfflineQueue({ tempId: 'temp-1' })).rejects.toThrow('AbortError')
+  await expect(enqueueMessageOutbox(testOutboxItem())).rejects.toThrow('AbortError')
   expect(await getOfflineQueue()).toEqual([])
 })

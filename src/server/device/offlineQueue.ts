@@ -1,5 +1,5 @@
-import type { UploadedMedia } from './chatMessages'
-import { change, initDB } from './deviceDatabase'
+import type { QuotedMessage, UploadedMedia } from './chatMessages'
+import { change, read } from './deviceDatabase'
 
 /** A medium that has still to be uploaded. */
 export interface QueuedAttachment {
@@ -17,57 +17,101 @@ export interface QueuedAttachment {
 export interface OutboxItem {
   /** "temp-" and the `clientMsgId`. */
   tempId: string
-  clientMsgId?: string
-  ownerUserId?: string
-  chatType?: 'direct' | 'city' | 'global'
-  chatId?: string
+  clientMsgId: string
+  ownerUserId: string
+  chatType: 'direct' | 'city' | 'global'
+  chatId: string
   cityChatId?: string
   globalChatId?: string
-  content?: string
+  content: string
   reply_to_id?: string | null
+  /** What the answered message said, for the sender's own screen. */
+  reply_to?: QuotedMessage | null
   attachment?: QueuedAttachment | null
-  uploadedMedia?: UploadedMedia & { upload_operation_id?: string }
+  uploadedMedia?: UploadedMedia
   createdAt: string
-  status: string
+  status: 'pending' | 'sending' | 'retry' | 'failed'
+  /** How often the service has answered that it couldn't take the message. */
   attempts: number
   lastError?: string | null
-  lastHttpStatus?: number | null
   nextAttemptAt?: string | null
+  /** Its place in the order in which the messages of this device were written. */
   enqueueSequence?: number
   updatedAt?: string
-  [more: string]: unknown
 }
 
-export const addToOfflineQueue = (item: Partial<OutboxItem>): Promise<string> =>
-  change(['offlineQueue'], transaction =>
-    transaction.objectStore('offlineQueue').put({
-      ...item,
-      createdAt: item.createdAt || new Date().toISOString(),
-      status: item.status || 'pending',
-      attempts: Number(item.attempts) || 0,
-    } as OutboxItem),
-  )
+const SEQUENCE = 'message_outbox_enqueue_sequence_v1'
+const now = () => new Date().toISOString()
 
-/** Every message that waits, the oldest first. */
+/**
+ * Attachments lie apart from their messages. With every change of a record the database writes its files once more:
+ * a film of 100 MB would fill a phone by being tried a few times (measured in Chromium).
+ */
+const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
+
+/** Puts a message at the end of the queue; one that has been in it moves there. */
+export const enqueueMessageOutbox = (message: OutboxItem): Promise<OutboxItem> =>
+  change(['meta', 'offlineQueue'], async transaction => {
+    const meta = transaction.objectStore('meta')
+    const enqueueSequence = (Number((await meta.get(SEQUENCE))?.value) || 0) + 1
+    const { attachment, ...item }: OutboxItem = { ...message, enqueueSequence }
+    await meta.put({ key: SEQUENCE, value: enqueueSequence, updatedAt: now() })
+    await transaction.objectStore('offlineQueue').put(item)
+    if (attachment) await meta.put({ key: attachmentKey(item.tempId), value: attachment })
+    return { ...item, attachment }
+  })
+
+/** Every message that waits, in the order in which they are to be sent. */
 export async function getOfflineQueue(): Promise<OutboxItem[]> {
-  const items = await (await initDB()).getAll('offlineQueue')
+  const items = await read(['meta', 'offlineQueue'], async transaction => {
+    const stored = await transaction.objectStore('offlineQueue').getAll()
+    return Promise.all(stored.map(item => completed(item, transaction.objectStore('meta'))))
+  })
+  const place = ({ enqueueSequence }: OutboxItem) => Number(enqueueSequence) || 0
   const time = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
-  return items.sort((one, other) => time(one) - time(other))
+  return items.sort((one, other) => place(one) - place(other) || time(one) - time(other))
 }
 
-/** The changed item, or null when it has been removed meanwhile. */
+/** One of them as it is now: another tab may have sent it, or given it up. */
+export const getOfflineQueueItem = (tempId: string): Promise<OutboxItem | null> =>
+  read(['meta', 'offlineQueue'], async transaction => {
+    const item = await transaction.objectStore('offlineQueue').get(tempId)
+    return item ? completed(item, transaction.objectStore('meta')) : null
+  })
+
+/** With its attachment, and with what earlier versions of the application left out. */
+async function completed(
+  item: OutboxItem,
+  meta: { get(key: string): Promise<{ value: unknown } | undefined> },
+): Promise<OutboxItem> {
+  const attachment = (await meta.get(attachmentKey(item.tempId)))?.value as QueuedAttachment | undefined
+  return {
+    ...item,
+    clientMsgId: item.clientMsgId || item.tempId.replace(/^temp-/, ''),
+    chatType: item.chatType ?? 'direct',
+    content: item.content ?? '',
+    attempts: Number(item.attempts) || 0,
+    ...(attachment && { attachment }),
+  }
+}
+
+/** The changed message, or null when it has been removed meanwhile. Of its attachment it can only be rid. */
 export const updateOfflineQueueItem = (
   tempId: string,
-  patch: Partial<OutboxItem>,
+  patch: Partial<OutboxItem> & { attachment?: null },
 ): Promise<OutboxItem | null> =>
-  change(['offlineQueue'], async transaction => {
+  change(['meta', 'offlineQueue'], async transaction => {
     const queue = transaction.objectStore('offlineQueue')
     const item = await queue.get(tempId)
     if (!item) return null
-    const changed = { ...item, ...patch, tempId, updatedAt: new Date().toISOString() }
+    const changed = { ...item, ...patch, tempId, updatedAt: now() }
     await queue.put(changed)
+    if (patch.attachment === null) await transaction.objectStore('meta').delete(attachmentKey(tempId))
     return changed
   })
 
 export const removeFromOfflineQueue = (tempId: string): Promise<void> =>
-  change(['offlineQueue'], transaction => transaction.objectStore('offlineQueue').delete(tempId))
+  change(['meta', 'offlineQueue'], async transaction => {
+    await transaction.objectStore('offlineQueue').delete(tempId)
+    await transaction.objectStore('meta').delete(attachmentKey(tempId))
+  })

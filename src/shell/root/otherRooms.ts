@@ -16,7 +16,7 @@ export const otherRooms: {
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
-  messageOutbox: (() => Promise<MessageOutbox>) | null
+  messageOutbox: () => Promise<MessageOutbox>
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
@@ -24,7 +24,7 @@ export const otherRooms: {
   CallOverlay: null,
   friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
-  messageOutbox: null,
+  messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   adminAssistantJournal: null,
 }
 

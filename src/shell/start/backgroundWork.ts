@@ -27,8 +27,8 @@ export function startBackgroundWork() {
   async function drainMessageOutbox(options: { force?: boolean } = {}) {
     if (!auth.user?.id) return
     try {
-      const outbox = await otherRooms.messageOutbox?.()
-      await outbox?.processMessageOutbox(auth.user.id, options)
+      const outbox = await otherRooms.messageOutbox()
+      await outbox.processMessageOutbox(auth.user.id, options)
     } catch {
       // They stay where they are, and the next time will come.
     }

@@ -25,6 +25,8 @@ interface Upload extends Abortable {
   operationId?: string
   authToken?: string
   onUploadProgress?: RequestOptions['onUploadProgress']
+  /** In place of the usual one. */
+  timeout?: number
 }
 
 /** A file for a message; the outbox sends it again if need be. */
@@ -62,15 +64,15 @@ export const chatEndpoints = {
   forwardMessageV1: (forwarding: Forwarding) => POST`/chats/forward`(body(forwarding)),
 
   uploadChatImage: async (file: Blob, options?: Upload) =>
-    POST`/upload/chat-image`(upload({ image: withName(file, 'photo.jpg') }, options), seconds(60)),
+    POST`/upload/chat-image`(seconds(60), upload({ image: withName(file, 'photo.jpg') }, options)),
   uploadChatVideo: async (file: Blob, thumbnail: string | null = null, options?: Upload) =>
-    POST`/upload/chat-video`(upload(videoMessage(file, thumbnail), options), seconds(180)),
+    POST`/upload/chat-video`(seconds(180), upload(videoMessage(file, thumbnail), options)),
   uploadChatDocument: async (file: Blob, options?: Upload) =>
-    POST`/upload/chat-document`(upload({ document: withName(file, 'document') }, options), seconds(120)),
+    POST`/upload/chat-document`(seconds(120), upload({ document: withName(file, 'document') }, options)),
   uploadVoiceMessage: async (recording: Blob, duration: number, options?: Upload) =>
     POST`/upload/voice-message`(
-      upload({ voice: named(recording, 'voice.webm'), duration }, options),
       seconds(60),
+      upload({ voice: named(recording, 'voice.webm'), duration }, options),
     ),
   discardChatMediaUpload: async (operationId: string, { authToken }: { authToken?: string } = {}) =>
     operationId ? DELETE`/upload/chat-media/${operationId}`(captured(authToken), seconds(10), noRetry) : null,

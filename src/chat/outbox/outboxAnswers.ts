@@ -1,0 +1,58 @@
+import { codedError } from '@/lib/codedError'
+import { defineTexts } from '@/lib/texts'
+import { asRecord, isRecord } from '@/lib/unknown'
+import { isCanceledRequestError, statusOf } from '@/server/api/requestErrors'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import type { QueuedAttachment } from '@/server/device/offlineQueue'
+
+const t = defineTexts('chat.outbox', {
+  rejected: ['Сервер отклонил сообщение', 'The service refused the message'],
+  incomplete: [
+    'Сервер вернул неподтверждённый результат отправки',
+    'The service did not say whether it has the message',
+  ],
+  unnamed: ['Сервер не подтвердил сохранённое сообщение', 'The service did not confirm the message'],
+  unidentified: [
+    'Сервер не подтвердил идентификатор отправленного сообщения',
+    'The service did not confirm which message it has',
+  ],
+  mistaken: ['Сервер вернул подтверждение другого сообщения', 'The service confirmed another message'],
+  image: ['Сервер не сохранил изображение', 'The service did not keep the picture'],
+  video: ['Сервер не сохранил видео', 'The service did not keep the video'],
+  document: ['Сервер не сохранил документ', 'The service did not keep the document'],
+  voice: ['Сервер не сохранил голосовое сообщение', 'The service did not keep the voice message'],
+})
+
+const text = (value: unknown) => String(value ?? '').trim()
+
+/** The stored message of a reply. Only one that carries the id which the message was sent under confirms it. */
+export function checkChatMessageResult(reply: unknown, clientMsgId: string): ChatMessage {
+  const { success, message, data } = asRecord(reply)
+  const fail = (code: string, words: string, retryable: boolean) =>
+    codedError(code, words, { retryable, userMessage: words })
+
+  if (success === false) throw fail('CHAT_MESSAGE_REJECTED', text(message) || t('rejected'), false)
+  const missing =
+    (success !== true && t('incomplete')) ||
+    ((!isRecord(data) || !text(data.id)) && t('unnamed')) ||
+    (!text(asRecord(data).client_msg_id) && t('unidentified'))
+  if (missing) throw fail('CHAT_MESSAGE_RESULT_INCOMPLETE', missing, true)
+  const stored = data as ChatMessage
+  if (text(stored.client_msg_id) !== clientMsgId)
+    throw fail('CHAT_MESSAGE_IDENTITY_MISMATCH', t('mistaken'), false)
+  return stored
+}
+
+/** Where the service has put the medium. */
+export function checkChatUploadResult(reply: unknown, kind: QueuedAttachment['kind']): string {
+  const { success, [`${kind}_url`]: url } = asRecord(reply)
+  if (success === true && text(url)) return text(url)
+  throw codedError('CHAT_UPLOAD_REJECTED', t(kind), { retryable: false, userMessage: t(kind) })
+}
+
+/** Whether the same message may be taken another time. */
+export function isRetryableOutboxError(error: unknown): boolean {
+  if (isCanceledRequestError(error) || asRecord(error).retryable === false) return false
+  const status = statusOf(error)
+  return !status || status >= 500 || [401, 408, 409, 425, 429].includes(status)
+}

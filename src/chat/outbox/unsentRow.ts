@@ -1,0 +1,45 @@
+import type { ChatMessage } from '@/server/device/chatMessages'
+import type { OutboxItem } from '@/server/device/offlineQueue'
+import type { OutboxStep } from './outboxSteps'
+
+/** An unsent message as the list shows it. `preview` leads to its medium on this device. */
+export function rowOf(
+  item: OutboxItem,
+  preview: string | null,
+  phase: OutboxStep['phase'],
+  progress: number,
+): ChatMessage {
+  const { attachment } = item
+  const isUploading = phase === 'uploading'
+  return {
+    id: item.tempId,
+    client_msg_id: item.clientMsgId,
+    sender_id: item.ownerUserId,
+    content: item.content,
+    reply_to_id: item.reply_to_id,
+    reply_to: item.reply_to,
+    createdAt: item.createdAt,
+    ...item.uploadedMedia,
+    ...(attachment && mediaOf(attachment, preview)),
+    is_sending: isUploading || phase === 'sending',
+    is_uploading_media: isUploading,
+    is_upload_cancelable: isUploading,
+    upload_progress: progress,
+    is_queued: phase === 'queued' || phase === 'retry',
+    is_failed: phase === 'failed',
+    _outbox_last_error: item.lastError,
+  }
+}
+
+function mediaOf(attachment: NonNullable<OutboxItem['attachment']>, preview: string | null): ChatMessage {
+  const { kind, name, size, mime, duration, thumbnailDataUrl } = attachment
+  return {
+    message_type: kind,
+    ...{
+      image: { image_url: preview },
+      video: { video_url: preview, video_thumbnail: thumbnailDataUrl, video_duration: duration },
+      voice: { voice_url: preview, voice_duration: duration },
+      document: { document_name: name, document_size: size, document_mimetype: mime },
+    }[kind],
+  }
+}
