@@ -60,6 +60,7 @@ export default defineTexts('requests', {
   'rating.stars': ['Оценка', 'Rating'],
   'rating.star': ['Оценка {star} из 5', '{star} of 5 stars'],
   'rating.comment': ['Оставьте комментарий (необязательно)', 'Leave a comment (optional)'],
+  'rating.tags': ['Отметки', 'In short'],
   'rating.missing': ['Поставьте оценку', 'Choose a rating'],
   reasonMissing: ['Укажите причину', 'Give a reason'],
   amountUnknown: ['Сумма неизвестна', 'The amount is unknown'],

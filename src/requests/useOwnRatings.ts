@@ -4,6 +4,12 @@ import { askAboutEach } from './askAboutEach'
 import type { HelpRequest } from './helpRequest'
 import { parseRatingStatus } from './ratingContract'
 
+/** Whether the signed-in person has rated the other one of a completed help. */
+export async function fetchHasRated(requestId: string, options: { signal: AbortSignal }) {
+  const reply = await apiService.getRatingStatus(requestId, options)
+  return parseRatingStatus(reply, requestId).currentUserHasRated
+}
+
 /** Finds out whether the person has rated the other one, of every help in a list that is completed. */
 export function useOwnRatings<Entry>(
   entries: Readonly<Ref<Entry[]>>,
@@ -19,8 +25,9 @@ export function useOwnRatings<Entry>(
       // Who has rated once has rated for good.
       help.userHasRated ||= known.get(help.id)
       if (help.userHasRated) return
-      const reply = await apiService.getRatingStatus(help.id, options)
-      help.userHasRated ||= parseRatingStatus(reply, help.id).currentUserHasRated
+      const hasRated = await fetchHasRated(help.id, options)
+      // They may have done so meanwhile.
+      help.userHasRated ||= hasRated
     })
   })
 }

@@ -28,8 +28,8 @@ export interface Conversation {
   readPage(reply: unknown): HistoryPage
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
-  /** Why nobody can write now. */
-  blocked: Readonly<Ref<{ title: string; text: string } | null>>
+  /** Why nobody can write now. What is still to be sent when it is final never goes. */
+  blocked: Readonly<Ref<{ title: string; text: string; isFinal?: boolean } | null>>
   traits: Traits
 }
 

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import type { Run } from '@/lib/useLatest'
-import { accepted } from './replies'
+import { accepted, failureText } from './replies'
 import { useSending } from './useSending'
 
 export interface Step<Entry> {
@@ -9,6 +9,8 @@ export interface Step<Entry> {
   /** What to say when nobody knows why it has failed. */
   failed: () => string
   done?: () => void
+  /** For steps whose failures mean something of their own. */
+  explain?: typeof failureText
 }
 
 /**
@@ -25,7 +27,11 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   const entryId = ref<string>()
   const entry = computed(() => find(entryId.value))
   const step = computed(() => opened.value && steps[opened.value])
-  const { isSending, error, send, end } = useSending(take, () => step.value!.failed())
+  const { isSending, error, send, end } = useSending(
+    take,
+    () => step.value!.failed(),
+    (failure, fallback) => (step.value?.explain ?? failureText)(failure, fallback),
+  )
 
   async function take(_: Run, ask: (entry: Entry) => Promise<unknown>) {
     const [about, taken] = [entry.value, step.value]

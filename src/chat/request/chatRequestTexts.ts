@@ -1,0 +1,86 @@
+import { defineTexts } from '@/lib/texts'
+
+const retry = 'Проверьте соединение и повторите.'
+const tryAgain = 'Check your connection and try again.'
+
+/** The steps of a help request that are taken from its chat, and why the chat is closed after it. */
+export const request = defineTexts('chat.request', {
+  closed: ['Чат закрыт', 'The chat is closed'],
+  'closed.completing': [
+    'Активная отправка остановлена до результата завершения заявки.',
+    'Nothing is written until the request has been completed.',
+  ],
+  'closed.completed': [
+    'Заявка завершена. Чтобы продолжить общение, добавьте собеседника в друзья.',
+    'The request is completed. To go on talking, add the other person to your friends.',
+  ],
+  'closed.cancelled': [
+    'Заявка отменена. Чтобы продолжить общение, добавьте собеседника в друзья.',
+    'The request was cancelled. To go on talking, add the other person to your friends.',
+  ],
+  'closed.expired': [
+    'Срок заявки истёк. Чтобы продолжить общение, добавьте собеседника в друзья.',
+    'The request has expired. To go on talking, add the other person to your friends.',
+  ],
+  completeSuccessTitle: ['✅ Заявка завершена', '✅ Request completed'],
+  completeSuccessBody: ['Пожалуйста, оцените помощника', 'Please rate your helper'],
+  markDoneSuccessTitle: ['✅ Готово', '✅ Done'],
+  markDoneSuccessBody: ['Водитель уведомлён о завершении работы', 'The driver knows that the work is done'],
+  trackingErrorTitle: ['Отслеживание не начато', 'Nobody can follow you yet'],
+  trackingError: ['Проверьте разрешения геолокации', 'Check whether your position may be used'],
+})
+
+export const dialogs = defineTexts('chat.actionDialog', {
+  'complete.eyebrow': ['Завершение помощи', 'Completing the help'],
+  'complete.title': ['Завершить заявку?', 'Complete the request?'],
+  'complete.description': [
+    'Подтвердите, что помощь оказана. Заявка перейдёт в завершённые, после чего можно будет оценить помощника.',
+    'Confirm that you have been helped. The request is completed then, and you can rate your helper.',
+  ],
+  'complete.confirm': ['Завершить', 'Complete'],
+  'complete.pending': ['Завершаем…', 'Completing…'],
+  'complete.failed': [
+    `Не удалось завершить заявку. ${retry}`,
+    `The request could not be completed. ${tryAgain}`,
+  ],
+  'markDone.eyebrow': ['Статус работы', 'State of the work'],
+  'markDone.title': ['Работа выполнена?', 'Is the work done?'],
+  'markDone.description': [
+    'Водитель получит уведомление и сможет подтвердить завершение заявки.',
+    'The driver is told, and can complete the request.',
+  ],
+  'markDone.confirm': ['Уведомить водителя', 'Tell the driver'],
+  'markDone.pending': ['Отправляем…', 'Sending…'],
+  'markDone.failed': [
+    `Не удалось отметить работу выполненной. ${retry}`,
+    `The end of the work could not be reported. ${tryAgain}`,
+  ],
+})
+
+export const payment = defineTexts('chat.payment', {
+  title: ['💰 Подтверждение оплаты', '💰 Confirming the payment'],
+  payer: ['Плательщик', 'The payer'],
+  receiver: ['Получатель', 'The receiver'],
+  confirmedBy: ['подтвердил', 'has confirmed'],
+  notConfirmedBy: ['не подтвердил', 'has not confirmed'],
+  confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],
+  confirmReceipt: ['Подтвердить получение', 'Confirm that you were paid'],
+  toastTitle: ['Оплата', 'Payment'],
+  payerSuccessTitle: ['✅ Оплата подтверждена', '✅ Payment confirmed'],
+  payerSuccess: ['Ожидаем подтверждения от получателя', 'The receiver has yet to confirm it'],
+  payerError: ['Не удалось подтвердить оплату', 'The payment could not be confirmed'],
+  receiverDoneTitle: ['✅ Готово', '✅ Done'],
+  receiverDone: ['Вы подтвердили получение', 'You have confirmed that you were paid'],
+  earned: ['Сумма добавлена в ваш заработок', 'The amount has been added to your earnings'],
+  receiverError: ['Не удалось подтвердить получение', 'The payment could not be confirmed'],
+  payerFirst: [
+    'Сначала плательщик должен создать и подтвердить платёж',
+    'The payer has to record and confirm the payment first',
+  ],
+})
+
+export const rating = defineTexts('rating', {
+  title: ['Оцените помощь', 'Rate the help'],
+  howHelped: ['Как вам помог {name}?', 'How were you helped by {name}?'],
+  failed: ['Оценка не отправлена', 'Your rating was not sent'],
+})

@@ -1,0 +1,20 @@
+import * as v from 'valibot'
+import { eitherSpelling, maybe, numeric, object } from '@/lib/defineContract'
+import { Helper, HelpRequest } from '@/requests/helpRequest'
+
+/** A help request with all that its chat needs to know of the helper's way. */
+export const RoadsideRequest = eitherSpelling({
+  ...HelpRequest.entries,
+  updated_at: maybe(v.string()),
+  helper: maybe(object({ ...Helper.entries, is_verified: maybe(v.boolean()) })),
+  helper_eta_minutes: maybe(numeric),
+  helper_distance_km: maybe(numeric),
+  helper_location_verified: maybe(v.boolean()),
+  helper_location_assurance: maybe(v.string()),
+})
+export type RoadsideRequest = v.InferOutput<typeof RoadsideRequest>
+
+export function readRoadsideRequest(record: unknown): RoadsideRequest | null {
+  const { success, output } = v.safeParse(RoadsideRequest, record)
+  return success ? output : null
+}

@@ -1,0 +1,78 @@
+import { computed, inject, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
+import { useKnownUser } from '@/accounts/useKnownUser'
+import { useNow } from '@/lib/useNow'
+import { useResumedDrive } from '@/requests/steps/ownDrive'
+import { isDriving } from '@/requests/steps/routeSteps'
+import { helpRequestIdOf } from '@/server/live/events'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import type { Conversation } from '../conversation/conversation'
+import type { Partner } from '../unified/partner'
+import { request as t } from './chatRequestTexts'
+import { buildRoadsideContext } from './roadsideContext'
+import { useChatSteps } from './useChatSteps'
+import { useRequestRecord } from './useRequestRecord'
+import { useSettingOut } from './useSettingOut'
+
+/** The help request that a chat is about: where it stands, what each side can do, and whether the talk goes on. */
+export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | null>>) {
+  const record = useRequestRecord()
+  const { request } = record
+  const user = useKnownUser()
+  const now = useNow(30_000)
+
+  const helper = computed(() => {
+    const { value } = request
+    if (value?.helper) return value.helper
+    if (value?.user_id === me) return partner.value
+    return value?.helper_id === me ? user.value : null
+  })
+  const context = computed(() =>
+    buildRoadsideContext({
+      request: request.value,
+      helper: helper.value,
+      viewerUserId: me,
+      nowMs: now.value,
+    }),
+  )
+
+  const ownDrives = computed(() =>
+    request.value && context.value.role === 'helper' && isDriving(request.value) ? [request.value] : [],
+  )
+  const { expectDrive } = useResumedDrive(ownDrives)
+  const steps = useChatSteps(record)
+  const settingOut = useSettingOut(record, expectDrive)
+
+  /** Only a completion under people's eyes leads on to the thanks. */
+  const isJustCompleted = ref(false)
+  useSocketEvents({
+    'helpRequest:completed': event => {
+      if (helpRequestIdOf(event) === request.value?.id) isJustCompleted.value = true
+    },
+  })
+  watch(
+    () => isJustCompleted.value && context.value.actions.canRate && !steps.opened.value,
+    isDue => {
+      if (!isDue) return
+      isJustCompleted.value = false
+      steps.open('rate', request.value!)
+    },
+  )
+
+  const blocked: Conversation['blocked'] = computed(() => {
+    const { code, terminal } = context.value.status
+    const title = t('closed')
+    if (terminal) return { title, text: t(`closed.${code as 'completed'}`), isFinal: true }
+    if (steps.opened.value !== 'complete' || !steps.isSending.value) return null
+    return { title, text: t('closed.completing') }
+  })
+
+  const chatRequest = { ...record, me, partner, context, steps, settingOut, blocked }
+  provide(KEY, chatRequest)
+  return chatRequest
+}
+
+export type RequestOfChat = ReturnType<typeof useRequestOfChat>
+const KEY: InjectionKey<RequestOfChat> = Symbol('request of the chat')
+
+/** The help request of the chat that a component stands in. */
+export const useChatRequest = (): RequestOfChat => inject(KEY)!

@@ -1,0 +1,82 @@
+import { shallowRef, watch } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
+import { useLatest } from '@/lib/useLatest'
+import { applyTerminalRequestStatus } from '@/requests/requestTracking'
+import { fetchHasRated } from '@/requests/useOwnRatings'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { helpRequestIdOf } from '@/server/live/events'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import { tellOtherWindows } from '@/shell/loading/keepUpToDate'
+import { accepted } from '@/shell/loading/replies'
+import { applyRoadsideRealtimeUpdate, mergeRoadsideRequest } from './roadsideRecord'
+import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
+
+/** The help request of a chat as it stands now: from the records of the chat, own steps and live events. */
+export function useRequestRecord() {
+  const request = shallowRef<RoadsideRequest | null>(null)
+  const loading = useLatest()
+  const asking = useLatest()
+
+  function learn(record: unknown) {
+    const fresh = readRoadsideRequest(record)
+    if (fresh) request.value = mergeRoadsideRequest(request.value, fresh)
+  }
+
+  const reload = mergedReload(async () => {
+    const id = request.value?.id
+    if (!id) return
+    try {
+      learn(accepted(await apiService.getHelpRequest(id, loading.start())).data)
+    } catch (error) {
+      if (!isCancellationError(error)) logger.warn('The request of a chat could not be loaded', error)
+    }
+  })
+
+  const find = (id: unknown) => (request.value?.id === id ? request.value : undefined)!
+  function update(id: unknown, change: (request: RoadsideRequest) => void) {
+    const known = find(id)
+    if (!known) return
+    const changed = { ...known }
+    change(changed)
+    request.value = changed
+    tellOtherWindows()
+  }
+
+  // As long as nobody knows whether the other one has been rated, each newer record asks again.
+  watch(request, async known => {
+    if (known?.status !== 'completed' || typeof known.userHasRated === 'boolean') return
+    try {
+      const hasRated = await fetchHasRated(known.id, asking.start())
+      const { value } = request
+      if (value) request.value = { ...value, userHasRated: value.userHasRated ?? hasRated }
+    } catch (error) {
+      if (!isCancellationError(error)) logger.warn('Nobody knows whether the helper has been rated', error)
+    }
+  })
+
+  const about = (change: (request: RoadsideRequest, event: unknown) => RoadsideRequest) => (event: unknown) => {
+    if (find(helpRequestIdOf(event))) request.value = change(request.value!, event)
+  }
+  const setOut = about((known, event) => {
+    // Where the clocks differ, the event seems to come from the future.
+    void reload()
+    return applyRoadsideRealtimeUpdate(known, event, { kind: 'en_route' })
+  })
+  const arrive = about(known => ({ ...known, notified_helper_arrived: true }))
+  const end = (status: string) => about((known, event) => applyTerminalRequestStatus(known, event, status))
+  useSocketEvents({
+    'helper:en_route': setOut,
+    'helper:enRoute': setOut,
+    'helper:location_update': about((known, event) => applyRoadsideRealtimeUpdate(known, event)),
+    'helper:arrived': arrive,
+    'helper:arrived_self': arrive,
+    'helpRequest:helperMarkedDone': about(known => ({ ...known, helper_marked_done: true })),
+    'helpRequest:completed': end('completed'),
+    'helpRequest:cancelled': end('cancelled'),
+    'helpRequest:expired': end('expired'),
+  })
+
+  return { request, learn, reload, find, update }
+}

@@ -1,0 +1,49 @@
+import { useRouter } from 'vue-router'
+import { isOver } from '@/requests/helpRequest'
+import { handOverNavigationTarget } from '@/requests/steps/navigationTarget'
+import { startFromHere } from '@/requests/steps/routeSteps'
+import { failureText } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import { request as t } from './chatRequestTexts'
+import { applyRoadsideRealtimeUpdate } from './roadsideRecord'
+import type { useRequestRecord } from './useRequestRecord'
+
+/** The helper sets out from the chat, and the map guides them to the place. */
+export function useSettingOut(
+  { request, update, reload }: ReturnType<typeof useRequestRecord>,
+  expectDrive: () => void,
+) {
+  const router = useRouter()
+  const toast = useToast()
+  const isNeeded = () => request.value !== null && !isOver(request.value)
+
+  function openNavigator() {
+    handOverNavigationTarget(request.value!)
+    void router.push({ name: 'map' })
+  }
+
+  const { isSending: isStarting, send: start } = useSending(
+    async run => {
+      const { id, latitude, longitude } = request.value!
+      expectDrive()
+      try {
+        const told = { ...(await startFromHere(id)), helpRequestId: id }
+        if (!run.current || !isNeeded()) return
+        update(id, known =>
+          Object.assign(known, applyRoadsideRealtimeUpdate(known, told, { kind: 'en_route' })),
+        )
+        if (typeof latitude === 'number' && typeof longitude === 'number') openNavigator()
+      } finally {
+        // The service may have begun the drive although its reply was lost.
+        void reload()
+      }
+    },
+    () => t('trackingError'),
+    (failure, fallback) => {
+      if (isNeeded()) toast.error(failureText(failure, fallback), t('trackingErrorTitle'))
+    },
+  )
+
+  return { isStarting, start: () => start(), openNavigator }
+}
