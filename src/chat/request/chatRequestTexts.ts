@@ -82,5 +82,5 @@ export const payment = defineTexts('chat.payment', {
 export const rating = defineTexts('rating', {
   title: ['Оцените помощь', 'Rate the help'],
   howHelped: ['Как вам помог {name}?', 'How were you helped by {name}?'],
-  failed: ['Оценка не отправлена', 'Your rating was not sent'],
+  failed: ['Оценка не отправлена. Попробуйте позже', 'Your rating was not sent. Please try again later'],
 })

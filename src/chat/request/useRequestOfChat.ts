@@ -35,9 +35,12 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
     }),
   )
 
-  const ownDrives = computed(() =>
-    request.value && context.value.role === 'helper' && isDriving(request.value) ? [request.value] : [],
-  )
+  /** The service has told of the request, and not only the device, which may know an older state. */
+  const isCertain = ref(false)
+  const ownDrives = computed(() => {
+    if (!request.value || !isCertain.value) return
+    return context.value.role === 'helper' && isDriving(request.value) ? [request.value] : []
+  })
   const { expectDrive } = useResumedDrive(ownDrives)
   const steps = useChatSteps(record)
   const settingOut = useSettingOut(record, expectDrive)
@@ -66,7 +69,7 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
     return { title, text: t('closed.completing') }
   })
 
-  const chatRequest = { ...record, me, partner, context, steps, settingOut, blocked }
+  const chatRequest = { ...record, isCertain, me, partner, context, steps, settingOut, blocked }
   provide(KEY, chatRequest)
   return chatRequest
 }

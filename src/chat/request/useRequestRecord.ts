@@ -21,7 +21,8 @@ export function useRequestRecord() {
 
   function learn(record: unknown) {
     const fresh = readRoadsideRequest(record)
-    if (fresh) request.value = mergeRoadsideRequest(request.value, fresh)
+    // A record that the device has kept may not know that the person has rated since.
+    if (fresh) request.value = mergeRoadsideRequest(request.value, { ...fresh, userHasRated: undefined })
   }
 
   const reload = mergedReload(async () => {
@@ -56,9 +57,10 @@ export function useRequestRecord() {
     }
   })
 
-  const about = (change: (request: RoadsideRequest, event: unknown) => RoadsideRequest) => (event: unknown) => {
-    if (find(helpRequestIdOf(event))) request.value = change(request.value!, event)
-  }
+  const about =
+    (change: (request: RoadsideRequest, event: unknown) => RoadsideRequest) => (event: unknown) => {
+      if (find(helpRequestIdOf(event))) request.value = change(request.value!, event)
+    }
   const setOut = about((known, event) => {
     // Where the clocks differ, the event seems to come from the future.
     void reload()

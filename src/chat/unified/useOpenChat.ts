@@ -4,11 +4,11 @@ import * as v from 'valibot'
 import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
-import { HelpRequest } from '@/requests/helpRequest'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
+import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
 import { Partner } from './partner'
@@ -19,7 +19,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const conversation = shallowRef<Conversation | null>(null)
   const partner = shallowRef<Partner | null>(null)
   /** The help request that the chat is about, if it is about one. */
-  const request = shallowRef<HelpRequest | null>(null)
+  const about = useRequestOfChat(me, partner)
+  const { request, blocked } = about
   const isPinned = ref(false)
   const isMuted = ref(false)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -32,8 +33,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const people = v.safeParse(readable(Partner), otherUser ? [otherUser] : participants)
     const other = people.success && people.output.find(({ id }) => id !== me)
     if (other) partner.value = other
-    const about = v.safeParse(HelpRequest, helpRequest)
-    if (about.success) request.value = about.output
+    about.learn(helpRequest)
     const marks = readMarks(rest, me)
     isPinned.value = marks.isPinned ?? isPinned.value
     isMuted.value = marks.isMuted ?? isMuted.value
@@ -44,7 +44,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const id = String(record.id)
     if (conversation.value?.id !== id) {
       const isAboutRequest = computed(() => Boolean(request.value))
-      conversation.value = conversationOfTwo({ id, me, learn, blocked: computed(() => null), isAboutRequest })
+      conversation.value = conversationOfTwo({ id, me, learn, blocked, isAboutRequest })
     }
     state.value = 'ready'
   }
@@ -61,6 +61,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
       const record = await asked
       if (!run.current) return
       show(record)
+      about.isCertain.value = true
       const { id, created_at } = record
       const known = { otherUser: partner.value, helpRequest: request.value, created_at }
       keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })

@@ -101,11 +101,15 @@ export async function resumePositions(requestId: string) {
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
 }
 
-/** Resumes the positions of a drive that a screen finds under way, given anew with all that it loads. */
-export function useResumedDrive(drives: Readonly<Ref<readonly HelpRequest[]>>) {
+/**
+ * Resumes the positions of a drive that a screen finds under way. The drives are given anew with all that it loads, and
+ * are undefined until it knows them.
+ */
+export function useResumedDrive(drives: Readonly<Ref<readonly HelpRequest[] | undefined>>) {
   /** Only as the screen opens or after a step: a drive that shows up by itself is one with another device. */
   let mayDriveHere = true
   watch([drives, locationAccess], () => {
+    if (!drives.value) return
     const drive = mayDriveHere && drives.value[0]
     mayDriveHere = Boolean(drive)
     if (drive) void resumePositions(drive.id)
