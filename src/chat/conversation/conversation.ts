@@ -56,7 +56,8 @@ export interface Traits {
   leavesWhenHidden: boolean
   asksForMissed: boolean
   tellsDelivery: boolean
-  quickPhrases: boolean
+  /** Whose quick phrases are offered, if any are. */
+  quickPhrases: 'driver' | 'helper' | null
   sendsDocumentsAtOnce: boolean
   /** The line before what is new, and how much is new below. */
   showsUnread: boolean

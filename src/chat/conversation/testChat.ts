@@ -9,7 +9,7 @@ export const conversationOfAnna = (id = 'chat') =>
     me: 'anna',
     learn() {},
     blocked: computed(() => null),
-    isAboutRequest: ref(false),
+    request: ref(null),
   })
 
 export const at = (minute: number) => new Date(Date.UTC(2026, 11, 22, 10, minute)).toISOString()

@@ -1,14 +1,17 @@
 import type { Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import type { HelpRequest } from '@/requests/helpRequest'
 import { accepted } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
-type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & { isAboutRequest: Ref<boolean> }
+type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & {
+  request: Ref<HelpRequest | null>
+}
 
 /** The chat of a request or a direct one, as a conversation among others. */
-export const conversationOfTwo = ({ id, me, learn, blocked, isAboutRequest }: OfTheChat): Conversation => ({
+export const conversationOfTwo = ({ id, me, learn, blocked, request }: OfTheChat): Conversation => ({
   kind: 'direct',
   id,
   me,
@@ -37,14 +40,17 @@ export const conversationOfTwo = ({ id, me, learn, blocked, isAboutRequest }: Of
     leavesWhenHidden: true,
     asksForMissed: true,
     tellsDelivery: true,
-    quickPhrases: true,
+    get quickPhrases() {
+      const { helper_id, helper } = request.value ?? {}
+      return (helper_id ?? helper?.id) === me ? 'helper' : 'driver'
+    },
     sendsDocumentsAtOnce: true,
     showsUnread: true,
     marksText: true,
     showsSenders: false,
     returnsRefusedUpload: false,
     get forwards() {
-      return !isAboutRequest.value
+      return !request.value
     },
     place: { text: metres => `📍 Моя геолокация (±${metres}м)`, accuracy: 'accuracy', waits: true },
     relativeTimes: false,

@@ -43,8 +43,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     learn(record)
     const id = String(record.id)
     if (conversation.value?.id !== id) {
-      const isAboutRequest = computed(() => Boolean(request.value))
-      conversation.value = conversationOfTwo({ id, me, learn, blocked, isAboutRequest })
+      conversation.value = conversationOfTwo({ id, me, learn, blocked, request })
     }
     state.value = 'ready'
   }
