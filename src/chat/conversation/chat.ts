@@ -68,8 +68,8 @@ export interface History {
   isLoadingOlder: Ref<boolean>
   /** What the device keeps. */
   open(): Promise<void>
-  /** Whether the newest page has come. */
-  reload(): Promise<boolean>
+  /** Whether the newest page has come. In silence, when nobody has asked for it. */
+  reload(options?: { inSilence?: boolean }): Promise<boolean>
   loadOlder(): Promise<void>
   /** Whether the message is in the list now. */
   loadAround(id: string): Promise<boolean>

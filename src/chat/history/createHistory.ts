@@ -8,7 +8,7 @@ import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMes
 import { logger } from '@/server/logger'
 import { accepted, failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
-import type { Chat, History } from '../conversation/chat'
+import type { Chat, History, MessageLoad } from '../conversation/chat'
 import type { HistoryPage } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
 import { placeInTime } from '../conversation/timeline'
@@ -36,25 +36,29 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
   let newestPage: Promise<unknown> = Promise.resolve()
 
   /** What the service has of the list, from a place in time on. */
-  const listedSince = (place: string) =>
-    messages.list.value.filter(message => !isPendingLocalMessage(message) && placeInTime(message) >= place)
+  function listedSince(place: string) {
+    const { value } = messages.list
+    const start = value.findIndex(message => placeInTime(message) >= place)
+    return start < 0 ? [] : value.slice(start).filter(message => !isPendingLocalMessage(message))
+  }
 
-  /** Where paging stands once a page is in the list. */
+  /** Where paging stands once a page is in the list. One that leads no further back is the last. */
   function pagingAfter(page: HistoryPage, before?: Paging): Paging {
     const places = [before?.since, page.messages[0] && placeInTime(page.messages[0])]
     const since = places.filter(place => place !== undefined).sort()[0] ?? ''
-    const isTold = page.messages.length > 0 && listedSince(since).length < (page.total ?? 0)
-    return { since, hasOlder: page.hasMore ?? isTold, before: page.nextCursor }
+    const hasMore = page.hasMore ?? listedSince(since).length < (page.total ?? 0)
+    return { since, hasOlder: hasMore && since !== (before?.since ?? ''), before: page.nextCursor }
   }
 
   /** The pages so far stay if the newest one reaches them; otherwise there is a gap, and paging begins anew. */
-  function showNewest(page: HistoryPage, load: ReturnType<typeof messages.load>) {
-    const [first] = page.messages
+  function showNewest(page: HistoryPage, load: MessageLoad) {
     const known = paging.value
-    const reaches = known && first && messages.find(first.id) && placeInTime(first) >= known.since
-    const keepsOlder = Boolean(reaches) && page.hasMore !== false
+    const [first] = page.messages
+    const reaches = known && first && placeInTime(first) >= known.since && Boolean(messages.find(first.id))
+    const keepsOlder = reaches === true && page.hasMore !== false
     load.show(page.messages, { keepsOlder })
-    if (!keepsOlder) paging.value = pagingAfter(page)
+    const lacksSome = !known?.hasOlder && listedSince(known?.since ?? '').length < (page.total ?? 0)
+    if (!keepsOlder || lacksSome) paging.value = pagingAfter(page)
   }
 
   async function fetchNewest() {
@@ -87,6 +91,26 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     }
   }
 
+  async function fetchOlder() {
+    const known = paging.value
+    if (!known?.hasOlder) return
+    const run = older.start()
+    const load = messages.load()
+    const from = known.before ? { before: known.before } : { offset: listedSince(known.since).length }
+    try {
+      const reply = await apiService.getMessages(path, id, { limit: PAGE, ...from }, { signal: run.signal })
+      // Above a list that has begun anew meanwhile it would leave a gap.
+      if (!run.current || paging.value !== known) return
+      const page = conversation.readPage(reply)
+      load.add(page.messages)
+      paging.value = pagingAfter(page, known)
+    } catch (error) {
+      if (run.current) logger.error('Failed to load more messages:', error)
+    } finally {
+      load.end()
+    }
+  }
+
   return {
     state,
     errorText,
@@ -107,7 +131,8 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       }
     },
 
-    reload() {
+    reload({ inSilence = false } = {}) {
+      if (!inSilence) state.value = 'loading'
       const loaded = fetchNewest()
       newestPage = loaded
       return loaded
@@ -117,23 +142,8 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       if (isLoadingOlder.value || !hasOlder.value) return
       isLoadingOlder.value = true
       await newestPage
-      const run = older.start()
-      const load = messages.load()
-      const known = paging.value!
-      const from = known.before ? { before: known.before } : { offset: listedSince(known.since).length }
-      try {
-        const reply = await apiService.getMessages(path, id, { limit: PAGE, ...from }, { signal: run.signal })
-        // Below a list that has begun anew meanwhile it would leave a gap.
-        if (!run.current || paging.value !== known) return
-        const page = conversation.readPage(reply)
-        load.add(page.messages)
-        paging.value = pagingAfter(page, known)
-      } catch (error) {
-        if (run.current) logger.error('Failed to load more messages:', error)
-      } finally {
-        load.end()
-        isLoadingOlder.value = false
-      }
+      await fetchOlder()
+      isLoadingOlder.value = false
     },
 
     async loadAround(messageId) {

@@ -23,7 +23,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
   const staying = useLatest()
 
   function askForMissed() {
-    const last = [...messages.list.value].reverse().find(message => !isPendingLocalMessage(message))
+    const last = messages.list.value.findLast(message => !isPendingLocalMessage(message))
     if (last) wsService.emit('chat:getMissedMessages', { ...named(conversation), lastMessageId: last.id })
   }
 
@@ -34,7 +34,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
       const entrance = await enterRoom(conversation)
       if (!run.current) return
       if (entrance === 'entered' && traits.asksForMissed) askForMissed()
-      const isUpToDate = await history.reload()
+      const isUpToDate = await history.reload({ inSilence: true })
       if (entrance === 'refused' || history.isRefused.value || (entrance === 'entered' && isUpToDate)) return
       await pause(RETRY_MS, run.signal)
     }

@@ -51,7 +51,8 @@ export function holdLine() {
     dieAsleep: () => (manager.engine = { _hasPingExpired: () => true, close() {} }),
     closeByService: () => send({ type: PACKET.disconnect }),
     tell: (event: string, payload?: unknown) => send({ type: PACKET.event, data: [event, payload] }),
-    answer: (reply: unknown) => send({ type: PACKET.ack, id: sent.at(-1)!.id, data: [reply] }),
+    answer: (reply: unknown, question = sent.at(-1)!) =>
+      send({ type: PACKET.ack, id: question.id, data: [reply] }),
   }
 }
 

@@ -1,0 +1,142 @@
+import 'fake-indexeddb/auto'
+import { effectScope, type EffectScope } from 'vue'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { apiService } from '@/server/api/apiService'
+import type { MessagePage } from '@/server/api/endpoints/conversations'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import type { Chat } from '../conversation/chat'
+import { createMessages } from '../conversation/createMessages'
+import { conversationOfAnna, ids, message } from '../conversation/testChat'
+import { createHistory } from './createHistory'
+
+/** The messages that the service has, the oldest first. */
+let service: ChatMessage[]
+/** What it has been asked for, and where its pages wait until the test lets them through. */
+let asked: MessagePage[]
+let waits: Promise<void> | null
+
+let screen: EffectScope
+let chats = 0
+/** Whether pages are counted, as in some groups. */
+let isCounted = false
+
+function openChat(id = `paged ${++chats}`) {
+  const conversation = conversationOfAnna(id)
+  const { readPage } = conversation
+  conversation.readPage = reply =>
+    isCounted
+      ? { ...readPage(reply), hasMore: null, nextCursor: null, total: service.length }
+      : readPage(reply)
+  const chat = {
+    conversation,
+    messages: createMessages(conversation),
+    pinned: { learn() {} },
+  } as unknown as Chat
+  screen = effectScope()
+  chat.history = screen.run(() => createHistory(chat))!
+  return chat
+}
+
+const written = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, n) => message(`${from + n}`, from + n))
+const span = ({ messages }: Chat) => {
+  const shown = ids(messages.list.value)
+  return `${shown[0]} to ${shown.at(-1)}: ${shown.length}`
+}
+
+beforeEach(() => {
+  ;[service, asked, waits, isCounted] = [written(1, 250), [], null, false]
+  vi.spyOn(apiService, 'getMessages').mockImplementation(async (_path, _id, page = {}) => {
+    asked.push(page)
+    const { before = '~', offset = 0, limit = 100 } = page
+    const older = service.filter(({ created_at }) => String(created_at) < before)
+    const data = older.slice(0, older.length - offset).slice(-limit)
+    const reply = { success: true, data, hasMore: data[0] !== service[0] }
+    await waits
+    return reply
+  })
+  vi.spyOn(apiService, 'getMessageContext').mockImplementation(async (_path, _id, wanted) => {
+    const place = service.findIndex(({ id }) => id === wanted)
+    return { success: true, data: { messages: service.slice(Math.max(0, place - 10), place + 10) } }
+  })
+})
+afterEach(() => screen.stop())
+
+describe.each([
+  ['by cursor', false],
+  ['by count', true],
+])('pages %s', (_, counted) => {
+  beforeEach(() => void (isCounted = counted))
+
+  it('lead to the first message, also when some were deleted and others found by a search', async () => {
+    const chat = openChat()
+    await chat.history.reload()
+    expect(span(chat)).toBe('151 to 250: 100')
+    service = service.filter(({ id }) => id !== '200')
+    chat.messages.remove('200')
+    expect(await chat.history.loadAround('30')).toBe(true)
+    await chat.history.loadOlder()
+    await chat.history.loadOlder()
+    expect(chat.history.hasOlder.value).toBe(false)
+    expect(ids(chat.messages.list.value)).toEqual(ids(service))
+  })
+
+  it('stay when the newest is loaded again, unless it leaves a gap', async () => {
+    const chat = openChat()
+    await chat.history.reload()
+    await chat.history.loadOlder()
+    service.push(...written(251, 300))
+    await chat.history.reload()
+    expect(span(chat)).toBe('51 to 300: 250')
+    service.push(...written(301, 500))
+    await chat.history.reload()
+    expect(span(chat)).toBe('401 to 500: 100')
+    for (let page = 0; page < 4; page++) await chat.history.loadOlder()
+    expect(ids(chat.messages.list.value)).toEqual(ids(service))
+  })
+})
+
+it('an older page that comes after a list has begun anew is dropped, and none is asked for meanwhile', async () => {
+  const chat = openChat()
+  await chat.history.reload()
+  let arrive = () => {}
+  waits = new Promise(resolve => (arrive = resolve))
+  const older = chat.history.loadOlder()
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  const page = vi.mocked(apiService.getMessages)
+  page.mockResolvedValueOnce({ success: true, data: written(500, 599), hasMore: true })
+  await chat.history.reload()
+  arrive()
+  await older
+  expect(span(chat)).toBe('500 to 599: 100')
+
+  const newest = chat.history.reload()
+  const next = chat.history.loadOlder()
+  expect(asked.at(-1)).toEqual({ limit: 100 })
+  await Promise.all([newest, next])
+  expect(asked.at(-1)).toMatchObject({ before: expect.any(String) })
+})
+
+it('shows without a connection what the device has kept, and keeps the newest page in its place', async () => {
+  const { history } = openChat('kept')
+  await history.reload()
+  await history.loadOlder()
+  await history.reload()
+  const { getMessages } = await import('@/server/device/chatCache')
+  const scope = conversationOfAnna('kept').scope
+  await vi.waitFor(async () => expect(await getMessages(scope, 500)).toHaveLength(200))
+
+  vi.resetModules() // the page was closed
+  const { createMessages } = await import('../conversation/createMessages')
+  const later = await import('./createHistory')
+  const conversation = conversationOfAnna('kept')
+  const chat = {
+    conversation,
+    messages: createMessages(conversation),
+    pinned: { learn() {} },
+  } as unknown as Chat
+  chat.history = later.createHistory(chat)
+  await chat.history.open()
+  expect(span(chat)).toBe('51 to 250: 200')
+  expect(chat.history.hasOlder.value).toBe(false)
+})
