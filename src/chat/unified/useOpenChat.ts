@@ -1,4 +1,4 @@
-import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import { inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { readable } from '@/lib/defineContract'
