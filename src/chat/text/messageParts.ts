@@ -1,0 +1,54 @@
+import { findLinks } from './links'
+
+/** A piece of a message's text: as it was typed, or an element around others. */
+export type TextPart =
+  string | { tag: 'strong' | 'em' | 'code' | 's' | 'a'; parts: TextPart[]; href?: string }
+
+/** What people put around words, in the order in which it counts. */
+const MARKS = [
+  [/\*\*([^\n]+?)\*\*/gu, 'strong'],
+  [/\*([^*\n]+)\*/gu, 'strong'],
+  [/_([^_\n]+)_/gu, 'em'],
+  [/`([^`\n]+)`/gu, 'code'],
+  // "~10 мин, ~3 км" strikes nothing through.
+  [/~([^~\n]+)~(?![\p{L}\p{N}])/gu, 's'],
+] as const
+
+/**
+ * While marks are looked for, each element that was found already stands in the text as one character of those that
+ * mean nothing: so a mark can go around another, and none takes effect within an address.
+ */
+const STAND_INS = 0xf0000
+const STAND_IN = /([\u{f0000}-\u{ffffd}])/u
+const TYPED_STAND_INS = /[\u{f0000}-\u{ffffd}]/gu
+
+/** The elements of a message's text. Addresses are links; marks count only between two people. */
+export function messageParts(text: string, withMarks: boolean): TextPart[] {
+  const found: Exclude<TextPart, string>[] = []
+  const standIn = (element: (typeof found)[number]) =>
+    String.fromCodePoint(STAND_INS + found.push(element) - 1)
+  const parts = (marked: string): TextPart[] =>
+    marked
+      .split(STAND_IN)
+      .filter(Boolean)
+      .map(part => found[part.codePointAt(0)! - STAND_INS] ?? part)
+
+  let marked = ''
+  let end = 0
+  const typed = text.replace(TYPED_STAND_INS, '')
+  for (const link of findLinks(typed)) {
+    const { url } = link
+    const isPressable = /^http/.test(url)
+    marked +=
+      typed.slice(end, link.start) + (isPressable ? standIn({ tag: 'a', parts: [url], href: url }) : url)
+    end = link.end
+  }
+  marked += typed.slice(end)
+  if (!withMarks) return parts(marked)
+  return parts(
+    MARKS.reduce(
+      (rest, [mark, tag]) => rest.replace(mark, (_, inner: string) => standIn({ tag, parts: parts(inner) })),
+      marked,
+    ),
+  )
+}

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { extractPreviewLinks } from './links'
+import { messageParts, type TextPart } from './messageParts'
+
+const shown = (parts: TextPart[]): string =>
+  parts
+    .map(part => {
+      if (typeof part === 'string') return part
+      return `<${part.tag}${part.href ? ` ${part.href}` : ''}>${shown(part.parts)}</>`
+    })
+    .join('')
+const marked = (text: string) => shown(messageParts(text, true))
+
+it.each([
+  ['**два** и *один*', '<strong>два</> и <strong>один</>'],
+  ['_курсив_, `код`, ~нет~', '<em>курсив</>, <code>код</>, <s>нет</>'],
+  ['_весь **день** там_', '<em>весь <strong>день</> там</>'],
+  ['x < y & z', 'x < y & z'],
+  ['*одна\nдругая*', '*одна\nдругая*'],
+  ['одна * и _ и ` и ~', 'одна * и _ и ` и ~'],
+  ['2*3*4 и snake_case_name', '2<strong>3</>4 и snake<em>case</>name'],
+  ['Буду через ~10 мин, осталось ~3 км', 'Буду через ~10 мин, осталось ~3 км'],
+  ['https://t.me/some_user_name', '<a https://t.me/some_user_name>https://t.me/some_user_name</>'],
+  ['см. https://a.example/5.', 'см. <a https://a.example/5>https://a.example/5</>.'],
+  ['*см. https://a.example/a*', '<strong>см. <a https://a.example/a>https://a.example/a</></>'],
+  ['**см. (https://a.example/a).**', '<strong>см. (<a https://a.example/a>https://a.example/a</>).</>'],
+  ['https://a.example/Лада_(авто)', '<a https://a.example/Лада_(авто)>https://a.example/Лада_(авто)</>'],
+  ['HTTPS://A.example', 'HTTPS://A.example'],
+  ['http://a.example/"class="x', '<a http://a.example/>http://a.example/</>"class="x'],
+  ['javascript:alert(1) <b onclick=x>', 'javascript:alert(1) <b onclick=x>'],
+  // Characters that stand for elements mean nothing when somebody types them.
+  ['*\u{f0000}!*', '<strong>!</>'],
+])('shows %j', (text, elements) => expect(marked(text)).toBe(elements))
+
+it('shows marks as typed in a group, and links all the same', () =>
+  expect(shown(messageParts('*см.* https://a.example', false))).toBe(
+    '*см.* <a https://a.example>https://a.example</>',
+  ))
+
+it.each([
+  ['см. https://a.example, и https://a.example.', ['https://a.example']],
+  ['http://a.example http://b.example http://c.example', ['http://a.example', 'http://b.example']],
+  ['HTTPS://A.example!', ['HTTPS://A.example']],
+  ['(https://a.example/Лада_(авто))', ['https://a.example/Лада_(авто)']],
+  ['', []],
+])('finds for cards in %j', (text, links) => expect(extractPreviewLinks(text)).toEqual(links))
