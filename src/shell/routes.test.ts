@@ -13,6 +13,7 @@ it.each([
   ['/app/verified', '/profile', 'profile'],
   ['/account-deletion', '/account-deletion', 'delete-account'],
   ['/city-chats?chat=7', '/city-chats?chat=7', 'city-chats'],
+  ['/requests/7', '/responses/7', 'responses'],
   ['/call/5', '/call/5', 'not-found'],
   ['/chat', '/chat', 'not-found'],
 ])('leads %s to %s, the screen %s', async (address, end, name) => {

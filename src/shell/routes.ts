@@ -172,6 +172,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/my-responses', name: 'my-responses', component: MyResponsesView, meta: user },
   { path: '/chats', redirect: '/my-chats' },
   { path: '/my-chats', name: 'my-chats', component: MyChatsView, meta: { ...user, tab: 'chats', place: 7 } },
+  { path: '/requests/:requestId', redirect: ({ params }) => ({ name: 'responses', params }) },
   { path: '/responses/:requestId', name: 'responses', component: ResponsesView, meta: { ...user, parent: '/my-responses' } },
   { path: '/chat/:requestId', name: 'chat', component: UnifiedChatView, props: { chatType: 'request' }, meta: { ...conversation, parent: '/my-chats' } },
   { path: '/profile', name: 'profile', component: ProfileView, meta: { ...user, tab: 'profile', place: 8 } },

@@ -13,8 +13,12 @@ const t = defineTexts('shareLink', {
   error: ['Ошибка', 'Error'],
 })
 
-/** Hands a page of ours to other apps. Where the device can't, its address is copied. */
-export async function shareLink(path: string, about: { title: string; text?: string }) {
+/** Hands a page of ours to other apps. Where the device can't, its address is copied, after the text that matters. */
+export async function shareLink(
+  path: string,
+  about: { title: string; text?: string },
+  { copiesText = false } = {},
+) {
   const toast = useToast()
   const url = new URL(path, isNativeShell() ? settings.origin : location.origin).href
   const canShare = 'share' in navigator
@@ -26,6 +30,7 @@ export async function shareLink(path: string, about: { title: string; text?: str
       logger.warn('A link could not be shared', error)
     }
   }
-  if (await copyText(url)) toast.success(t('copied'), t('done'))
+  const copied = copiesText ? `${about.text}\n${url}` : url
+  if (await copyText(copied)) toast.success(t('copied'), t('done'))
   else toast.error(t(canShare ? 'notShared' : 'notCopied'), t('error'))
 }

@@ -11,16 +11,22 @@ const GAP = 4
 const within = (value: number, length: number, whole: number) =>
   Math.max(MARGIN, Math.min(value, whole - length - MARGIN))
 
-/** Where a menu stands that a point or a button has opened: below it, above it where only there is room. */
-export function placeMenu(opener: Area, menu: Size, room: Size) {
-  const isPoint = !opener.width
-  const isOnTheRight = opener.left + opener.width / 2 > room.width / 2
-  const left = isOnTheRight && !isPoint ? opener.left + opener.width - menu.width : opener.left
-  const below = opener.top + opener.height + (isPoint ? 0 : GAP)
-  const above = opener.top - menu.height - GAP
-  const fitsBelow = isPoint || below + menu.height + MARGIN <= room.height || above < MARGIN
+/**
+ * Where a menu stands that a point or a button has opened: below it, or above it where only there is room. One that
+ * belongs above stands over the middle of its opener.
+ */
+export function placeMenu(opener: Area, menu: Size, room: Size, belongsAbove = false) {
+  const middle = opener.left + opener.width / 2
+  const below = opener.top + opener.height + (opener.height && GAP)
+  const above = opener.top - GAP - menu.height
+  const fitsAbove = above >= MARGIN
+  const fitsBelow = below + menu.height + MARGIN <= room.height
+  const isAbove = fitsAbove && opener.height && (belongsAbove || !fitsBelow)
+
+  const isOnTheRight = opener.width && middle > room.width / 2
+  const beside = isOnTheRight ? opener.left + opener.width - menu.width : opener.left
   return {
-    left: within(left, menu.width, room.width),
-    top: within(fitsBelow ? below : above, menu.height, room.height),
+    left: within(belongsAbove ? middle - menu.width / 2 : beside, menu.width, room.width),
+    top: within(isAbove ? above : below, menu.height, room.height),
   }
 }

@@ -1,14 +1,61 @@
-import type { Actions, Chat } from '../conversation/chat'
+import { shallowRef } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { isPendingLocalMessage, type MessageReaction } from '@/server/device/chatMessages'
+import { logger } from '@/server/logger'
+import { accepted } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
+import { asRecord } from '@/lib/unknown'
+import type { Actions, Chat, OpenedAction } from '../conversation/chat'
+import { hasReacted, toggleReaction } from '../reactions'
+import t from './actionTexts'
 
-/** What people can do with a message. */
-export function createActions({ composer }: Chat): Actions {
+export function createActions({ conversation, messages, composer }: Chat): Actions {
+  const { me, path, blocked } = conversation
+  const opened = shallowRef<OpenedAction | null>(null)
+  /** The messages whose reaction is on its way. */
+  const reacting = new Set<string>()
+
   return {
-    openMenu() {},
+    opened,
+    openMenu: (message, opener, at) => (opened.value = { step: 'menu', message, opener, at }),
+    openReactions(message, opener) {
+      if (!isPendingLocalMessage(message)) opened.value = { step: 'reactions', message, opener }
+    },
+    askToDelete: message => (opened.value = { step: 'delete', message }),
+
     answer(message) {
+      if (blocked.value || isPendingLocalMessage(message)) return
       composer.draft.replyTo = message
       composer.focus()
     },
-    react() {},
-    askToDelete() {},
+
+    async react(message, emoji) {
+      const id = String(message.id)
+      if (isPendingLocalMessage(message) || reacting.has(id)) return
+      const current = () => messages.find(id)?.reactions
+      const before = current()
+      const chosen = toggleReaction(before, emoji, me)
+      const show = (reactions: MessageReaction[]) => messages.change(id, { reactions })
+      reacting.add(id)
+      show(chosen)
+      try {
+        const reply = accepted(await apiService.toggleReaction(path, id, emoji))
+        // Live events may know of later ones than the reply, unless they are older than this one.
+        const isKnown = hasReacted(current(), emoji, me) === hasReacted(chosen, emoji, me)
+        const reactions = reactionsOf(reply)
+        if (reactions && (current() === chosen || !isKnown)) show(reactions)
+      } catch (error) {
+        logger.warn('A reaction could not be saved:', error)
+        if (current() === chosen) show(before ?? [])
+        useToast().error(t('reactionFailed'))
+      } finally {
+        reacting.delete(id)
+      }
+    },
   }
 }
+
+/** Replies hold them in one of several places. */
+const reactionsOf = ({ reactions, data }: Record<string, unknown>) =>
+  [reactions, asRecord(data).reactions, asRecord(asRecord(data).data).reactions].find(Array.isArray) as
+    MessageReaction[] | undefined

@@ -1,4 +1,4 @@
-import { inject, provide, type InjectionKey, type Ref } from 'vue'
+import { inject, provide, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { ChatMessage, ChatMessageEdit } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import type { Conversation } from './conversation'
@@ -117,11 +117,25 @@ export interface View {
   attach(list: Pick<View, 'scrollToLatest' | 'reveal'> | null): void
 }
 
+/** What people do with a message. Whatever needs the service's id of it leaves an unsent message alone. */
 export interface Actions {
+  /** What lies over the conversation for a message. */
+  opened: ShallowRef<OpenedAction | null>
+  /** At a point of the window, or at the message. */
   openMenu(message: ChatMessage, opener: HTMLElement, at?: { x: number; y: number }): void
+  /** The reactions alone, above the message, for a double click. */
+  openReactions(message: ChatMessage, opener: HTMLElement): void
   answer(message: ChatMessage): void
-  react(message: ChatMessage, emoji: string): void
+  /** The same reaction once more takes it back. */
+  react(message: ChatMessage, emoji: string): Promise<void>
   askToDelete(message: ChatMessage): void
+}
+
+export interface OpenedAction {
+  step: 'menu' | 'reactions' | 'edit' | 'delete' | 'forward'
+  message: ChatMessage
+  opener?: HTMLElement
+  at?: { x: number; y: number }
 }
 
 export interface Pinned {
@@ -131,6 +145,9 @@ export interface Pinned {
   learn(record: unknown): void
   /** Pins the message, or takes the pin away. */
   toggle(message: ChatMessage): Promise<void>
+  /** The message is deleted. */
+  forget(id: unknown): void
+  hears: RoomHandlers
 }
 
 export interface Photo {

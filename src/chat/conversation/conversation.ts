@@ -28,6 +28,8 @@ export interface Conversation {
   readPage(reply: unknown): HistoryPage
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
+  /** The page of ours that goes along with a message when it is shared outside. */
+  readonly sharedPage: string
   /** Why nobody can write now. What is still to be sent when it is final never goes. */
   blocked: Readonly<Ref<{ title: string; text: string; isFinal?: boolean } | null>>
   traits: Traits

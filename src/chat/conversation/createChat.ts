@@ -15,7 +15,7 @@ export function createChat(conversation: Conversation, viewer: Chat['viewer']): 
   chat.composer = createComposer(chat)
   chat.sending = createSending(chat)
   chat.reading = createReading(chat)
-  chat.pinned = createPinned()
+  chat.pinned = createPinned(chat)
   chat.history = createHistory(chat)
   chat.actions = createActions(chat)
   return chat

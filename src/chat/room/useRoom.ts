@@ -67,6 +67,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
   }
 
   hear(reading.hears)
+  hear(pinned.hears)
   hear({
     newMessage(event) {
       const message = asRecord(event.message ?? event) as ChatMessage
@@ -81,7 +82,6 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
     messageDeleted: ({ messageId }) => messages.remove(messageId),
     reaction: ({ messageId, reactions }) =>
       messages.change(messageId, { reactions: (reactions ?? []) as ChatMessage['reactions'] }),
-    pinnedMessage: pinned.learn,
     cleared: clear,
     removed() {
       clear()

@@ -7,7 +7,7 @@ import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
 type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & {
-  request: Ref<HelpRequest | null>
+  request: Readonly<Ref<HelpRequest | null>>
 }
 
 /** The chat of a request or a direct one, as a conversation among others. */
@@ -33,6 +33,9 @@ export const conversationOfTwo = ({ id, me, learn, blocked, request }: OfTheChat
     }
   },
   learn,
+  get sharedPage() {
+    return request.value ? `/requests/${request.value.id}` : '/'
+  },
   blocked,
   traits: {
     rowId: 'msg-',

@@ -9,10 +9,10 @@ import { userFacingError } from '../errorTexts/userFacingError'
 import { useLoad } from '../loading/useLoad'
 import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
-import { otherRooms } from '../root/otherRooms'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
-import { buildForwardTargets, type ChatKind, type ForwardTarget } from './forwardTargets'
+import { fetchForwardTargets } from './fetchForwardTargets'
+import type { ChatKind, ForwardTarget } from './forwardTargets'
 import { leaveShareDraft } from './shareDraft'
 import type { SharedText } from './sharedText'
 import t from './shareTexts'
@@ -24,7 +24,14 @@ import t from './shareTexts'
 export function useSharePicker(shared: () => SharedText | null, settle: (text: SharedText) => void) {
   const auth = useAuthStore()
   const router = useRouter()
-  const { content: found, state, load } = useLoad(fetchTargets, () => t('loadError'))
+  const {
+    content: found,
+    state,
+    load,
+  } = useLoad(
+    () => fetchForwardTargets(),
+    () => t('loadError'),
+  )
   const {
     onItsWay: selected,
     error: actionError,
@@ -88,16 +95,3 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
   })
   return { offered, targets, isLoading, loadError, actionError, selected, load, select }
 }
-
-/** One of the two lists is better than none. */
-async function fetchTargets() {
-  const [targetsResponse, friends] = await Promise.all([
-    apiService.getForwardTargets().catch(() => null),
-    fetchFriends().catch(() => null),
-  ])
-  return {
-    targets: buildForwardTargets({ targetsResponse, friends }),
-    isWhole: Boolean(targetsResponse && friends),
-  }
-}
-const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()

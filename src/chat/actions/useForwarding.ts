@@ -1,0 +1,114 @@
+import { computed, watch } from 'vue'
+import { createResendKey } from '@/lib/resendKey'
+import { defineTexts } from '@/lib/texts'
+import { asRecord } from '@/lib/unknown'
+import type { Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import { userFacingError } from '@/shell/errorTexts/userFacingError'
+import { accepted, refusalCode } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
+import { fetchForwardTargets } from '@/shell/sharing/fetchForwardTargets'
+import { extractChatId } from '@/shell/sharing/forwarding'
+import type { ForwardTarget } from '@/shell/sharing/forwardTargets'
+import forward from '@/shell/sharing/forwardTexts'
+import { useToast } from '@/shell/toasts/useToast'
+import type { Conversation } from '../conversation/conversation'
+
+const t = defineTexts('forwarding', {
+  done: ['Сообщение переслано', 'The message is forwarded'],
+  alreadyDone: ['Сообщение уже было переслано', 'The message had already been forwarded'],
+  partialLoad: [
+    'Часть чатов не загрузилась. Можно выбрать доступный чат или повторить.',
+    'Some chats could not be loaded. Choose one that is here, or try again.',
+  ],
+  loadFailed: [
+    'Не удалось загрузить доступные чаты. Проверьте соединение и повторите.',
+    'Your chats could not be loaded. Check the connection and try again.',
+  ],
+  noChat: ['Сервер не вернул идентификатор личного чата', 'The chat could not be opened'],
+  unconfirmed: ['Сервер не подтвердил пересылку', 'The server did not confirm the forwarding'],
+  failed: ['Не удалось переслать сообщение', 'The message could not be forwarded'],
+  conflict: [
+    'Параметры повторной пересылки изменились. Выберите чат ещё раз',
+    'This forwarding has changed since. Choose the chat again',
+  ],
+  repeat: [
+    '{reason}. Нажмите на тот же чат, чтобы безопасно повторить операцию',
+    '{reason}. Press the same chat to try again: nothing is sent twice',
+  ],
+})
+
+/** Sends a message on to a chat that the person chooses, once, however often the answer is lost. */
+export function useForwarding(
+  { kind: sourceKind, id: sourceChatId }: Pick<Conversation, 'kind' | 'id'>,
+  message: () => ChatMessage | null,
+  close: () => void,
+) {
+  const operation = createResendKey()
+  const {
+    content: found,
+    state,
+    load,
+  } = useLoad(
+    () => fetchForwardTargets({ sourceKind, sourceChatId }),
+    () => t('loadFailed'),
+  )
+  const { onItsWay: selected, error, send, end } = useSending(deliver, () => t('failed'), explain)
+
+  watch(
+    () => message()?.id,
+    id => {
+      end()
+      operation.forget()
+      error.value = ''
+      found.value = null
+      if (id) void load()
+    },
+    { immediate: true },
+  )
+
+  async function deliver(run: Run, target: ForwardTarget) {
+    const { kind: targetKind, participantId } = target
+    const messageId = String(message()!.id)
+    const operationId = operation.of(`${targetKind}:${participantId ?? target.chatId}`)
+    const targetChatId = target.chatId ?? (await createChat(target))
+    const forwarding = { sourceKind, sourceChatId, messageId, targetKind, targetChatId, operationId }
+    const reply = accepted(await apiService.forwardMessageV1(forwarding))
+    const { message: copy, created } = asRecord(reply.data)
+    if (!copy) throw new Error(t('unconfirmed'))
+    useToast().success(t(created === false ? 'alreadyDone' : 'done'))
+    if (run.current) close()
+  }
+
+  /** With a friend; another attempt finds it in the list. */
+  async function createChat({ key, participantId }: ForwardTarget) {
+    const chatId = participantId && extractChatId(await apiService.createChat({ participantId }))
+    if (!chatId) throw new Error(t('noChat'))
+    const known = { chatId, existingChat: true, subtitle: forward('chat.direct') }
+    const targets = found.value!.targets.map(one => (one.key === key ? { ...one, ...known } : one))
+    found.value = { ...found.value!, targets }
+    return chatId
+  }
+
+  function explain(failure: unknown, fallback: string) {
+    if (refusalCode(failure) === 'FORWARD_OPERATION_CONFLICT') {
+      operation.forget()
+      return t('conflict')
+    }
+    const reason = userFacingError(failure, fallback)
+    const status = statusOf(failure)
+    return status && status < 500 ? reason : t('repeat', { reason: reason.replace(/\.$/, '') })
+  }
+
+  /** Without the chats nobody can tell which friends have one already. */
+  const targets = computed(() => (found.value?.hasChats ? found.value.targets : []))
+  const isLoading = computed(() => state.value === 'loading')
+  const loadError = computed(() => {
+    if (isLoading.value || found.value?.isWhole) return ''
+    return t(targets.value.length ? 'partialLoad' : 'loadFailed')
+  })
+  return { targets, isLoading, loadError, load, selected, error, send }
+}
