@@ -6,7 +6,8 @@ import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { accepted } from '@/shell/loading/replies'
+import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import t from '../chatTexts'
 import type { Chat, History, MessageLoad } from '../conversation/chat'
 import type { HistoryPage } from '../conversation/conversation'
@@ -27,7 +28,10 @@ interface Paging {
 export function createHistory({ conversation, messages, pinned }: Chat): History {
   const { path, id, scope } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const errorText = ref('')
+  const failure = useLoadFailure(
+    () => reload({ inSilence: true }),
+    () => t('loadError'),
+  )
   const isRefused = ref(false)
   const isLoadingOlder = ref(false)
   const paging = shallowRef<Paging | null>(null)
@@ -79,16 +83,24 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       conversation.learn(page.record)
       state.value = 'ready'
       isRefused.value = false
+      failure.forget()
       return true
     } catch (error) {
       if (!run.current || isCancellationError(error)) return false
-      errorText.value = failureText(error, t('loadError'))
+      failure.explain(error)
       state.value = 'error'
       isRefused.value = [403, 404].includes(statusOf(error))
       return false
     } finally {
       load.end()
     }
+  }
+
+  function reload({ inSilence = false } = {}) {
+    if (!inSilence) state.value = 'loading'
+    const loaded = fetchNewest()
+    newestPage = loaded
+    return loaded
   }
 
   async function fetchOlder() {
@@ -113,7 +125,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
 
   return {
     state,
-    errorText,
+    errorText: failure.text,
     isRefused,
     hasOlder,
     isLoadingOlder,
@@ -131,12 +143,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       }
     },
 
-    reload({ inSilence = false } = {}) {
-      if (!inSilence) state.value = 'loading'
-      const loaded = fetchNewest()
-      newestPage = loaded
-      return loaded
-    },
+    reload,
 
     async loadOlder() {
       if (isLoadingOlder.value || !hasOlder.value) return

@@ -1,0 +1,31 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('chatSearch', {
+  title: ['Поиск по сообщениям', 'Search the messages'],
+  close: ['Закрыть поиск', 'Close the search'],
+  inputLabel: ['Введите текст сообщения', 'Words of the message'],
+  minLength: [
+    'Минимум 2 символа. Поддерживается русский и английский текст.',
+    'At least 2 characters, in Russian or English.',
+  ],
+  searching: ['Ищем сообщения…', 'Searching…'],
+  startTyping: ['Начните вводить фразу из сообщения.', 'Begin to type some words of the message.'],
+  nothingFound: ['Ничего не найдено', 'Nothing found'],
+  failed: [
+    'Не удалось выполнить поиск. Проверьте соединение и повторите.',
+    'The search has failed. Check the connection and try again.',
+  ],
+  contextFailed: [
+    'Сообщение найдено, но его контекст не удалось загрузить.',
+    'The message was found, but what stands around it could not be loaded.',
+  ],
+  user: ['Пользователь', 'Somebody'],
+  photo: ['Фотография', 'Photo'],
+  film: ['Видео', 'Video'],
+  voice: ['Голосовое сообщение', 'Voice message'],
+  document: ['Документ', 'Document'],
+  place: ['Геопозиция', 'Location'],
+  text: ['Сообщение', 'Message'],
+  call: ['Сообщение', 'Message'],
+  system: ['Сообщение', 'Message'],
+})

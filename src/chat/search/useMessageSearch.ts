@@ -1,0 +1,61 @@
+import { computed, nextTick, ref, watch, type Ref } from 'vue'
+import { pause } from '@/lib/pause'
+import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import { accepted } from '@/shell/loading/replies'
+import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { useChat } from '../conversation/chat'
+import t from './searchTexts'
+
+/** How long somebody who is typing is left alone, in milliseconds. */
+const TYPING_MS = 250
+
+/** Looks for messages of the open chat while somebody types, and brings the chosen one into sight. */
+export function useMessageSearch(isOpen: Ref<boolean>) {
+  const { conversation, history, view } = useChat()
+  const query = ref('')
+  const sought = computed(() => query.value.trim())
+  const isLongEnough = computed(() => sought.value.length >= 2)
+
+  const found = useLoad<ChatMessage[]>(
+    async run => {
+      await pause(TYPING_MS, run.signal)
+      const { path, id } = conversation
+      const reply = accepted(
+        await apiService.searchMessages(path, id, sought.value, 50, { signal: run.signal }),
+      )
+      return [reply.data, reply.messages].find(Array.isArray) ?? []
+    },
+    () => t('failed'),
+    inOwnWords,
+  )
+  watch(sought, () => isLongEnough.value && void found.load())
+
+  /** The id of the message whose surroundings are on their way. */
+  const chosen = ref('')
+  const choiceFailed = ref(false)
+  const choosing = useLatest()
+
+  async function choose({ id }: ChatMessage) {
+    const run = choosing.start()
+    chosen.value = String(id)
+    choiceFailed.value = false
+    const isThere = await history.loadAround(String(id))
+    if (!run.current) return
+    chosen.value = ''
+    choiceFailed.value = !isThere
+    if (!isThere) return
+    isOpen.value = false
+    await nextTick()
+    await view.reveal(String(id))
+  }
+
+  watch(isOpen, () => {
+    choosing.end()
+    query.value = chosen.value = ''
+    choiceFailed.value = false
+  })
+
+  return { query, isLongEnough, found, chosen, choiceFailed, choose }
+}
