@@ -48,8 +48,12 @@ function plantRequestChat(state: State, requestId: string) {
     thumbnail_url: photo,
   })
   say('igor', begun - 9, { voice_url: keepFile(state, files.voice), voice_duration: 4 })
-  const { video_url, image_url: video_thumbnail } = state.articles.get('1')!
-  say('igor', begun - 38, { content: 'Теперь держит.', video_url, video_thumbnail, video_duration: 4 })
+  say('igor', begun - 38, {
+    content: 'Теперь держит.',
+    video_url: keepFile(state, files.film),
+    video_thumbnail: keepFile(state, files.filmPoster),
+    video_duration: 4,
+  })
   say('igor', begun - 40, { content: 'Готово. Подтяните гайки через 50 км.' })
   say('anna', begun - 41, {
     content: 'Спасибо огромное!',

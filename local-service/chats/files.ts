@@ -5,6 +5,8 @@ const file = (name: string) => readFileSync(new URL(`files/${name}`, import.meta
 /** What people have sent each other in the demo data. */
 export const files = {
   photo: { type: 'image/jpeg', bytes: file('wheel.jpg') },
+  film: { type: 'video/webm', bytes: file('film.webm') },
+  filmPoster: { type: 'image/jpeg', bytes: file('film.jpg') },
   voice: {
     type: 'audio/webm',
     bytes: file('voice.webm'),
