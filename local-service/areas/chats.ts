@@ -11,20 +11,10 @@ import { transcripts } from './chats/transcripts'
 import { twoPeople } from './chats/twoPeople'
 import { uploads } from './chats/uploads'
 
-/** The chats. All kinds share one way of writing, reading and changing; what people do live is in `chats/live.ts`. */
+const ofAllKinds = [uploads, sending, histories, changes, reading, forwarding, lists]
+const ofTwoPeople = [twoPeople, transcripts, quickMessages, linkPreviews]
+
+/** The chats. What people do in them over the socket is in `chats/live.ts`. */
 export function chats(service: Service) {
-  for (const part of [
-    uploads,
-    sending,
-    histories,
-    changes,
-    reading,
-    forwarding,
-    lists,
-    twoPeople,
-    transcripts,
-    quickMessages,
-    linkPreviews,
-  ])
-    part(service)
+  for (const part of [...ofAllKinds, ...ofTwoPeople]) part(service)
 }

@@ -131,14 +131,12 @@ export function findMessage(state: State, chat: Chat, id: string | undefined): M
 
 /** How many messages of others somebody hasn't read. */
 export function unreadBy(state: State, chat: Chat, userId: string): number {
-  const unread = isUnreadBy(state, chat, userId)
-  return historyOf(state, chat).filter(message => message.message_type !== 'system' && unread(message)).length
-}
-
-function isUnreadBy(state: State, chat: Chat, userId: string) {
   const mark = state.groupReads.get(readKey(chat, userId))?.read_at ?? ''
-  return ({ sender_id, status, created_at }: Message) =>
-    sender_id !== userId && (chat.kind === 'direct' ? status !== 'read' : created_at > mark)
+  const isUnread = ({ status, created_at }: Message) =>
+    chat.kind === 'direct' ? status !== 'read' : created_at > mark
+  return historyOf(state, chat).filter(
+    message => message.sender_id !== userId && message.message_type !== 'system' && isUnread(message),
+  ).length
 }
 
 /** Under which the reading mark of a member is kept. */
@@ -148,6 +146,7 @@ export const readKey = (chat: Chat, userId: string) => `${chat.id} ${userId}`
 export function messageRecord(state: State, message: Message) {
   const { kind, chat_id, place, is_deleted: _, ...fields } = message
   const sender = find(state.users, message.sender_id)
+  const { premium_status } = sender
   const is_read = isRead(state, message)
   return {
     ...fields,
@@ -156,12 +155,10 @@ export function messageRecord(state: State, message: Message) {
     status: is_read ? 'read' : message.status,
     is_read,
     is_edited: message.edited_at !== null,
-    sender: writer(sender),
+    sender: { ...person(sender), premium_status },
     reply_to: quote(state, message.reply_to_id),
   }
 }
-
-const writer = (user: User) => ({ ...person(user), premium_status: user.premium_status })
 
 function isRead(state: State, { kind, chat_id, status, sender_id, created_at }: Message) {
   if (kind === 'direct') return status === 'read'

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { chatKinds, enterChat, kinds, newsOf, type Chat } from '../../chats/chat'
-import { findMessage, locateMessage, messageRecord, type Message } from '../../chats/message'
+import { findMessage, locateMessage, messageRecord, type Reaction } from '../../chats/message'
 import { tellLists } from '../../chats/post'
 import { pinOf } from '../../chats/records'
 import { allow } from '../../refusal'
@@ -10,8 +10,8 @@ import type { User } from '../../state'
 const Edit = v.object({
   content: v.pipe(v.string(), v.trim(), v.nonEmpty('Сообщение пустое')),
 })
-const reactions = ['👍', '❤️', '😂', '😮', '😢', '🔥', '🎉', '👎', '😍', '🤔', '💯', '🚗']
-const Reaction = v.object({ emoji: v.picklist(reactions) })
+const known = ['👍', '❤️', '😂', '😮', '😢', '🔥', '🎉', '👎', '😍', '🤔', '💯', '🚗']
+const Choice = v.object({ emoji: v.picklist(known) })
 const Pin = v.object({ messageId: v.nullable(v.string()) })
 
 const day = 24 * 60 * 60 * 1000
@@ -43,11 +43,8 @@ export function changes(service: Service) {
       Object.assign(message, { content: input.content, edited_at: now, updated_at: now })
 
       const record = messageRecord(state, message)
-      live.toRoom(
-        chat.id,
-        `${prefix}:messageEdited`,
-        newsOf(chat, { messageId: message.id, message: record }),
-      )
+      const news = newsOf(chat, { messageId: message.id, message: record })
+      live.toRoom(chat.id, `${prefix}:messageEdited`, news)
       return { data: record }
     })
 
@@ -62,12 +59,13 @@ export function changes(service: Service) {
       tellLists(service, chat, 'message_deleted', null)
     })
 
-    route('POST', `/${path}/messages/:id/reaction`, Reaction, ({ user, params, input }) => {
+    route('POST', `/${path}/messages/:id/reaction`, Choice, ({ user, params, input }) => {
       const { chat, message } = locate(user, params.id)
 
-      toggleReaction(message, input.emoji, user.id)
+      const reactions = toggleReaction(message.reactions, input.emoji, user.id)
+      message.reactions = reactions
 
-      const { id: messageId, reactions } = message
+      const { id: messageId } = message
       live.toRoom(chat.id, `${prefix}:reaction`, newsOf(chat, { messageId, reactions }))
       return { reactions }
     })
@@ -81,12 +79,14 @@ export function changes(service: Service) {
 }
 
 /** The same reaction of the same person once more takes it back. */
-function toggleReaction(message: Message, emoji: string, userId: string) {
-  const before = message.reactions.find(reaction => reaction.emoji === emoji)?.users ?? []
-  const users = before.includes(userId) ? before.filter(id => id !== userId) : [...before, userId]
-  const changed = { emoji, count: users.length, users }
-  message.reactions = before.length
-    ? message.reactions.map(reaction => (reaction.emoji === emoji ? changed : reaction))
-    : [...message.reactions, changed]
-  message.reactions = message.reactions.filter(({ count }) => count > 0)
+function toggleReaction(reactions: Reaction[], emoji: string, userId: string): Reaction[] {
+  const isKnown = reactions.some(reaction => reaction.emoji === emoji)
+  const all = isKnown ? reactions : [...reactions, { emoji, count: 0, users: [] }]
+  const toggled = all.map(reaction => {
+    if (reaction.emoji !== emoji) return reaction
+    const others = reaction.users.filter(id => id !== userId)
+    const users = others.length < reaction.users.length ? others : [...others, userId]
+    return { emoji, count: users.length, users }
+  })
+  return toggled.filter(({ count }) => count > 0)
 }

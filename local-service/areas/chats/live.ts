@@ -54,11 +54,7 @@ export function chatEffects(service: Service, socket: LiveSocket, { user }: Call
   return {
     'chat:join'(sent: unknown) {
       const answer = join('direct')(sent)
-      const { members } = chatIn('direct', sent)
-      const partner = find(
-        state.users,
-        members.find(id => id !== user.id),
-      )
+      const partner = find(state.users, partnerIn(chatIn('direct', sent), user.id))
       // The answer goes first.
       queueMicrotask(() => socket.emit('chat:partnerStatus', partnerStatus(partner)))
       return answer
