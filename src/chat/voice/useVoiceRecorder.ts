@@ -12,7 +12,8 @@ interface VoiceRecorderOptions {
 
 type Take = ReturnType<typeof startRecording>
 
-const BARS = 34
+/** As many as the widest field has room for. */
+const BARS = 180
 const BAR_MS = 100
 
 /** Records one voice message after the other. Leaving the screen cancels the one that runs. */
