@@ -1,6 +1,11 @@
 /** An aborted signal ends the pause early. */
 export const pause = (ms: number, signal?: AbortSignal) =>
   new Promise<void>(resolve => {
-    setTimeout(resolve, ms)
-    signal?.addEventListener('abort', () => resolve(), { once: true })
+    function end() {
+      clearTimeout(timer)
+      signal?.removeEventListener('abort', end)
+      resolve()
+    }
+    const timer = setTimeout(end, ms)
+    signal?.addEventListener('abort', end)
   })

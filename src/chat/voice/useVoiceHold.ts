@@ -8,7 +8,7 @@ const HOLD_MS = 400
 const CANCEL_PX = 80
 const MOST_SLIDE_PX = CANCEL_PX + 20
 
-const hasTouch = () => 'ontouchstart' in window || navigator.maxTouchPoints > 0
+const hasTouch = () => navigator.maxTouchPoints > 0
 
 /** Records for as long as the microphone button or the space bar is held, or from one click to the next. */
 export function useVoiceHold(recorder: VoiceRecorder) {

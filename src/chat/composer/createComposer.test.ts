@@ -1,0 +1,98 @@
+import { effectScope, ref, type EffectScope } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { QueuedAttachment } from '@/server/device/offlineQueue'
+import { wsService } from '@/server/live/wsService'
+import type { Chat, Draft } from '../conversation/chat'
+import type { Conversation } from '../conversation/conversation'
+import { conversationOfAnna, message } from '../conversation/testChat'
+import { createComposer } from './createComposer'
+
+const photo = { kind: 'image', name: 'wheel.jpg' } as QueuedAttachment
+const voice = { kind: 'voice', name: 'voice.webm' } as QueuedAttachment
+const question = message('Долго вам ехать?', 1)
+
+let sent: Draft[]
+let told: string[]
+let blocked: { title: string; text: string } | null
+let screen: EffectScope
+let chats = 0
+
+function openComposer(id = `written ${++chats}`) {
+  const conversation: Conversation = { ...conversationOfAnna(id), blocked: ref(blocked) }
+  const chat = {
+    conversation,
+    sending: { send: draft => void sent.push(draft) },
+    view: { scrollToLatest() {} },
+  } as Chat
+  screen = effectScope()
+  return screen.run(() => createComposer(chat))!
+}
+
+beforeEach(() => {
+  ;[sent, told, blocked] = [[], [], null]
+  vi.useFakeTimers()
+  vi.spyOn(wsService, 'isConnected', 'get').mockReturnValue(true)
+  vi.spyOn(wsService, 'emit').mockImplementation(event => void told.push(event))
+})
+afterEach(() => screen.stop())
+
+it.each<[string, Partial<Draft>, Partial<Draft> | null]>([
+  ['a text, without the space around it', { text: ' Еду \n' }, { text: 'Еду' }],
+  ['a photo without words', { attachment: photo }, { text: '', attachment: photo }],
+  ['an answer', { text: 'Минут десять', replyTo: question }, { text: 'Минут десять', replyTo: question }],
+  ['nothing but spaces', { text: '  ' }, null],
+])('sends %s', (_, written, expected) => {
+  const composer = openComposer()
+  Object.assign(composer.draft, written)
+  composer.send()
+  expect(sent).toEqual(expected ? [{ text: '', replyTo: null, attachment: null, ...expected }] : [])
+  expect(composer.draft.text).toBe(expected ? '' : written.text)
+  expect(composer.draft).toMatchObject({ replyTo: null, attachment: null })
+})
+
+it('sends a quick phrase with all that is chosen, and a recording beside what is being written', () => {
+  const composer = openComposer()
+  Object.assign(composer.draft, { text: 'Я у мо', replyTo: question })
+  composer.sendAtOnce(voice)
+  expect(composer.draft).toMatchObject({ text: 'Я у мо', replyTo: null })
+  composer.draft.attachment = photo
+  composer.send('📍 Я на месте, где вы?')
+  expect(composer.draft.text).toBe('')
+  expect(sent).toEqual([
+    { text: '', replyTo: question, attachment: voice },
+    { text: '📍 Я на месте, где вы?', replyTo: null, attachment: photo },
+  ])
+})
+
+it('sends nothing into a closed chat, and loses nothing', () => {
+  blocked = { title: 'Чат закрыт', text: '' }
+  const composer = openComposer()
+  composer.draft.text = 'Спасибо!'
+  composer.send()
+  composer.sendAtOnce(voice)
+  expect([sent, composer.draft.text]).toEqual([[], 'Спасибо!'])
+})
+
+it('keeps what is being written in each chat, but no file', () => {
+  const { draft } = openComposer('bridge')
+  Object.assign(draft, { text: 'Стою за', replyTo: question, attachment: photo })
+  screen.stop()
+  expect(openComposer('station').draft.text).toBe('')
+  screen.stop()
+  expect(openComposer('bridge').draft).toEqual({ text: 'Стою за', replyTo: question, attachment: null })
+})
+
+it('tells of the writing at most every 1.2 s, and of its end', () => {
+  const { typing, send } = openComposer()
+  for (let ms = 0; ms < 5000; ms += 100) {
+    typing.typed()
+    vi.advanceTimersByTime(100)
+  }
+  expect(told).toEqual(Array(5).fill('chat:typing'))
+  vi.advanceTimersByTime(2100)
+  expect(told.slice(5)).toEqual(['chat:stopTyping'])
+  typing.typed()
+  send('Еду')
+  typing.typed()
+  expect(told.slice(6)).toEqual(['chat:typing', 'chat:stopTyping', 'chat:typing'])
+})
