@@ -1,0 +1,66 @@
+import { translate } from '@/lib/texts'
+import { getAgreedAmount } from '@/requests/requestPricing'
+import requests from '@/requests/requestTexts'
+import { formatFigure } from '@/ui/formatFigure'
+import type { Tone } from '@/ui/tone'
+import type { RoadsideEta, RoadsideHelperLocation, RoadsideRequestContext } from './roadsideContext'
+import type { RoadsideRequest } from './roadsideRequest'
+import t from './roadsideTexts'
+
+/* How the chat of a help request tells of it. */
+
+export const sayEta = ({ kind, minutes }: RoadsideEta): string =>
+  kind === 'minutes' ? t('eta.minutes', { minutes: minutes! }) : t(`eta.${kind}`)
+
+function sayAge(seconds: number): string {
+  if (seconds < 5) return t('location.ageNow')
+  if (seconds < 60) return t('location.ageSeconds', { seconds })
+  return t('location.ageMinutes', { minutes: Math.floor(seconds / 60) })
+}
+
+export const sayLocation = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
+  t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
+
+/** Near the place each hundred metres counts. */
+export function formatKilometres(km: number): string {
+  const digits = km < 10 ? 1 : 0
+  return formatFigure(km, { minimumFractionDigits: digits, maximumFractionDigits: digits })
+}
+
+const tones: Record<string, Tone> = {
+  open: 'warning',
+  waiting: 'warning',
+  active: 'brand',
+  complete: 'success',
+}
+
+interface Board {
+  tone: Tone
+  /** Nobody has to do anything now. */
+  soft: boolean
+  /** What has just happened, before all else. */
+  notice?: string
+  figure?: number
+  unit?: string
+  /** Beside the figure, or in its place. */
+  word?: string
+}
+
+/** What is to be read first: that the work is done, how long the helper still needs, or what the help costs. */
+export function describeBoard(
+  { status, role, eta }: RoadsideRequestContext,
+  request: RoadsideRequest,
+): Board {
+  const tone = tones[status.tone] ?? 'none'
+  const state = translate(status.labelKey)
+  if (!status.tracking) return { tone, soft: true, word: state }
+
+  const amount = getAgreedAmount(request)
+  const price = amount ? { figure: amount, unit: '₽' } : {}
+  if (role === 'owner' && request.helper_marked_done) {
+    return { tone: 'success', soft: false, notice: t('helperMarkedDone'), ...price }
+  }
+  if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
+  if (eta.minutes) return { tone, soft: false, figure: eta.minutes, unit: requests('minutes') }
+  return { tone, soft: false, ...price, word: state }
+}

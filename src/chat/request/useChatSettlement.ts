@@ -1,0 +1,76 @@
+import { ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
+import { parseReceiverConfirmation } from '@/requests/helping/myResponsesContract'
+import { readPayment } from '@/requests/paymentContract'
+import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
+import { apiService } from '@/server/api/apiService'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { failureText } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import { payment as t } from './chatRequestTexts'
+import { useChatRequest } from './useRequestOfChat'
+
+/** What both sides say of the money for a help that is completed. It goes from one to the other without Kivrel. */
+export function useChatSettlement() {
+  const { request, update } = useChatRequest()
+  const { id } = request.value!
+  const toast = useToast()
+  const settle = useSettlement()
+  const { content: payment, load } = useLoad(
+    () => fetchPayment(id),
+    () => t('payerError'),
+  )
+  /** Before that nobody is asked for what they may have confirmed long ago. */
+  const isLoaded = ref(false)
+  void load().then(() => (isLoaded.value = true))
+
+  function hear(event: unknown) {
+    const { help_request_id, paymentId } = asRecord(event)
+    const isOther = help_request_id
+      ? help_request_id !== id
+      : paymentId && payment.value && paymentId !== payment.value.id
+    if (!isOther) void load()
+  }
+  useSocketEvents({
+    'payment:payer_confirmed': hear,
+    'payment:receiver_confirmed': hear,
+    'socket:connected': load,
+  })
+
+  async function confirmAsPayer() {
+    payment.value = await settle(request.value!)
+    update(id, known => (known.payment_completed = true))
+    toast.success(t('payerSuccess'), t('payerSuccessTitle'))
+  }
+
+  async function confirmAsReceiver() {
+    const known = payment.value ?? (await fetchPayment(id))
+    if (!known) return toast.info(t('payerFirst'), t('toastTitle'))
+    const reply = await apiService.confirmPaymentAsReceiver(known.id)
+    parseReceiverConfirmation(reply, known.id)
+    payment.value = readPayment(reply)
+    if (payment.value?.status === 'completed') toast.success(t('earned'), t('payerSuccessTitle'))
+    else toast.success(t('receiverDone'), t('receiverDoneTitle'))
+  }
+
+  const sides = {
+    payer: { confirm: confirmAsPayer, failed: () => t('payerError') },
+    receiver: { confirm: confirmAsReceiver, failed: () => t('receiverError') },
+  }
+  const { isSending, send: confirm } = useSending<keyof typeof sides>(
+    async (_, side) => {
+      try {
+        await sides[side].confirm()
+      } catch (failure) {
+        // The reply to this press or an earlier one may have been lost.
+        void load()
+        toast.error(failureText(failure, sides[side].failed()), t('toastTitle'))
+      }
+    },
+    () => '',
+  )
+
+  return { payment, isLoaded, isSending, confirm }
+}

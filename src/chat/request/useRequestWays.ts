@@ -1,0 +1,94 @@
+import IconComplete from '~icons/ph/check-circle'
+import IconDone from '~icons/ph/flag-checkered'
+import IconMap from '~icons/ph/map-trifold'
+import IconNavigator from '~icons/ph/navigation-arrow'
+import IconStart from '~icons/ph/navigation-arrow-fill'
+import IconPhone from '~icons/ph/phone'
+import IconRate from '~icons/ph/star-fill'
+import { computed, type Component } from 'vue'
+import { useRouter } from 'vue-router'
+import { phoneLink } from '@/requests/phoneLink'
+import { handOverHelper } from '@/requests/steps/handOverHelper'
+import { otherRooms } from '@/shell/root/otherRooms'
+import t from './roadsideTexts'
+import { useChatRequest } from './useRequestOfChat'
+
+interface Way {
+  text: string
+  /** Takes the help a step further. */
+  isStep?: boolean
+  /** For its button. */
+  press: { id?: string; icon: Component; busy?: boolean; href?: string; onClick?: () => void }
+}
+
+/** What the person can do with the request, in the order in which it is offered. */
+export function useRequestWays() {
+  const { request, partner, context, steps, settingOut } = useChatRequest()
+  const { isStarting } = settingOut
+  const router = useRouter()
+
+  function openMap() {
+    const { latitude: lat, longitude: lon } = context.value.location
+    handOverHelper(request.value!.id, { lat: lat!, lon: lon! })
+    void router.push({ name: 'map' })
+  }
+
+  function callPartner() {
+    const { id: helpRequestId, helper } = request.value!
+    const calleeId = partner.value?.id
+    if (otherRooms.CallOverlay && calleeId) {
+      return { onClick: () => window.__initiateCall?.(calleeId, 'audio', { helpRequestId }) }
+    }
+    const href = phoneLink(helper?.phone)
+    return href ? { href } : null
+  }
+
+  /** A step that is confirmed in a dialog. */
+  function confirmed(step: 'complete' | 'workDone' | 'rate') {
+    const busy = steps.opened.value === step && steps.isSending.value
+    return { busy, onClick: () => steps.open(step, request.value!) }
+  }
+
+  const ways = computed((): Way[] => {
+    const { actions } = context.value
+    const call = actions.canCall && callPartner()
+    const [done, complete] = [confirmed('workDone'), confirmed('complete')]
+    return [
+      call ? { text: t('action.call'), press: { icon: IconPhone, ...call } } : [],
+      actions.canOpenMap ? { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } } : [],
+      actions.canStartEnRoute
+        ? {
+            isStep: true,
+            text: t(isStarting.value ? 'action.startingEnRoute' : 'action.startEnRoute'),
+            press: { icon: IconStart, busy: isStarting.value, onClick: settingOut.start },
+          }
+        : [],
+      actions.canOpenNavigator
+        ? {
+            text: t('action.openNavigator'),
+            press: { icon: IconNavigator, onClick: settingOut.openNavigator },
+          }
+        : [],
+      actions.canMarkDone
+        ? {
+            isStep: true,
+            text: t(done.busy ? 'action.markingDone' : 'action.markDone'),
+            press: { id: 'chat-mark-work-done-action', icon: IconDone, ...done },
+          }
+        : [],
+      actions.canComplete
+        ? {
+            isStep: true,
+            text: t(complete.busy ? 'action.completing' : 'action.complete'),
+            press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
+          }
+        : [],
+      actions.canRate
+        ? { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } }
+        : [],
+    ].flat()
+  })
+  /** The one that is lit. */
+  const next = computed(() => ways.value.find(({ isStep }) => isStep))
+  return { ways, next }
+}
