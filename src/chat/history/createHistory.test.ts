@@ -68,15 +68,14 @@ describe.each([
 ])('pages %s', (_, counted) => {
   beforeEach(() => void (isCounted = counted))
 
-  it('lead to the first message, also when some were deleted and others found by a search', async () => {
+  it('fill the way to a message found by a search, also when others were deleted', async () => {
     const chat = openChat()
     await chat.history.reload()
     expect(span(chat)).toBe('151 to 250: 100')
     service = service.filter(({ id }) => id !== '200')
     chat.messages.remove('200')
     expect(await chat.history.loadAround('30')).toBe(true)
-    await chat.history.loadOlder()
-    await chat.history.loadOlder()
+    await vi.waitFor(() => expect(chat.history.isLoadingOlder.value).toBe(false))
     expect(chat.history.hasOlder.value).toBe(false)
     expect(ids(chat.messages.list.value)).toEqual(ids(service))
   })

@@ -103,24 +103,44 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     return loaded
   }
 
+  /** Messages from long ago are listed, which the pages haven't reached yet. */
+  function hasGap() {
+    const oldest = messages.list.value.find(message => !isPendingLocalMessage(message))
+    return oldest !== undefined && placeInTime(oldest) < (paging.value?.since ?? '')
+  }
+
+  /** Whether it makes sense to go on. */
   async function fetchOlder() {
     const known = paging.value
-    if (!known?.hasOlder) return
+    if (!known?.hasOlder) return false
     const run = older.start()
     const load = messages.load()
     const from = known.before ? { before: known.before } : { offset: listedSince(known.since).length }
     try {
       const reply = await apiService.getMessages(path, id, { limit: PAGE, ...from }, { signal: run.signal })
       // Above a list that has begun anew meanwhile it would leave a gap.
-      if (!run.current || paging.value !== known) return
+      if (!run.current || paging.value !== known) return run.current
       const page = conversation.readPage(reply)
       load.add(page.messages)
       paging.value = pagingAfter(page, known)
+      return true
     } catch (error) {
       if (run.current) logger.error('Failed to load more messages:', error)
+      return false
     } finally {
       load.end()
     }
+  }
+
+  async function loadOlder() {
+    if (isLoadingOlder.value || !hasOlder.value) return
+    isLoadingOlder.value = true
+    let goesOn = true
+    while (goesOn) {
+      await newestPage
+      goesOn = (await fetchOlder()) && hasGap()
+    }
+    isLoadingOlder.value = false
   }
 
   return {
@@ -145,13 +165,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
 
     reload,
 
-    async loadOlder() {
-      if (isLoadingOlder.value || !hasOlder.value) return
-      isLoadingOlder.value = true
-      await newestPage
-      await fetchOlder()
-      isLoadingOlder.value = false
-    },
+    loadOlder,
 
     async loadAround(messageId) {
       if (messages.find(messageId)) return true
@@ -164,6 +178,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
         const found = asRecord(reply.data ?? reply).messages
         if (!run.current || !Array.isArray(found)) return false
         if (found.some(message => String(message?.id) === messageId)) load.add(found)
+        if (hasGap()) void loadOlder()
         return Boolean(messages.find(messageId))
       } catch (error) {
         if (run.current) logger.error('Messages around one could not be loaded:', error)
