@@ -111,7 +111,7 @@ export interface Composer {
 export interface View {
   isAtEnd: Ref<boolean>
   scrollToLatest(): void
-  /** Brings a loaded message into sight and lights it up. */
+  /** Brings a message into sight, loads it first if it must, and lights it up. */
   reveal(id: string): Promise<void>
   /** The list lends itself to the view while it is there. */
   attach(list: Pick<View, 'scrollToLatest' | 'reveal'> | null): void

@@ -7,6 +7,7 @@ export default defineTexts('messageList', {
   toLatestUnread: ['К последнему сообщению, непрочитанных: {count}', 'To the newest message, {count} unread'],
   loadingOlder: ['Загрузка истории...', 'Loading earlier messages...'],
   typing: ['Собеседник печатает', 'Somebody is typing'],
+  notFound: ['Это сообщение не удалось найти', 'This message could not be found'],
   emptyTitle: ['Начните разговор', 'Start the conversation'],
   emptyText: [
     'Напишите сообщение или позвоните — всё общение с водителем останется в этом чате.',

@@ -4,6 +4,7 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 const t = defineTexts('messageTime', {
   today: ['Сегодня', 'Today'],
   yesterday: ['Вчера', 'Yesterday'],
+  now: ['сейчас', 'now'],
 })
 
 /** When it was written; NaN when nobody knows. */
@@ -27,4 +28,15 @@ export function dayLabel(time: number, now: number): string {
   if (day === startOfDay(now)) return t('today')
   if (day === startOfDay(now, -1)) return t('yesterday')
   return said(time, { day: 'numeric', month: 'long' })
+}
+
+/** When a message was written: the time of day, or where it counts, how long ago. */
+export function messageTime(message: ChatMessage, now: number, isRelative: boolean): string {
+  const time = writtenAt(message)
+  if (!isRelative) return timeOfDay(time)
+  const minutes = Math.trunc((now - time) / 60_000)
+  if (minutes < 1) return t('now')
+  if (minutes < 60) return new Intl.RelativeTimeFormat(dateLocale()).format(-minutes, 'minute')
+  if (time >= startOfDay(now)) return timeOfDay(time)
+  return said(time, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' })
 }
