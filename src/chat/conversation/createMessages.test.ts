@@ -91,6 +91,7 @@ it.each([
 
 it('stands in order of time; of one moment, first what the service has, as it sorts it, then what waits', () => {
   put(message('temp-b', 2), message('temp-a', 2), message('5', 2), message('4', 2), message('9', 1))
+  put(message('temp-b', 2, { upload_progress: 50 }))
   expect(shown()).toEqual(['9', '4', '5', 'temp-b', 'temp-a'])
   messages.load().add([message('6', 3), message('x', 0, { created_at: 'soon' }), message('7', 4)])
   expect(shown().slice(-3)).toEqual(['6', 'x', '7'])

@@ -73,7 +73,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
       const id = editedIdOf(edit)
       happen(() => {
         const known = timeline.find(id)
-        if (known) timeline.replace(known, applyMessageEdit(known, edit))
+        if (known) timeline.change(known, applyMessageEdit(known, edit))
       })
       keep(id, { onlyIfKept: true })
     },
@@ -81,7 +81,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
     change(id, fields) {
       happen(() => {
         const known = meant(id)
-        if (known) timeline.replace(known, { ...known, ...fields })
+        if (known) timeline.change(known, fields)
       })
       keep(id, { onlyIfKept: true })
     },

@@ -81,6 +81,11 @@ export function createTimeline(me: string) {
     for (const name of namesOf(message)) called.set(name, message)
   }
 
+  function replace(known: ChatMessage, message: ChatMessage) {
+    rows[rows.lastIndexOf(known)] = message
+    for (const name of namesOf(message)) called.set(name, message)
+  }
+
   return {
     /** The oldest first. */
     list: computed<readonly ChatMessage[]>(() => [...shown.value]),
@@ -94,15 +99,18 @@ export function createTimeline(me: string) {
       if (!names.length) return
       // It may be there twice: as it was sent, and as the service has told of it without the device's name for it.
       const copies = [...new Set(names.map(name => called.get(name)).filter(known => known !== undefined))]
-      copies.forEach(takeOut)
-      putIn(copies.length ? joinCopies(Object.assign({}, ...copies), message) : message)
+      const joined = copies.length ? joinCopies(Object.assign({}, ...copies), message) : message
+      if (copies.length === 1 && placeInTime(copies[0]!) === placeInTime(joined)) replace(copies[0]!, joined)
+      else {
+        copies.forEach(takeOut)
+        putIn(joined)
+      }
       changed()
     },
 
-    /** Without another place in time. */
-    replace(known: ChatMessage, message: ChatMessage) {
-      rows[rows.lastIndexOf(known)] = message
-      for (const name of namesOf(message)) called.set(name, message)
+    /** Its place in time stays. */
+    change(known: ChatMessage, fields: Partial<ChatMessage>) {
+      replace(known, { ...known, ...fields })
       changed()
     },
 

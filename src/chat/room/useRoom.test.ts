@@ -31,7 +31,7 @@ function openChat(id: string, reload = vi.fn(async () => true)) {
     messages: createMessages(conversation),
     history: { reload, isRefused, addMissed },
     reading: { hears: { typing } },
-    pinned: { learn: vi.fn() },
+    pinned: { learn: vi.fn(), hears: {} },
   } as unknown as Chat
   const screen = effectScope()
   const app = createApp({}).provide(routerKey, { replace } as never)
