@@ -11,6 +11,7 @@ export default defineTexts('chatSearch', {
   searching: ['Ищем сообщения…', 'Searching…'],
   startTyping: ['Начните вводить фразу из сообщения.', 'Begin to type some words of the message.'],
   nothingFound: ['Ничего не найдено', 'Nothing found'],
+  found: ['Найдено сообщений: {count}', 'Messages found: {count}'],
   failed: [
     'Не удалось выполнить поиск. Проверьте соединение и повторите.',
     'The search has failed. Check the connection and try again.',
