@@ -21,6 +21,7 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
   const found = useLoad<ChatMessage[]>(
     async run => {
       await pause(TYPING_MS, run.signal)
+      if (!run.current) return []
       const { path, id } = conversation
       const reply = accepted(
         await apiService.searchMessages(path, id, sought.value, 50, { signal: run.signal }),
