@@ -13,5 +13,6 @@ export default defineTexts('chat', {
     'Чат недоступен, пока к заявке не назначен помощник. После принятия отклика повторите попытку.',
     'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
+  typing: ['печатает...', 'is typing...'],
   searchInChat: ['Поиск по чату', 'Search in this chat'],
 })

@@ -124,7 +124,7 @@ const signIn = { ...account, noindex: true, hidesQuickSos: true }
 const entrance = { isEntrance: true, isTop: true }
 
 const user = { requiresAuth: true, hasHeader: true }
-const conversation = { ...user, isConversation: true, hidesQuickSos: true }
+const conversation = { ...user, hasPhoneHeader: true, isConversation: true, hidesQuickSos: true }
 
 /** With the permission, or the roles, that the screen asks for, and the roles that start their work on it. */
 const admin = (adminAccess: RouteMeta['adminAccess'], startOf?: RouteMeta['startOf']) => ({

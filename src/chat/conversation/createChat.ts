@@ -14,9 +14,10 @@ export function createChat(conversation: Conversation, viewer: Chat['viewer']): 
   const chat = { conversation, viewer, view: createView(), messages: createMessages(conversation) } as Chat
   chat.composer = createComposer(chat)
   chat.sending = createSending(chat)
-  chat.reading = createReading(chat)
   chat.pinned = createPinned(chat)
   chat.history = createHistory(chat)
   chat.actions = createActions(chat)
+  // It watches the others from the beginning.
+  chat.reading = createReading(chat)
   return chat
 }

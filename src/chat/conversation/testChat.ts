@@ -8,6 +8,7 @@ export const conversationOfAnna = (id = 'chat') =>
     id,
     me: 'anna',
     learn() {},
+    hasMember: userId => userId === 'igor',
     blocked: computed(() => null),
     request: ref(null),
   })

@@ -1,12 +1,36 @@
-import { ref } from 'vue'
-import type { Chat, Reading } from '../conversation/chat'
+import { isPendingLocalMessage, senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { wsService } from '@/server/live/wsService'
+import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
+import { named } from '../conversation/conversation'
+import { createGroupMark } from './createGroupMark'
+import { createReceipts } from './createReceipts'
+import { createTyping } from './createTyping'
 
-/** What is read here and on the other side, and who is writing. */
-export function createReading(_chat: Pick<Chat, 'conversation' | 'messages'>): Reading {
-  return {
-    isUnread: message => !message.is_mine && !message.is_read && message.message_type !== 'system',
-    saw() {},
-    typists: ref([]),
-    hears: {},
+/** What is read here and on the other side, what has arrived, and who is writing. */
+export function createReading(chat: Chat): Reading {
+  const { me, traits } = chat.conversation
+  const marksEach = traits.reads === 'each'
+
+  /** Exactly what a receipt can mark. In a group `is_read` tells of the others, so there nothing counts as unread. */
+  function isUnread(message: ChatMessage) {
+    const sender = senderOf(message)
+    const isNews = sender !== undefined && sender !== me && !isPendingLocalMessage(message)
+    return marksEach && isNews && !message.is_read && message.status !== 'read'
   }
+
+  const typing = createTyping(chat)
+  const marks = marksEach ? createReceipts(chat, isUnread) : createGroupMark(chat)
+
+  const hears: RoomHandlers = {
+    ...typing.hears,
+    ...marks.hears,
+    newMessage(event) {
+      const message = event.message as ChatMessage
+      const sender = String(senderOf(message))
+      typing.forget(sender)
+      if (traits.tellsDelivery && sender !== me && message.message_type !== 'system')
+        wsService.emit('chat:markDelivered', { ...named(chat.conversation), messageIds: [message.id] })
+    },
+  }
+  return { isUnread, saw: marks.saw, typists: typing.typists, hears }
 }

@@ -6,21 +6,20 @@ import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
-type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & {
+type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'hasMember' | 'blocked'> & {
   request: Readonly<Ref<HelpRequest | null>>
 }
 
 /** The chat of a request or a direct one, as a conversation among others. */
-export const conversationOfTwo = ({ id, me, learn, blocked, request }: OfTheChat): Conversation => ({
+export const conversationOfTwo = ({ request, ...chat }: OfTheChat): Conversation => ({
+  ...chat,
   kind: 'direct',
-  id,
-  me,
-  scope: buildChatCacheKey({ accountId: me, chatKind: 'direct', chatId: id }),
+  scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'direct', chatId: chat.id }),
   path: 'chats',
   live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
-  destination: { chatType: 'direct', chatId: id },
+  destination: { chatType: 'direct', chatId: chat.id },
   readPage(reply) {
-    const { data, messages, hasMore, nextCursor, chat } = accepted(reply)
+    const { data, messages, hasMore, nextCursor, chat: record } = accepted(reply)
     const page = [data, messages, reply].find(Array.isArray)
     // No list is no empty one: it would wipe out what the device has kept.
     if (!page) throw new TypeError('CHAT_HISTORY_INVALID')
@@ -29,14 +28,12 @@ export const conversationOfTwo = ({ id, me, learn, blocked, request }: OfTheChat
       hasMore: hasMore !== false && page.length > 0,
       nextCursor: String(nextCursor || asRecord(page[0]).created_at || ''),
       total: null,
-      record: chat,
+      record,
     }
   },
-  learn,
   get sharedPage() {
     return request.value ? `/requests/${request.value.id}` : '/'
   },
-  blocked,
   traits: {
     rowId: 'msg-',
     reads: 'each',
@@ -45,7 +42,7 @@ export const conversationOfTwo = ({ id, me, learn, blocked, request }: OfTheChat
     tellsDelivery: true,
     get quickPhrases() {
       const { helper_id, helper } = request.value ?? {}
-      return (helper_id ?? helper?.id) === me ? 'helper' : 'driver'
+      return (helper_id ?? helper?.id) === chat.me ? 'helper' : 'driver'
     },
     sendsDocumentsAtOnce: true,
     showsUnread: true,

@@ -12,6 +12,7 @@ import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
 import { Partner } from './partner'
+import { usePartnerPresence } from './usePartnerPresence'
 
 /** The chat that an address leads to. The record decides whether it is that of a request. */
 export function useOpenChat(me: string, address: ChatAddress) {
@@ -39,11 +40,26 @@ export function useOpenChat(me: string, address: ChatAddress) {
     isMuted.value = marks.isMuted ?? isMuted.value
   }
 
-  function show(record: Record<string, unknown>) {
+  /** The same from the service: it is kept for the next time without a connection. */
+  function learnAnew(record: unknown) {
     learn(record)
-    const id = String(record.id)
+    about.isCertain.value = true
+    const { id, created_at } = asRecord(record)
+    if (!id) return
+    const known = { otherUser: partner.value, helpRequest: request.value, created_at }
+    keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
+  }
+
+  function enter(id: string) {
     if (conversation.value?.id !== id) {
-      conversation.value = conversationOfTwo({ id, me, learn, blocked, request })
+      conversation.value = conversationOfTwo({
+        id,
+        me,
+        learn: learnAnew,
+        hasMember: userId => !partner.value || partner.value.id === userId,
+        blocked,
+        request,
+      })
     }
     state.value = 'ready'
   }
@@ -55,15 +71,15 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const asked = fetchChatRecord(address, run)
     asked.catch(() => {})
     const kept = conversation.value ? undefined : await findKeptChat(address)
-    if (kept && run.current) show(kept)
+    if (kept && run.current) {
+      learn(kept)
+      enter(String(kept.id))
+    }
     try {
       const record = await asked
       if (!run.current) return
-      show(record)
-      about.isCertain.value = true
-      const { id, created_at } = record
-      const known = { otherUser: partner.value, helpRequest: request.value, created_at }
-      keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
+      learnAnew(record)
+      enter(String(record.id))
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       if (statusOf(error) === 404) return void router.replace('/my-chats')
@@ -75,7 +91,21 @@ export function useOpenChat(me: string, address: ChatAddress) {
     }
   }
 
-  const chat = { me, conversation, partner, request, isPinned, isMuted, state, errorText, learn, open }
+  const partnerVisit = usePartnerPresence({ conversation, partner, request })
+
+  const chat = {
+    me,
+    conversation,
+    partner,
+    /** When the partner has last looked into this chat: null is never, undefined isn't known yet. */
+    partnerVisit,
+    request,
+    isPinned,
+    isMuted,
+    state,
+    errorText,
+    open,
+  }
   provide(KEY, chat)
   return chat
 }

@@ -1,0 +1,116 @@
+import { onScopeDispose, watch } from 'vue'
+import * as v from 'valibot'
+import { object } from '@/lib/defineContract'
+import { apiService } from '@/server/api/apiService'
+import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { accepted } from '@/shell/loading/replies'
+import { useIsLooking } from '@/shell/root/useIsLooking'
+import type { Chat, RoomHandlers } from '../conversation/chat'
+import { isInView } from './isInView'
+import { markRead } from './markRead'
+
+/** Whoever only scrolls past a message hasn't read it. */
+const DWELL_MS = 300
+/** What lies under a dialog is looked at again, until it has been read. */
+const COVERED_MS = 1000
+const BATCH = 100
+
+const text = v.pipe(v.unknown(), v.transform(String))
+const Receipt = object({
+  chatId: text,
+  readBy: text,
+  messageIds: v.array(text),
+  readAt: v.pipe(v.string(), v.isoTimestamp()),
+})
+
+/** Between two people: which messages have arrived, and which have been read, told one by one. */
+export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => boolean) {
+  const { conversation, messages } = chat
+  const { id: chatId, me, path, traits } = conversation
+  const isLooking = useIsLooking()
+
+  let inSight: readonly string[] = []
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let isTelling = false
+  /** What the service has heard of. It may have its reasons not to mark something. */
+  const told = new Set<string>()
+
+  const unread = () =>
+    inSight.filter(id => {
+      const message = messages.find(id)
+      return message && isUnread(message) && !told.has(id)
+    })
+  function isSeen(id: string) {
+    const row = document.getElementById(traits.rowId + id)
+    return isInView(row, row?.closest('.chat'))
+  }
+
+  function look() {
+    clearTimeout(timer)
+    const waiting = isLooking.value && !isTelling ? unread() : []
+    if (!waiting.length) return
+    const seen = waiting.filter(isSeen)
+    timer = setTimeout(
+      () =>
+        void tell(
+          unread()
+            .filter(id => seen.includes(id) && isSeen(id))
+            .slice(0, BATCH),
+        ),
+      seen.length ? DWELL_MS : COVERED_MS,
+    )
+  }
+
+  async function tell(messageIds: string[]) {
+    if (messageIds.length) {
+      isTelling = true
+      try {
+        const reply = accepted(await apiService.markMessagesRead(path, chatId, { messageIds }))
+        const receipt = v.parse(Receipt, reply)
+        if (receipt.readBy !== me) return
+        messageIds.forEach(id => told.add(id))
+        hearReceipt({ ...receipt, messageIds: receipt.messageIds.filter(id => messageIds.includes(id)) })
+      } catch {
+        // Told again with the next news, or the next look.
+        return
+      } finally {
+        isTelling = false
+      }
+    }
+    look()
+  }
+
+  /** Whoever reads has read the words of the others, never their own. */
+  function hearReceipt(event: Record<string, unknown>) {
+    const { success, output } = v.safeParse(Receipt, event)
+    if (!success || output.chatId !== chatId) return
+    const { readBy, messageIds, readAt } = output
+    if (readBy !== me && !conversation.hasMember(readBy)) return
+    const ids = new Set(messageIds)
+    markRead(messages, readAt, message => {
+      const isMine = senderOf(message) === me
+      return ids.has(String(message.id)) && isMine === (readBy !== me)
+    })
+  }
+
+  watch([messages.list, isLooking], look, { flush: 'post' })
+  onScopeDispose(() => clearTimeout(timer))
+
+  const hears: RoomHandlers = {
+    delivered({ messageIds }) {
+      for (const id of Array.isArray(messageIds) ? messageIds : []) {
+        const message = messages.find(id)
+        if (message?.is_mine && message.status !== 'read') messages.change(id, { status: 'delivered' })
+      }
+    },
+    read: hearReceipt,
+    readReceipt: hearReceipt,
+  }
+  return {
+    saw(ids: string[]) {
+      inSight = ids
+      look()
+    },
+    hears,
+  }
+}

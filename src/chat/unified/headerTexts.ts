@@ -1,0 +1,20 @@
+import { defineTexts } from '@/lib/texts'
+
+/** What stands at the head of a chat of two, and in its menu. */
+export default defineTexts('chat', {
+  online: ['онлайн', 'online'],
+  onlineInApp: ['В сети в Kivrel', 'Online in Kivrel'],
+  readyToHelp: ['Готов помочь', 'Ready to help'],
+  visitUnknown: ['ещё не заходил(а) в этот чат', 'has not been in this chat yet'],
+  voiceCall: ['Голосовой звонок', 'Voice call'],
+  videoCall: ['Видеозвонок', 'Video call'],
+  closed: ['Чат закрыт', 'The chat is closed'],
+  addFriend: ['Добавить в друзья', 'Add as a friend'],
+  addFriendSending: ['Отправляем запрос в друзья', 'Sending the friend request'],
+  friendRequestSent: ['Запрос в друзья отправлен', 'Friend request sent'],
+  alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
+  searchMessages: ['Поиск по сообщениям', 'Search the messages'],
+  menu: ['Меню чата', 'Chat menu'],
+  'menu.profile': ['Профиль', 'Profile'],
+  'menu.background': ['Тема фона', 'Background'],
+})

@@ -1,0 +1,80 @@
+import { ref, watch, type Ref } from 'vue'
+import {
+  mergePartnerVisit,
+  mergePresenceIntoUser,
+  presenceSnapshotFromEvent,
+} from '@/friends/presence/userPresenceCore'
+import { listen } from '@/lib/listen'
+import { useLatest } from '@/lib/useLatest'
+import type { HelpRequest } from '@/requests/helpRequest'
+import { apiService } from '@/server/api/apiService'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { accepted } from '@/shell/loading/replies'
+import { useIsLooking } from '@/shell/root/useIsLooking'
+import type { Conversation } from '../conversation/conversation'
+import type { Partner } from './partner'
+
+interface OpenChat {
+  conversation: Ref<Conversation | null>
+  partner: Ref<Partner | null>
+  request: Ref<HelpRequest | null>
+}
+
+/**
+ * Keeps up with whether the partner is here. In a direct chat also tells that the person looks into it, and gives
+ * when the partner last did: null is never, undefined until the service has said so.
+ */
+export function usePartnerPresence({ conversation, partner, request }: OpenChat) {
+  const visit = ref<string | null>()
+  const isLooking = useIsLooking()
+  const asking = useLatest()
+  let isNoted = false
+
+  const hearPresence = (fallbackOnline?: boolean) => (event: unknown) => {
+    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
+    if (partner.value) partner.value = mergePresenceIntoUser(partner.value, snapshot)
+  }
+
+  function learnVisit(told: unknown) {
+    const [chatId, partnerId] = [conversation.value?.id, partner.value?.id]
+    if (chatId && partnerId) visit.value = mergePartnerVisit(visit.value ?? null, told, { chatId, partnerId })
+  }
+
+  /** Noted once for each time that the chat is in front; after that only asked. */
+  async function lookIn() {
+    const chatId = conversation.value?.id
+    if (!chatId || !partner.value || request.value || !isLooking.value) return
+    const run = asking.start()
+    try {
+      const call = isNoted ? apiService.getChatVisit : apiService.visitChat
+      const { partnerVisit } = accepted(await call(chatId, run))
+      if (!run.current) return
+      isNoted = true
+      learnVisit(partnerVisit)
+    } catch {
+      // The next return or connection asks again.
+    }
+  }
+
+  watch(
+    () => partner.value?.id,
+    () => (visit.value = undefined),
+    { flush: 'sync' },
+  )
+  watch(
+    () => [conversation.value?.id, partner.value?.id, Boolean(request.value), isLooking.value],
+    () => {
+      isNoted = false
+      void lookIn()
+    },
+  )
+  listen(window, 'online', lookIn)
+  useSocketEvents({
+    friend_online: hearPresence(true),
+    friend_offline: hearPresence(false),
+    'chat:partnerStatus': hearPresence(),
+    'chat:partnerVisit': learnVisit,
+    'socket:connected': lookIn,
+  })
+  return visit
+}
