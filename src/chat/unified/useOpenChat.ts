@@ -28,8 +28,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const errorText = ref('')
   const opening = useLatest()
 
-  /** Takes over what a record of the chat says. */
-  function learn(record: unknown) {
+  /** Takes over what a record of the chat says; what it leaves out stays. */
+  function read(record: unknown) {
     const { participants, otherUser, helpRequest, ...rest } = asRecord(record)
     const people = v.safeParse(readable(Partner), otherUser ? [otherUser] : participants)
     const other = people.success && people.output.find(({ id }) => id !== me)
@@ -41,8 +41,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
   }
 
   /** The same from the service: it is kept for the next time without a connection. */
-  function learnAnew(record: unknown) {
-    learn(record)
+  function learn(record: unknown) {
+    read(record)
     about.isCertain.value = true
     const { id, created_at } = asRecord(record)
     if (!id) return
@@ -55,7 +55,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
       conversation.value = conversationOfTwo({
         id,
         me,
-        learn: learnAnew,
+        learn,
         hasMember: userId => !partner.value || partner.value.id === userId,
         blocked,
         request,
@@ -72,13 +72,13 @@ export function useOpenChat(me: string, address: ChatAddress) {
     asked.catch(() => {})
     const kept = conversation.value ? undefined : await findKeptChat(address)
     if (kept && run.current) {
-      learn(kept)
+      read(kept)
       enter(String(kept.id))
     }
     try {
       const record = await asked
       if (!run.current) return
-      learnAnew(record)
+      learn(record)
       enter(String(record.id))
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
@@ -104,6 +104,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     isMuted,
     state,
     errorText,
+    learn,
     open,
   }
   provide(KEY, chat)
