@@ -1,0 +1,32 @@
+import { expect, test } from '../fixtures'
+
+test('an outage leaves nothing out, and without the service the device shows what it has kept', async ({
+  service,
+  openAs,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_FAILED|API request failed/)
+  await service.reset('demo')
+  const { messages } = await service.state()
+  const chatId = messages.find(({ content }) => content === 'Наконец-то!')!.chat_id
+  const [anna, olga] = await Promise.all([
+    openAs('anna', `/direct-chat/${chatId}`),
+    openAs('olga', `/direct-chat/${chatId}`),
+  ])
+  await expect(anna.getByText('Наконец-то!')).toBeVisible()
+
+  await anna.context().setOffline(true)
+  const field = olga.getByRole('textbox', { name: 'Сообщение' })
+  for (const text of ['Выезжаю', 'Буду к восьми']) {
+    await field.fill(text)
+    await field.press('Enter')
+    await expect(olga.getByRole('log').getByText(text)).toBeVisible()
+  }
+  await anna.context().setOffline(false)
+  await expect(anna.getByRole('log').getByText('Буду к восьми')).toBeVisible()
+  await expect(anna.getByRole('log').getByText('Выезжаю')).toBeVisible()
+
+  await anna.route('**/api/v1/**', route => route.abort())
+  await anna.reload()
+  await expect(anna.getByRole('log').getByText('Буду к восьми')).toBeVisible()
+})
