@@ -15,6 +15,13 @@ export default defineTexts('chat', {
   alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
   searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   menu: ['Меню чата', 'Chat menu'],
+  'menu.gallery': ['Галерея', 'Photos'],
+  'menu.location': ['Геолокация', 'Location'],
+  pin: ['Закрепить чат', 'Pin the chat'],
+  unpin: ['Открепить чат', 'Unpin the chat'],
+  'notifications.enable': ['Включить уведомления', 'Turn notifications on'],
+  'notifications.mute': ['Выключить звук', 'Mute'],
+  'menu.removeFromList': ['Удалить чат из списка', 'Remove the chat from my list'],
   'menu.profile': ['Профиль', 'Profile'],
   'menu.background': ['Тема фона', 'Background'],
 })
