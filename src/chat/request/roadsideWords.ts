@@ -1,6 +1,5 @@
 import { translate } from '@/lib/texts'
 import { getAgreedAmount } from '@/requests/requestPricing'
-import requests from '@/requests/requestTexts'
 import { formatFigure } from '@/ui/formatFigure'
 import type { Tone } from '@/ui/tone'
 import type { RoadsideEta, RoadsideHelperLocation, RoadsideRequestContext } from './roadsideContext'
@@ -40,9 +39,9 @@ interface Board {
   soft: boolean
   /** What has just happened, before all else. */
   notice?: string
-  figure?: number
-  unit?: string
-  /** Beside the figure, or in its place. */
+  minutes?: number
+  price?: number
+  /** Beside the price, or alone. */
   word?: string
 }
 
@@ -56,11 +55,11 @@ export function describeBoard(
   if (!status.tracking) return { tone, soft: true, word: state }
 
   const amount = getAgreedAmount(request)
-  const price = amount ? { figure: amount, unit: '₽' } : {}
+  const price = amount || undefined
   if (role === 'owner' && request.helper_marked_done) {
-    return { tone: 'success', soft: false, notice: t('helperMarkedDone'), ...price }
+    return { tone: 'success', soft: false, notice: t('helperMarkedDone'), price }
   }
   if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
-  if (eta.minutes) return { tone, soft: false, figure: eta.minutes, unit: requests('minutes') }
-  return { tone, soft: false, ...price, word: state }
+  if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
+  return { tone, soft: false, price, word: state }
 }

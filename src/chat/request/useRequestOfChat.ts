@@ -79,7 +79,7 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
   )
   const way = computed(() => {
     const { enRoute, eta, distanceKm } = context.value
-    if (!enRoute) return null
+    if (!enRoute || board.value.notice) return null
     if (eta.nearby) return 1
     return distanceKm !== null && startKm.value ? 1 - distanceKm / startKm.value : 0
   })

@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { findHelper } from '../requestSteps'
+
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.73, longitude: 20.51, accuracy: 10 } })
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const confirm = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+
+test(
+  'two people go the whole way of a help from their chat',
+  { tag: '@desktop' },
+  async ({ openAs, service }) => {
+    test.slow()
+    const { requestId } = await findHelper(service)
+    const anna = await openAs('anna', `/chat/${requestId}`)
+    const igor = await openAs('igor', `/chat/${requestId}`)
+
+    // He sets out, is guided to her, and comes back to the chat when he is there.
+    await expect(anna.getByText('Принята').first()).toBeVisible()
+    await press(igor, 'Я еду')
+    await expect(igor).toHaveURL('/map')
+    await expect(anna.getByText(/^\d мин$/).first()).toBeVisible()
+    await press(igor, 'Я на месте')
+    await confirm(igor, 'Отлично')
+    await expect(igor).toHaveURL(`/chat/${requestId}`)
+    await expect(anna.getByText('Уже рядом').first()).toBeVisible()
+
+    // He helps, and she confirms it.
+    await press(igor, 'Работа готова')
+    await confirm(igor, 'Уведомить водителя')
+    await expect(anna.getByText('Помощник отметил работу выполненной')).toBeVisible()
+    await press(anna, 'Завершить')
+    await confirm(anna, 'Завершить')
+    await expect(igor.getByText('Чат закрыт')).toBeVisible()
+
+    // She thanks him at once, then both settle the money.
+    const thanks = anna.getByRole('dialog', { name: 'Оцените помощь' })
+    await thanks.getByRole('button', { name: 'Оценка 5 из 5' }).click()
+    await thanks.getByRole('button', { name: '👍 Быстро' }).click()
+    await thanks.getByRole('button', { name: 'Отправить' }).click()
+    await expect(thanks).toBeHidden()
+    await press(anna, 'Подтвердить оплату')
+    await expect(igor.getByText('Плательщик подтвердил')).toBeVisible()
+    await press(igor, 'Подтвердить получение')
+    for (const page of [anna, igor]) {
+      await expect(page.getByRole('heading', { name: 'Подтверждение оплаты' })).toBeHidden()
+      await expect(page.getByRole('button', { name: 'Оценить' })).toBeHidden()
+    }
+
+    const { requests, payments, ratings } = await service.state()
+    expect(requests).toMatchObject([{ status: 'completed', payment_completed: true }])
+    expect(payments).toMatchObject([{ status: 'completed', amount: 700 }])
+    expect(ratings).toMatchObject([{ rating: 5, comment: '👍 Быстро' }])
+  },
+)
