@@ -16,5 +16,5 @@ export function useKeptRows(placeOf: Readonly<Ref<Map<string, number>>>) {
   const keep = (row: Ref<string>) => (event: Event) => {
     row.value = (event.target as Element).closest<HTMLElement>('[data-row]')?.dataset.row ?? ''
   }
-  return { kept, revealed, keepFocused: keep(focused), keepPlaying: keep(playing) }
+  return { kept, playing, revealed, keepFocused: keep(focused), keepPlaying: keep(playing) }
 }

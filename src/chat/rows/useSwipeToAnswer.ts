@@ -11,7 +11,13 @@ const ANSWERS = 60
 export function useSwipeToAnswer(answer: () => void) {
   /** How far it is drawn; null at rest. */
   const drawn = ref<number | null>(null)
-  let start = { x: 0, y: 0 }
+  /** Unset for a finger that has something else to move. */
+  let start: { x: number; y: number } | undefined
+
+  function rest() {
+    start = undefined
+    drawn.value = null
+  }
 
   return {
     drawn,
@@ -19,17 +25,18 @@ export function useSwipeToAnswer(answer: () => void) {
       start = { x: touch!.clientX, y: touch!.clientY }
     },
     move({ touches: [touch] }: TouchEvent) {
+      if (!start) return
       const way = touch!.clientX - start.x
       const isSlanting = Math.abs(touch!.clientY - start.y) > SLANT
       if (!isSlanting && way > BEGINS && way < REACHES) drawn.value = way
     },
     end({ changedTouches: [touch] }: TouchEvent) {
-      const isFar = drawn.value !== null && touch!.clientX - start.x > ANSWERS
-      drawn.value = null
+      const isFar = start && drawn.value !== null && touch!.clientX - start.x > ANSWERS
+      rest()
       if (!isFar) return
       void haptics.vibrate(50)
       answer()
     },
-    cancel: () => (drawn.value = null),
+    cancel: rest,
   }
 }

@@ -1,0 +1,5 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('media', {
+  timeOf: ['{time} из {duration}', '{time} of {duration}'],
+})
