@@ -12,6 +12,7 @@ import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
 import { Partner } from './partner'
+import { usePartnerFriendship } from './usePartnerFriendship'
 import { usePartnerPresence } from './usePartnerPresence'
 
 /** The chat that an address leads to. The record decides whether it is that of a request. */
@@ -91,6 +92,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     }
   }
 
+  const { friendship, addPartner } = usePartnerFriendship(partner)
   const partnerVisit = usePartnerPresence({ conversation, partner, request })
 
   const chat = {
@@ -99,6 +101,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
     partner,
     /** When the partner has last looked into this chat: null is never, undefined isn't known yet. */
     partnerVisit,
+    friendship,
+    addPartner,
     request,
     isPinned,
     isMuted,

@@ -1,14 +1,13 @@
 import IconAsked from '~icons/ph/clock-user'
 import IconFriend from '~icons/ph/user-check'
 import IconAdd from '~icons/ph/user-plus'
-import { computed } from 'vue'
+import { computed, type Ref } from 'vue'
 import { useFriendships } from '@/friends/useFriendships'
 import t from './headerTexts'
-import { useChatOfTwo } from './useOpenChat'
+import type { Partner } from './partner'
 
-/** How the partner stands to the person, as header and menu show it; null until that is known. */
-export function usePartnerFriendship() {
-  const { partner } = useChatOfTwo()
+/** How the partner stands to the person, with its sign and words; null until that is known. */
+export function usePartnerFriendship(partner: Readonly<Ref<Partner | null>>) {
   const { friendshipWith, addFriend } = useFriendships()
 
   const friendship = computed(() => {
@@ -25,4 +24,3 @@ export function usePartnerFriendship() {
   const addPartner = () => partner.value && void addFriend(partner.value.id)
   return { friendship, addPartner }
 }
-export type PartnerFriendship = ReturnType<typeof usePartnerFriendship>['friendship']['value']
