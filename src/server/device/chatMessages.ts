@@ -80,25 +80,24 @@ export interface QuotedMessage extends ChatMessage {
   is_deleted?: boolean
 }
 
-/** Missing and empty ids name nothing. */
-const textId = (id: unknown) => (id === null || id === undefined || id === '' ? undefined : String(id))
-
-export const hasTemporaryId = ({ id }: ChatMessage) => Boolean(textId(id)?.startsWith('temp-'))
+export const hasTemporaryId = ({ id }: ChatMessage) => typeof id === 'string' && id.startsWith('temp-')
 
 /** A message that so far only this device has. */
 export const isPendingLocalMessage = (message: ChatMessage): boolean =>
   hasTemporaryId(message) ||
-  [
-    message.is_sending,
-    message.is_uploading_media,
-    message.is_queued,
-    message.is_offline,
+  Boolean(
+    message.is_sending ||
+    message.is_uploading_media ||
+    message.is_queued ||
+    message.is_offline ||
     message.is_failed,
-  ].some(Boolean)
+  )
 
 /** Whose message it is, whichever name the copy gives it. */
-export const senderOf = ({ sender_id, senderId, user_id, userId, sender }: ChatMessage) =>
-  [sender_id, senderId, user_id, userId, sender?.id].map(textId).find(Boolean)
+export function senderOf({ sender_id, senderId, user_id, userId, sender }: ChatMessage): string | undefined {
+  const id = sender_id || senderId || user_id || userId || sender?.id
+  return id ? String(id) : undefined
+}
 
 /** Milliseconds; NaN when the time is missing or can't be read. */
 const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
