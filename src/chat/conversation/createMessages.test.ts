@@ -110,6 +110,13 @@ describe('the copy on the device', () => {
     expect(ids(createMessages(conversation).list.value)).toEqual(['1', '7'])
   })
 
+  it('begins with what came together with the chat, unless the page has shown more of it', () => {
+    const unseen = conversationOfAnna('never shown')
+    for (const chat of [unseen, conversation]) keptMessages.begin(chat, [message('1', 1)])
+    expect(ids(createMessages(unseen).list.value)).toEqual(['1'])
+    expect(ids(createMessages(conversation).list.value)).toEqual([])
+  })
+
   it('gets what is confirmed after the chat was left, but no change of a message from long ago', async () => {
     messages.load().add([message('old', 1)])
     messages.change('old', { is_read: true })

@@ -1,7 +1,8 @@
 import { addMessage, deleteCachedMessage, getMessages, saveMessages } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
-import type { Timeline } from './timeline'
+import type { Conversation } from './conversation'
+import { createTimeline, type Timeline } from './timeline'
 
 /** How many messages of a chat the device keeps. */
 const KEPT = 200
@@ -22,6 +23,14 @@ export const keptMessages = {
   /** The chat is open again: what the page has shown of it last goes into its new timeline. */
   moveInto(timeline: Timeline, scope: string) {
     for (const message of newestSent(lastShown.get(scope)?.list.value ?? [])) timeline.put(message)
+    lastShown.set(scope, timeline)
+  },
+
+  /** What came together with a chat that the page hasn't shown yet. It needs no second wait. */
+  begin({ scope, me }: Conversation, messages: ChatMessage[]) {
+    if (lastShown.has(scope)) return
+    const timeline = createTimeline(me)
+    for (const message of messages) timeline.put(message)
     lastShown.set(scope, timeline)
   },
 

@@ -8,6 +8,7 @@ import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
+import { keptMessages } from '../conversation/keptMessages'
 import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
@@ -51,9 +52,9 @@ export function useOpenChat(me: string, address: ChatAddress) {
     keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
   }
 
-  function enter(id: string) {
+  function enter(id: string, messages?: unknown) {
     if (conversation.value?.id !== id) {
-      conversation.value = conversationOfTwo({
+      const opened = conversationOfTwo({
         id,
         me,
         learn,
@@ -61,6 +62,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
         blocked,
         request,
       })
+      if (Array.isArray(messages)) keptMessages.begin(opened, messages.map(asRecord))
+      conversation.value = opened
     }
     state.value = 'ready'
   }
@@ -80,7 +83,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
       const record = await asked
       if (!run.current) return
       learn(record)
-      enter(String(record.id))
+      enter(String(record.id), record.messages)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return
       if (statusOf(error) === 404) return void router.replace('/my-chats')
