@@ -10,10 +10,15 @@ const sized = (sizes: Record<string, number>) => {
 
 let zoom: ReturnType<typeof usePhotoZoom>
 let frame: HTMLElement
+const pressBeside = vi.fn()
 beforeEach(() => {
   frame = sized({ clientWidth: 1000, clientHeight: 800 })
   frame.setPointerCapture = vi.fn()
-  zoom = usePhotoZoom(shallowRef(frame), shallowRef(sized({ offsetWidth: 800, offsetHeight: 800 })))
+  zoom = usePhotoZoom(
+    shallowRef(frame),
+    shallowRef(sized({ offsetWidth: 800, offsetHeight: 800 })),
+    pressBeside,
+  )
 })
 
 const pointer = (name: 'down' | 'move' | 'up', pointerId: number, clientX = 0, target: Element = frame) =>
@@ -90,4 +95,18 @@ it.each<[string, number, number, Partial<WheelEvent>]>([
 it('leaves a press on a button to the button', () => {
   pointer('down', 1, 0, document.createElement('button'))
   expect(frame.setPointerCapture).not.toHaveBeenCalled()
+})
+
+const photo = document.createElement('img')
+it.each([
+  ['a press beside the photo', 1, () => [pointer('down', 1, 10), pointer('move', 1, 16), pointer('up', 1)]],
+  ['a drag from there', 0, () => [pointer('down', 1, 10), pointer('move', 1, 17), pointer('up', 1)]],
+  ['a press on the photo', 0, () => [pointer('down', 1, 10, photo), pointer('up', 1)]],
+  ['two fingers', 0, () => [pointer('down', 1), pointer('down', 2), pointer('up', 1), pointer('up', 2)]],
+])('answers or leaves alone: %s', (_, answers, press) => {
+  pressBeside.mockClear()
+  press()
+  zoom.listeners.click()
+  zoom.listeners.click()
+  expect(pressBeside).toHaveBeenCalledTimes(answers)
 })

@@ -7,6 +7,8 @@ const DOUBLE_PRESS = 2.5
 /** Pixels that a mouse wheel moves at least with each notch, and a touchpad for each step. */
 const NOTCH = 50
 const STROKE = 100
+/** How far a finger moves while it presses. */
+const TREMBLE = 6
 
 interface Point {
   x: number
@@ -17,11 +19,14 @@ const between = (least: number, value: number, most: number) => Math.min(most, M
 
 /**
  * Zooms and moves a photo in its frame with fingers, mouse and wheel. The element of the photo must be as large as the
- * photo is shown: its edges are kept from leaving the frame. The frame can take the focus (`tabindex="-1"`).
+ * photo is shown: its edges are kept from leaving the frame. The frame can take the focus (`tabindex="-1"`). Without a
+ * photo there is nothing to zoom.
  */
 export function usePhotoZoom(
   frame: Readonly<Ref<HTMLElement | null | undefined>>,
   photo: Readonly<Ref<HTMLElement | null | undefined>>,
+  /** Answers a press on the frame beside the photo. */
+  pressBeside = () => {},
 ) {
   const scale = ref(1)
   const offset = shallowRef<Point>({ x: 0, y: 0 })
@@ -30,7 +35,10 @@ export function usePhotoZoom(
   /** Where the fingers and the photo were when the number of fingers changed last. */
   let start: (Point & { spread: number; scale: number; offset: Point }) | undefined
 
-  const canGrow = computed(() => scale.value < LARGEST)
+  /** Where the only finger went down beside the photo, until it moves away. */
+  let beside: Point | undefined
+
+  const canGrow = computed(() => Boolean(photo.value) && scale.value < LARGEST)
   const canShrink = computed(() => scale.value > 1)
 
   function moveTo({ x, y }: Point) {
@@ -46,6 +54,7 @@ export function usePhotoZoom(
   const moveBy = (x: number, y: number) => moveTo({ x: offset.value.x + x, y: offset.value.y + y })
 
   function zoomTo(size: number) {
+    if (!photo.value) return
     scale.value = between(1, size, LARGEST)
     moveTo(offset.value)
   }
@@ -89,11 +98,13 @@ export function usePhotoZoom(
 
   const listeners = {
     pointerdown(event: PointerEvent) {
+      const { button, target, clientX: x, clientY: y } = event
+      beside = target === frame.value && !fingers.size ? { x, y } : undefined
       // The buttons over the photo want their press for themselves.
-      if (event.button !== 0 || (event.target as Element).closest('button')) return
+      if (button !== 0 || (target as Element).closest('button')) return
       event.preventDefault()
       frame.value?.setPointerCapture(event.pointerId)
-      fingers.set(event.pointerId, { x: event.clientX, y: event.clientY })
+      fingers.set(event.pointerId, { x, y })
       begin()
     },
     pointermove(event: PointerEvent) {
@@ -101,11 +112,20 @@ export function usePhotoZoom(
       event.preventDefault()
       fingers.set(event.pointerId, { x: event.clientX, y: event.clientY })
       const { x, y, spread } = grip()
-      if (start.spread > 0) scale.value = between(1, (start.scale * spread) / start.spread, LARGEST)
+      if (beside && Math.hypot(x - beside.x, y - beside.y) > TREMBLE) beside = undefined
+      if (start.spread > 0 && photo.value)
+        scale.value = between(1, (start.scale * spread) / start.spread, LARGEST)
       moveTo({ x: start.offset.x + x - start.x, y: start.offset.y + y - start.y })
     },
     pointerup: release,
-    pointercancel: release,
+    pointercancel(event: PointerEvent) {
+      beside = undefined
+      release(event)
+    },
+    click() {
+      if (beside) pressBeside()
+      beside = undefined
+    },
     wheel,
     dblclick(event: MouseEvent) {
       if ((event.target as Element).closest('button')) return

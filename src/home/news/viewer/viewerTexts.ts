@@ -9,15 +9,9 @@ export default defineTexts('articleViewer', {
   articlePhoto: ['{title}, фотография {index}', '{title}, photo {index}'],
   openNumbered: ['Открыть фотографию {index}', 'Show photo {index}'],
   openFullscreenNumbered: ['Открыть фотографию {index} во весь экран', 'Open photo {index} full screen'],
-  previous: ['Предыдущая фотография', 'Previous photo'],
-  next: ['Следующая фотография', 'Next photo'],
   enlarge: ['Увеличить', 'Enlarge'],
 
   photoCounter: ['Фотография {index} из {total}', 'Photo {index} of {total}'],
-  zoomIn: ['Увеличить фотографию', 'Enlarge the photo'],
-  zoomOut: ['Уменьшить фотографию', 'Make the photo smaller'],
-  resetZoom: ['Сбросить масштаб', 'Reset the size'],
-  closePhoto: ['Закрыть полноэкранную фотографию', 'Close the full-screen photo'],
   pinchHint: [
     'Сведите пальцы для масштаба · двигайте увеличенное фото',
     'Pinch to zoom · drag the enlarged photo',
