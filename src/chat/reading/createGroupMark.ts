@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { acknowledgeGroupChatRead } from '@/accounts/header/groupReadAcknowledgement'
 import { apiService } from '@/server/api/apiService'
-import { isPendingLocalMessage, senderOf } from '@/server/device/chatMessages'
+import { isPendingLocalMessage, senderOf, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
@@ -45,10 +45,9 @@ export function createGroupMark(chat: Chat) {
     read({ readBy, readAt }) {
       const until = new Date(String(readAt)).getTime()
       if (String(readBy) === me || !until) return
-      markRead(messages, String(readAt), message => {
-        const written = new Date(message.createdAt ?? NaN).getTime()
-        return senderOf(message) === me && written <= until
-      })
+      const isMeant = (message: ChatMessage) =>
+        senderOf(message) === me && new Date(message.createdAt ?? NaN).getTime() <= until
+      markRead(messages, messages.list.value.filter(isMeant), String(readAt))
     },
   }
   return { saw() {}, hears }

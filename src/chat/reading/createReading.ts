@@ -1,12 +1,11 @@
+import { asRecord } from '@/lib/unknown'
 import { isPendingLocalMessage, senderOf, type ChatMessage } from '@/server/device/chatMessages'
-import { wsService } from '@/server/live/wsService'
 import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
-import { named } from '../conversation/conversation'
 import { createGroupMark } from './createGroupMark'
 import { createReceipts } from './createReceipts'
 import { createTyping } from './createTyping'
 
-/** What is read here and on the other side, what has arrived, and who is writing. */
+/** What is read here and on the other side, and who is writing. */
 export function createReading(chat: Chat): Reading {
   const { me, traits } = chat.conversation
   const marksEach = traits.reads === 'each'
@@ -24,13 +23,7 @@ export function createReading(chat: Chat): Reading {
   const hears: RoomHandlers = {
     ...typing.hears,
     ...marks.hears,
-    newMessage(event) {
-      const message = event.message as ChatMessage
-      const sender = String(senderOf(message))
-      typing.forget(sender)
-      if (traits.tellsDelivery && sender !== me && message.message_type !== 'system')
-        wsService.emit('chat:markDelivered', { ...named(chat.conversation), messageIds: [message.id] })
-    },
+    newMessage: ({ message }) => typing.forget(String(senderOf(asRecord(message)))),
   }
   return { isUnread, saw: marks.saw, typists: typing.typists, hears }
 }

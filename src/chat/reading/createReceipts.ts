@@ -23,7 +23,7 @@ const Receipt = object({
   readAt: v.pipe(v.string(), v.isoTimestamp()),
 })
 
-/** Between two people: which messages have arrived, and which have been read, told one by one. */
+/** Between two people: each message is told to be read as soon as it is. */
 export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => boolean) {
   const { conversation, messages } = chat
   const { id: chatId, me, path, traits } = conversation
@@ -40,25 +40,18 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
       const message = messages.find(id)
       return message && isUnread(message) && !told.has(id)
     })
-  function isSeen(id: string) {
-    const row = document.getElementById(traits.rowId + id)
-    return isInView(row, row?.closest('.chat'))
-  }
+  const seenNow = () =>
+    unread().filter(id => {
+      const row = document.getElementById(traits.rowId + id)
+      return isInView(row, row?.closest('.chat'))
+    })
 
   function look() {
     clearTimeout(timer)
-    const waiting = isLooking.value && !isTelling ? unread() : []
-    if (!waiting.length) return
-    const seen = waiting.filter(isSeen)
-    timer = setTimeout(
-      () =>
-        void tell(
-          unread()
-            .filter(id => seen.includes(id) && isSeen(id))
-            .slice(0, BATCH),
-        ),
-      seen.length ? DWELL_MS : COVERED_MS,
-    )
+    if (!isLooking.value || isTelling || !unread().length) return
+    const seen = seenNow()
+    const read = () => seenNow().filter(id => seen.includes(id))
+    timer = setTimeout(() => void tell(read().slice(0, BATCH)), seen.length ? DWELL_MS : COVERED_MS)
   }
 
   async function tell(messageIds: string[]) {
@@ -86,11 +79,9 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
     if (!success || output.chatId !== chatId) return
     const { readBy, messageIds, readAt } = output
     if (readBy !== me && !conversation.hasMember(readBy)) return
-    const ids = new Set(messageIds)
-    markRead(messages, readAt, message => {
-      const isMine = senderOf(message) === me
-      return ids.has(String(message.id)) && isMine === (readBy !== me)
-    })
+    const listed = messageIds.map(messages.find).filter(message => message !== undefined)
+    const read = listed.filter(message => (senderOf(message) === me) === (readBy !== me))
+    markRead(messages, read, readAt)
   }
 
   watch([messages.list, isLooking], look, { flush: 'post' })
