@@ -55,8 +55,8 @@ export const chatEndpoints = {
   pinChat: (chatId: string) => POST`/chats/${chatId}/pin`(),
   muteChat: (chatId: string) => POST`/chats/${chatId}/mute`(),
 
-  getChatMedia: (chatId: string, type = 'all', limit = 50) =>
-    GET`/chats/${chatId}/media`(query({ type, limit })),
+  getChatMedia: (chatId: string, type = 'all', limit = 50, options?: Abortable) =>
+    GET`/chats/${chatId}/media`(query({ type, limit }), options),
   sendChatMessage: (chatId: string, content: string, { clientMsgId }: { clientMsgId?: string } = {}) =>
     POST`/chats/${chatId}/messages`(body({ content, client_msg_id: clientMsgId })),
 
