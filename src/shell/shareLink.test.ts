@@ -37,3 +37,10 @@ it.each([
   expect(said()).toEqual(texts)
   if (texts[0] === 'Ссылка скопирована') expect(writeText).toHaveBeenCalledWith(url)
 })
+
+it('copies the text as well where that is what matters', async () => {
+  const writeText = vi.fn(() => Promise.resolve())
+  vi.stubGlobal('navigator', { clipboard: { writeText } })
+  await shareLink('/responses/7', about, { copiesText: true })
+  expect(writeText).toHaveBeenCalledWith(`Нет домкрата\n${url}`)
+})
