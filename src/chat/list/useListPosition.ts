@@ -28,14 +28,13 @@ export function useListPosition(
   const placeOf = computed(() => new Map(shown.value.map(({ key }, place) => [key, place])))
   let top = 0
 
-  /** The first message in sight that stays in the list. */
+  /** The first row in sight that stays in the list. */
   function rowUnderEye(next: readonly ListRow[]) {
     if (!list.value || !scroller.value) return
     const places = new Map(next.map(({ key }, place) => [key, place]))
     for (let old = list.value.findItemIndex(scroller.value.scrollTop); old < shown.value.length; old++) {
-      const { kind, key } = shown.value[old]!
-      const now = places.get(key)
-      if (kind === 'message' && now !== undefined) return { old, now }
+      const now = places.get(shown.value[old]!.key)
+      if (now !== undefined) return { old, now }
     }
   }
 
