@@ -14,7 +14,7 @@ export function useVoicesInTurn(rows: Readonly<Ref<readonly ListRow[]>>, playing
     const list = currentTarget as HTMLElement
     const key = playing.value
     const place = rows.value.findIndex(row => row.key === key)
-    const next = rows.value.slice(place + 1).find(row => row.kind === 'message' && row.message.voice_url)
+    const next = rows.value.slice(place + 1).find(row => row.message?.voice_url)
     if (!next) return
 
     await pause(BREATH_MS)
