@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { useLatest } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
@@ -45,11 +45,14 @@ export function useOpenChat(me: string, address: ChatAddress) {
   /** The same from the service: it is kept for the next time without a connection. */
   function learn(record: unknown) {
     read(record)
-    about.isCertain.value = true
-    const { id, created_at } = asRecord(record)
-    if (!id) return
-    const known = { otherUser: partner.value, helpRequest: request.value, created_at }
-    keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
+    const { id = conversation.value?.id, helpRequest, created_at } = asRecord(record)
+    if (helpRequest) about.isCertain.value = true
+    const known = {
+      otherUser: partner.value,
+      helpRequest: request.value,
+      ...(created_at ? { created_at } : {}),
+    }
+    if (id) keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
   }
 
   function enter(id: string, messages?: unknown) {
@@ -68,26 +71,27 @@ export function useOpenChat(me: string, address: ChatAddress) {
     state.value = 'ready'
   }
 
-  /** With what the device knows at first, and with that alone where there is no connection. */
+  /** Shows what the device knows of the chat until the service answers, or where it doesn't. */
+  async function enterKept(run: Run) {
+    const kept = await findKeptChat(address)
+    if (!kept || !run.current || conversation.value) return
+    read(kept)
+    enter(String(kept.id))
+  }
+
   async function open() {
     const run = opening.start()
     state.value = 'loading'
-    const asked = fetchChatRecord(address, run)
-    asked.catch(() => {})
-    const kept = conversation.value ? undefined : await findKeptChat(address)
-    if (kept && run.current) {
-      read(kept)
-      enter(String(kept.id))
-    }
+    const entering = enterKept(run)
     try {
-      const record = await asked
+      const record = await fetchChatRecord(address, run)
       if (!run.current) return
       learn(record)
       enter(String(record.id), record.messages)
     } catch (error) {
-      if (!run.current || isCancellationError(error)) return
-      if (statusOf(error) === 404) return void router.replace('/my-chats')
-      if (conversation.value) return
+      if (statusOf(error) === 404 && run.current) return void router.replace('/my-chats')
+      await entering
+      if (!run.current || isCancellationError(error) || conversation.value) return
       errorText.value = waitsForHelper(error)
         ? t('request.waitingForHelper')
         : failureText(error, t('loadError'))
