@@ -19,7 +19,11 @@ export default defineConfig({
     launchOptions: {
       executablePath: findBrowser(),
       // Journeys never leave this machine: every other host is unknown to the browser.
-      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost'],
+      args: [
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
+        // A microphone that beeps and a camera that counts, for whoever is allowed to use them.
+        '--use-fake-device-for-media-stream',
+      ],
     },
     screenshot: 'only-on-failure',
     // On a first visit its worker has the page loaded once more, at a moment that no journey can foresee.

@@ -5,8 +5,6 @@ export default defineTexts('chat', {
   back: ['Назад', 'Back'],
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
-  message: ['Сообщение', 'Message'],
-  send: ['Отправить', 'Send'],
   you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [

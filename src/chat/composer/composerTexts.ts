@@ -3,7 +3,6 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('chat', {
   message: ['Сообщение', 'Message'],
   send: ['Отправить сообщение', 'Send the message'],
-  you: ['Вы', 'You'],
   'actions.cancelReply': ['Отменить ответ', 'Cancel the answer'],
   'attachment.attachFile': ['Прикрепить файл', 'Attach a file'],
   'preview.photo': ['📷 Фото', '📷 Photo'],

@@ -22,7 +22,6 @@ function openComposer(id = `written ${++chats}`) {
   const chat = {
     conversation,
     sending: { send: draft => void sent.push(draft) },
-    view: { scrollToLatest() {} },
   } as Chat
   screen = effectScope()
   return screen.run(() => createComposer(chat))!

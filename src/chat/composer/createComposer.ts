@@ -20,7 +20,6 @@ export function createComposer(chat: Chat): Composer {
     draft.replyTo = null
     typing.stop()
     chat.sending.send(sent)
-    chat.view.scrollToLatest()
   }
 
   return {

@@ -65,15 +65,15 @@ export function useVoiceHold(recorder: VoiceRecorder) {
   }
 
   /** The second click of a double click on "send" hits the microphone that has taken its place. */
-  function toggleRecord(event: MouseEvent) {
-    if (event.detail > 1) return
+  async function toggleRecord({ detail, currentTarget }: MouseEvent) {
+    if (detail > 1) return
     if (recorder.isRecording.value) recorder.stop()
     else if (recorder.recorderState.value === 'STARTING') recorder.cancel()
     // Fingers hold. Keys and screen readers can't: they click without a press.
-    else if (!hasTouch() || event.detail === 0) {
+    else if (!hasTouch() || detail === 0) {
+      await recorder.start()
       // Away from the field, which is covered now.
-      ;(event.currentTarget as HTMLElement).focus()
-      void recorder.start()
+      if (recorder.isRecording.value) (currentTarget as HTMLElement).focus()
     }
   }
 

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
+
+const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
+const microphone = (page: Page) => page.getByRole('button', { name: 'Удерживайте для записи' })
+const recordings = (page: Page) => page.getByRole('log').getByRole('button', { name: 'Воспроизвести' })
+
+/** Where Anna and Igor talk, not about a request. */
+async function directChat(service: TestService) {
+  const { chats } = await service.state()
+  return `/direct-chat/${chats.find(chat => !chat.help_request_id)!.id}`
+}
+test.beforeEach(({ service }) => service.reset('demo'))
+
+/** A finger that stays on the screen until it is lifted. */
+async function putFingerOn(page: Page, target: ReturnType<typeof microphone>) {
+  const { x, y } = (await target.boundingBox())!
+  const screen = await page.context().newCDPSession(page)
+  const at = (left: number) => [{ x: x + 20 - left, y: y + 20 }]
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', at(0))
+  return {
+    async slideLeft(distance: number) {
+      for (let left = 10; left <= distance; left += 10) await touch('touchMove', at(left))
+    },
+    lift: () => touch('touchEnd', []),
+  }
+}
+
+test.describe('with a microphone', () => {
+  test.use({ permissions: ['microphone'] })
+
+  test('a voice message is recorded under a finger, which can also slide away from it', async ({
+    page,
+    service,
+    signIn,
+    openAs,
+  }) => {
+    const chat = await directChat(service)
+    await signIn(page, 'igor')
+    await page.goto(chat)
+    const anna = await openAs('anna', chat)
+
+    await field(page).tap()
+    let finger = await putFingerOn(page, microphone(page))
+    await expect(page.getByRole('timer')).toHaveText('0:01')
+    await finger.slideLeft(100)
+    await expect(page.getByText('Отпустите для отмены')).toBeVisible()
+    await finger.lift()
+    await expect(field(page)).toBeFocused()
+
+    finger = await putFingerOn(page, microphone(page))
+    await expect(page.getByRole('timer')).toHaveText('0:01')
+    await finger.slideLeft(30)
+    await finger.lift()
+    await expect(recordings(anna)).toHaveCount(1)
+    // The phone's keyboard stays, and the message that was given up never comes.
+    await expect(field(page)).toBeFocused()
+    await expect(recordings(page)).toHaveCount(1)
+  })
+
+  test('a voice message is recorded from one press to the next, also by keys @desktop', async ({
+    page,
+    service,
+    signIn,
+  }) => {
+    await signIn(page, 'igor')
+    await page.goto(await directChat(service))
+    await microphone(page).press('Enter')
+    await expect(page.getByRole('timer')).toBeVisible()
+    await page.getByRole('button', { name: 'Отменить запись' }).press('Enter')
+    await expect(field(page)).toBeFocused()
+    await microphone(page).press('Enter')
+    await expect(page.getByRole('timer')).toBeVisible()
+    await page.getByRole('button', { name: 'Отправить' }).press('Enter')
+    await expect(recordings(page)).toHaveCount(1)
+  })
+})
+
+test('a word that the keyboard still composes is sent whole, and the field stays ready', async ({
+  page,
+  service,
+  signIn,
+}) => {
+  await signIn(page, 'igor')
+  await page.goto(await directChat(service))
+  await field(page).tap()
+  const keyboard = await page.context().newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+
+  await compose('Еду')
+  await page.getByRole('button', { name: 'Отправить сообщение' }).tap()
+  await expect(page.getByRole('log').getByText('Еду', { exact: true })).toBeVisible()
+  await expect(field(page)).toHaveValue('')
+  await expect(field(page)).toBeFocused()
+
+  await compose('Минут')
+  await keyboard.send('Input.insertText', { text: 'Минут' })
+  await page.keyboard.press('Shift+Enter')
+  await page.keyboard.type('десять')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('log').getByText('Минут\nдесять')).toBeVisible()
+  await expect(field(page)).toHaveValue('')
+})
