@@ -4,12 +4,15 @@ import type { TestService } from '../service'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
 const microphone = (page: Page) => page.getByRole('button', { name: 'Удерживайте для записи' })
-const recordings = (page: Page) => page.getByRole('log').getByRole('button', { name: 'Воспроизвести' })
+/** The voice messages that the service has: below each it offers the text. */
+const recordings = (page: Page) => page.getByRole('log').getByRole('button', { name: 'Текст' })
 
 /** Where Anna and Igor talk, not about a request. */
 async function directChat(service: TestService) {
+  const { user } = await service.session('igor')
   const { chats } = await service.state()
-  return `/direct-chat/${chats.find(chat => !chat.help_request_id)!.id}`
+  const chat = chats.find(({ help_request_id, members }) => !help_request_id && members.includes(user.id))
+  return `/direct-chat/${chat!.id}`
 }
 test.beforeEach(({ service }) => service.reset('demo'))
 
@@ -56,6 +59,8 @@ test.describe('with a microphone', () => {
     await finger.slideLeft(30)
     await finger.lift()
     await expect(recordings(anna)).toHaveCount(1)
+    await recordings(anna).click()
+    await expect(anna.getByText('Речь не распознана')).toBeVisible()
     // The phone's keyboard stays, and the message that was given up never comes.
     await expect(field(page)).toBeFocused()
     await expect(recordings(page)).toHaveCount(1)
