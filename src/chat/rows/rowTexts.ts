@@ -23,6 +23,7 @@ export default defineTexts('messageRow', {
   cancel: ['Отменить', 'Cancel'],
   cancelUpload: ['Отменить загрузку вложения', 'Cancel the upload'],
 
+  callBack: ['Перезвонить', 'Call back'],
   forwarded: ['Пересланное сообщение', 'Forwarded message'],
   image: ['Изображение', 'Picture'],
   openImage: ['Открыть изображение', 'Open the picture'],
