@@ -28,8 +28,9 @@ export function useMediaPlayback(
     if (!medium || isCriticalAudioSessionActive()) return
     if (hasFailed.value) {
       // On a bad line it goes on where it broke off.
+      const place = time.value
       medium.load()
-      medium.currentTime = time.value
+      medium.currentTime = place
     }
     // A failure also comes as an event. Being stopped meanwhile is none.
     medium.play().catch(() => {})

@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const isPaused = (page: Page, medium: 'audio' | 'video') =>
+  page.locator(medium).evaluate((element: HTMLMediaElement) => element.paused)
+
+test.beforeEach(async ({ service, signIn, page }) => {
+  await service.reset('demo')
+  const { requests } = await service.state()
+  await signIn(page, 'anna')
+  await page.goto(`/chat/${requests.find(({ status }) => status === 'completed')!.id}`)
+})
+
+test('a voice message and a film are played one at a time, and the film over the whole screen', async ({
+  page,
+}) => {
+  await button(page, 'Воспроизвести аудио').click()
+  await expect(button(page, /^Скорость/)).toBeVisible()
+  await button(page, 'Воспроизвести видео').click()
+  await expect.poll(() => isPaused(page, 'audio')).toBe(true)
+
+  await button(page, 'Открыть на весь экран').click()
+  const film = page.getByRole('dialog', { name: 'Полноэкранное видео из чата' })
+  await film.getByRole('slider', { name: 'Позиция видео' }).press('Home')
+  await button(page, 'Выйти из полноэкранного режима').click()
+  await expect(film).toBeHidden()
+  await expect(button(page, 'Открыть на весь экран')).toBeVisible()
+})
+
+test('a film that did not come is asked for again', async ({ page, allowErrors }) => {
+  allowErrors(/404/)
+  const source = (await page.locator('video').getAttribute('src'))!
+  await page.route(source, route => route.fulfill({ status: 404 }))
+  await page.reload()
+  await expect(page.getByText('Ошибка загрузки')).toBeVisible()
+  await page.unroute(source)
+  await button(page, 'Повторить загрузку видео').click()
+  await expect.poll(() => isPaused(page, 'video')).toBe(false)
+  await expect(page.getByText('Ошибка загрузки')).toBeHidden()
+})
+
+test('the photos of a chat stand together, and the way back leads through all that is open', async ({
+  page,
+}) => {
+  await button(page, 'Меню чата').click()
+  await page.getByRole('menuitem', { name: 'Галерея' }).click()
+  const gallery = page.getByRole('dialog', { name: 'Медиа в чате' })
+  await gallery.getByRole('button', { name: 'Изображение из чата' }).dblclick()
+  const photo = page.getByRole('dialog', { name: /^Полноэкранный просмотр/ })
+  await photo.getByRole('button', { name: 'Увеличить фотографию' }).click()
+  await expect(photo.getByRole('status')).toHaveText('150%')
+
+  await page.keyboard.press('Escape')
+  await expect(photo).toBeHidden()
+  await expect(gallery).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(gallery).toBeHidden()
+  await expect(button(page, 'Меню чата')).toBeFocused()
+})
