@@ -1,0 +1,67 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { documentKind, formatFileSize, safeFileName } from './documentFile'
+import { downloadChatDocument } from './downloadChatDocument'
+
+const { phone } = vi.hoisted(() => ({
+  phone: { isNative: false, download: vi.fn(), open: vi.fn() },
+}))
+vi.mock('@/lib/nativeShell', async original => ({
+  ...(await original<object>()),
+  isNativeShell: () => phone.isNative,
+  nativePlugin: () => phone,
+}))
+
+it.each([
+  ['a/b:c.pdf', 'a_b_c.pdf'],
+  ['../../x.html', '.._.._x.html'],
+  ['  ', 'document'],
+  ['счёт\u0007 за   май', 'счёт_ за май'],
+  ['кот\u202Egpj.exe', 'котgpj.exe'],
+])('saves %j as %j', (name, safe) => expect(safeFileName(name)).toBe(safe))
+
+it.each([
+  [0, 'Файл'],
+  ['нет', 'Файл'],
+  [1023, '1023 Б'],
+  [1024, '1.0 КБ'],
+  [1048576, '1.0 МБ'],
+])('%s bytes are "%s"', (size, text) => expect(formatFileSize(size)).toBe(text))
+
+it.each([
+  ['', 'report.DOCX', 'word'],
+  ['application/vnd.ms-excel', 'x', 'sheet'],
+  ['', 'archive.7z', 'other'],
+])('%s %s is drawn as %s', (mime, name, kind) => expect(documentKind(mime, name)).toBe(kind))
+
+beforeEach(() => {
+  phone.isNative = true
+  phone.download.mockReset().mockResolvedValue({})
+  phone.open.mockReset().mockResolvedValue(undefined)
+})
+const download = (url: string, mime = '') => downloadChatDocument(url, 'a.pdf', mime)
+
+it.each(['', '/a.pdf', 'javascript:alert(1)', 'blob:https://kivrel.example/1'])(
+  'opens nothing at %j',
+  async url => {
+    await expect(download(url)).rejects.toThrow('HTTP(S)')
+    expect(phone.download).not.toHaveBeenCalled()
+  },
+)
+
+it.each([
+  ['application/pdf; charset=utf-8', 'application/pdf'],
+  ['text/plain/x', undefined],
+  ['', undefined],
+])('tells the phone of %j the type %s', async (mime, mimeType) => {
+  expect(await download('https://kivrel.example/a', mime)).toBe('started')
+  expect(phone.download.mock.calls[0]![0].mimeType).toBe(mimeType)
+})
+
+it('leaves a document to the browser of a phone that can’t save it', async () => {
+  phone.download.mockRejectedValue(new Error('UNIMPLEMENTED'))
+  expect(await download('https://kivrel.example/a')).toBe('external')
+  expect(phone.open).toHaveBeenCalledExactlyOnceWith({
+    url: 'https://kivrel.example/a',
+    windowName: '_system',
+  })
+})
