@@ -10,4 +10,7 @@ export function takeSound(medium: HTMLMediaElement) {
   sounding = medium
 }
 
-listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && sounding?.pause())
+/** For whoever needs silence, such as a microphone that listens. */
+export const endSound = () => sounding?.pause()
+
+listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && endSound())

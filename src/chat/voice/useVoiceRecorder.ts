@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
+import { endSound } from '../media/takeSound'
 import { listenToLoudness } from './listenToLoudness'
 import { closeMicrophone, openMicrophone, startRecording, type Recording } from './recording'
 
@@ -29,6 +30,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     if (recorderState.value !== 'IDLE') return
     const run = starting.start()
     recorderState.value = 'STARTING'
+    endSound()
     let microphone: MediaStream | undefined
     try {
       microphone = await openMicrophone()
