@@ -1,35 +1,44 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
 import { watchRows } from './rowsInPlace'
+
+/** The long chat of Anna and Olga, in which Olga writes without a page of her own. */
+async function longChat(service: TestService, page: Page, length: number) {
+  await service.reset('longChat', length)
+  const { messages } = await service.state()
+  const messageOf = (number: number) => messages.find(({ content }) => content?.startsWith(`${number}. `))!
+  const chatId = messageOf(1).chat_id
+  const { accessToken } = await service.session('olga')
+  const asOlga = (method: string, path: string, data?: object) =>
+    page.request.fetch(`${service.origin}/api/v1${path}`, {
+      method,
+      data,
+      headers: { Authorization: `Bearer ${accessToken}` },
+    })
+  return {
+    path: `/direct-chat/${chatId}`,
+    write: (content: string) => asOlga('POST', `/chats/${chatId}/messages`, { content }),
+    takeBack: (number: number) => asOlga('DELETE', `/chats/messages/${messageOf(number).id}`),
+  }
+}
 
 test('a long chat can be read back to its beginning, and what one reads stays in its place', async ({
   page,
   signIn,
   service,
 }) => {
-  await service.reset('longChat', 900)
-  const { messages } = await service.state()
-  const chatId = messages.find(({ content }) => content?.startsWith('1. '))!.chat_id
-  const olga = await service.session('olga')
-  const asOlga = (method: string, path: string, data?: object) =>
-    page.request.fetch(`${service.origin}/api/v1${path}`, {
-      method,
-      data,
-      headers: { Authorization: `Bearer ${olga.accessToken}` },
-    })
-  const write = (content: string) => asOlga('POST', `/chats/${chatId}/messages`, { content })
-
+  const chat = await longChat(service, page, 900)
   await signIn(page, 'anna')
-  await page.goto(`/direct-chat/${chatId}`)
+  await page.goto(chat.path)
   const list = page.getByRole('log')
   await expect(list.getByText('Наконец-то!')).toBeInViewport()
-
   expect(await watchRows(page, { speed: 200, until: '500. ' })).toEqual([])
 
-  // Others write below and take back what they have written above.
+  // Others write below, and take back what they have written above.
   const stays = watchRows(page, { speed: 0, frames: 120 })
-  await write('Ты ещё там?')
-  const above = messages.find(({ content }) => content?.startsWith('490. '))!
-  await asOlga('DELETE', `/chats/messages/${above.id}`)
+  await chat.write('Ты ещё там?')
+  await chat.takeBack(490)
   expect(await stays).toEqual([])
 
   expect(await watchRows(page, { speed: 200, until: '1. ' })).toEqual([])
@@ -38,6 +47,26 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   // Back at the end, new words come into sight by themselves.
   await page.getByRole('button', { name: /К последнему сообщению, непрочитанных/ }).click()
   await expect(list.getByText('Ты ещё там?')).toBeInViewport()
-  await write('Тогда до завтра')
+  await chat.write('Тогда до завтра')
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
+})
+
+test('a chat opens at the first new message, whose line stays while one reads', async ({
+  page,
+  signIn,
+  service,
+}) => {
+  const chat = await longChat(service, page, 200)
+  for (let number = 1; number <= 20; number++) await chat.write(`Новость ${number}`)
+  await signIn(page, 'anna')
+  await page.goto(chat.path)
+  const line = page.getByText('Новые сообщения')
+  const jump = page.getByRole('button', { name: /К последнему сообщению/ })
+  await expect(line).toBeInViewport()
+  await expect(page.getByText('Новость 20')).not.toBeInViewport()
+
+  const unread = async () => Number((await jump.getAttribute('aria-label'))!.split(': ')[1])
+  const before = await unread()
+  await expect.poll(unread).toBeLessThan(before)
+  await expect(line).toBeInViewport()
 })
