@@ -1,3 +1,17 @@
+import { defineTexts } from '@/lib/texts'
+
+const t = defineTexts('chatVideo', {
+  unknownSize: ['Не удалось определить размер видео', 'The size of the video is unknown'],
+  mostBefore: [
+    'Видео слишком большое. Максимальный размер до сжатия: {megabytes} МБ.',
+    'The video is too large. Before it is compressed it may have {megabytes} MB.',
+  ],
+  most: [
+    'Максимальный размер видео для отправки: {megabytes} МБ.',
+    'A video may have {megabytes} MB at most.',
+  ],
+})
+
 const MEGABYTE = 1024 * 1024
 export const CHAT_VIDEO_MAX_BYTES = 100 * MEGABYTE
 const BEFORE_COMPRESSION_MAX_BYTES = 500 * MEGABYTE
@@ -8,11 +22,8 @@ export function validateChatVideoSize(
   { allowCompression = false } = {},
 ): string | null {
   const size = file?.size
-  if (typeof size !== 'number' || !Number.isFinite(size) || size < 0)
-    return 'Не удалось определить размер видео'
+  if (typeof size !== 'number' || !Number.isFinite(size) || size < 0) return t('unknownSize')
   const limit = allowCompression ? BEFORE_COMPRESSION_MAX_BYTES : CHAT_VIDEO_MAX_BYTES
   if (size <= limit) return null
-  return allowCompression
-    ? `Видео слишком большое. Максимальный размер до сжатия: ${limit / MEGABYTE} МБ.`
-    : `Максимальный размер видео для отправки: ${limit / MEGABYTE} МБ.`
+  return t(allowCompression ? 'mostBefore' : 'most', { megabytes: limit / MEGABYTE })
 }

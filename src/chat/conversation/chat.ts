@@ -14,6 +14,7 @@ export interface Chat {
   history: History
   reading: Reading
   composer: Composer
+  place: PlaceSharing
   view: View
   actions: Actions
   pinned: Pinned
@@ -106,6 +107,13 @@ export interface Composer {
   /** The message field, while it is there. */
   field: Ref<HTMLTextAreaElement | null>
   typing: { typed(): void; stop(): void }
+}
+
+/** Sends where this device is, once at a time. */
+export interface PlaceSharing {
+  isSearching: Readonly<Ref<boolean>>
+  share(): Promise<void>
+  stop(): void
 }
 
 export interface View {

@@ -71,7 +71,8 @@ export interface Traits {
   returnsRefusedUpload: boolean
   forwards: boolean
   place: {
-    text: (accuracy: number) => string
+    /** The accuracy is in whole metres, where it is known. */
+    text: (accuracy: number | null) => string
     accuracy: 'accuracy' | 'location_accuracy'
     /** Its row waits until the service has it. */
     waits: boolean

@@ -1,5 +1,6 @@
 import { createActions } from '../actions/createActions'
 import { createPinned } from '../actions/createPinned'
+import { createPlaceSharing } from '../attach/createPlaceSharing'
 import { createComposer } from '../composer/createComposer'
 import { createHistory } from '../history/createHistory'
 import { createView } from '../list/createView'
@@ -14,6 +15,7 @@ export function createChat(conversation: Conversation, viewer: Chat['viewer']): 
   const chat = { conversation, viewer, view: createView(), messages: createMessages(conversation) } as Chat
   chat.composer = createComposer(chat)
   chat.sending = createSending(chat)
+  chat.place = createPlaceSharing(chat)
   chat.pinned = createPinned(chat)
   chat.history = createHistory(chat)
   chat.actions = createActions(chat)

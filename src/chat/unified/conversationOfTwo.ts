@@ -52,7 +52,11 @@ export const conversationOfTwo = ({ request, ...chat }: OfTheChat): Conversation
     get forwards() {
       return !request.value
     },
-    place: { text: metres => `📍 Моя геолокация (±${metres}м)`, accuracy: 'accuracy', waits: true },
+    place: {
+      text: metres => `📍 Моя геолокация${metres ? ` (±${metres}м)` : ''}`,
+      accuracy: 'accuracy',
+      waits: true,
+    },
     relativeTimes: false,
     searchTitle: () => t('searchInChat'),
   },

@@ -7,18 +7,26 @@ export interface Recording {
 const WEB_FORMATS = ['audio/webm;codecs=opus', 'audio/webm']
 const MP4_FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 
-/** The first that the device can record. Safari does best with MP4. */
+/** Safari does best with MP4. */
 function chooseFormat() {
   const isSafari = /^((?!chrome|android).)*safari/i.test(navigator.userAgent)
   const formats = isSafari
     ? [...MP4_FORMATS, ...WEB_FORMATS]
     : [...WEB_FORMATS, 'audio/ogg;codecs=opus', ...MP4_FORMATS]
-  return formats.find(format => MediaRecorder.isTypeSupported(format))
+  return recordable(formats)
 }
 
-/** Records what the microphone hears, until it is stopped or the microphone goes away. */
-export function startRecording(microphone: MediaStream) {
-  const recorder = new MediaRecorder(microphone, { mimeType: chooseFormat() })
+/** The first format of these that the device can record. */
+export const recordable = (formats: string[]) => formats.find(format => MediaRecorder.isTypeSupported(format))
+
+/** Records what the microphone hears or a camera sees, until it is stopped or the device goes away. */
+export function startRecording(
+  source: MediaStream,
+  mimeType = chooseFormat(),
+  /** For what is too large to be kept in one piece until the end. */
+  sliceMs?: number,
+) {
+  const recorder = new MediaRecorder(source, { mimeType })
   const chunks: Blob[] = []
   const startedAt = performance.now()
   const seconds = () => Math.floor((performance.now() - startedAt) / 1000)
@@ -28,12 +36,12 @@ export function startRecording(microphone: MediaStream) {
   const finished = new Promise<Recording | null>(resolve => {
     recorder.ondataavailable = ({ data }) => void (data.size && chunks.push(data))
     recorder.onstop = () => {
-      closeMicrophone(microphone)
+      closeStream(source)
       const blob = new Blob(chunks, { type: recorder.mimeType || 'audio/webm' })
       resolve(isWanted && blob.size ? { blob, duration: seconds() } : null)
     }
   })
-  recorder.start()
+  recorder.start(sliceMs)
 
   const stop = () => recorder.state !== 'inactive' && recorder.stop()
   return {
@@ -52,5 +60,4 @@ export const openMicrophone = () =>
     audio: { echoCancellation: true, noiseSuppression: true, autoGainControl: true },
   })
 
-export const closeMicrophone = (microphone: MediaStream) =>
-  microphone.getTracks().forEach(track => track.stop())
+export const closeStream = (stream: MediaStream) => stream.getTracks().forEach(track => track.stop())

@@ -3,7 +3,7 @@ import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
 import { endSound } from '../media/takeSound'
 import { listenToLoudness } from './listenToLoudness'
-import { closeMicrophone, openMicrophone, startRecording, type Recording } from './recording'
+import { closeStream, openMicrophone, startRecording, type Recording } from './recording'
 
 interface VoiceRecorderOptions {
   onSend: (recording: Recording) => void
@@ -35,9 +35,9 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     try {
       microphone = await openMicrophone()
       if (run.current) void follow((take = startRecording(microphone)), microphone)
-      else closeMicrophone(microphone)
+      else closeStream(microphone)
     } catch (error) {
-      if (microphone) closeMicrophone(microphone)
+      if (microphone) closeStream(microphone)
       if (!run.current) return
       logger.warn('[Voice] recording failed:', error)
       recorderState.value = 'IDLE'

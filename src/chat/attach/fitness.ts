@@ -1,0 +1,28 @@
+import t from './attachTexts'
+
+/** A file that can't go with a message. It says why, in words for whoever has chosen it. */
+export class UnfitFile extends Error {
+  constructor(
+    message: string,
+    readonly title: string,
+  ) {
+    super(message)
+  }
+}
+
+const MEGABYTE = 1024 * 1024
+
+export const PICTURE_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
+/** Systems name the types of documents differently, or not at all. */
+const DOCUMENT = /\.(pdf|docx?|xlsx?|txt|zip|rar)$/i
+
+const RULES = {
+  image: { suits: ({ type }: Blob) => PICTURE_TYPES.includes(type), megabytes: 10 },
+  document: { suits: (file: Blob) => file instanceof File && DOCUMENT.test(file.name), megabytes: 25 },
+}
+
+export function assertFits(kind: keyof typeof RULES, file: Blob) {
+  const { suits, megabytes } = RULES[kind]
+  if (!suits(file)) throw new UnfitFile(t(`${kind}.types`), t('unfit.type'))
+  if (file.size > megabytes * MEGABYTE) throw new UnfitFile(t(`${kind}.size`), t('unfit.size'))
+}

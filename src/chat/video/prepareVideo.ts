@@ -1,0 +1,86 @@
+import { minutesAndSeconds } from '@/lib/minutesAndSeconds'
+import { pause } from '@/lib/pause'
+import type { Run } from '@/lib/useLatest'
+import { canReachApi } from '@/server/api/reachability'
+import { CHAT_VIDEO_MAX_BYTES, validateChatVideoSize } from '@/server/chatVideoLimit'
+import type { QueuedAttachment } from '@/server/device/offlineQueue'
+import { logger } from '@/server/logger'
+import t from '../attach/attachTexts'
+import { UnfitFile } from '../attach/fitness'
+import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
+import { probeVideoMetadata, videoThumbnail } from './probeVideoMetadata'
+
+export const LONGEST_FILM_S = 300
+/** Some devices don't say what they have filmed. */
+const FILM_TYPES = /^$|^video\/|mp4|webm|quicktime|x-m4v|3gpp/
+const AGAIN_MS = 5000
+
+/** How far a film is that will stand in the composer. */
+export interface FilmOnItsWay {
+  thumbnail: string
+  /** Only large films are made smaller. */
+  percent?: number
+  /** It goes on when there is a connection. */
+  waits?: boolean
+}
+
+/** Whatever its source, a film is checked, gets its first picture, and is made smaller where it must be. */
+export async function prepareVideo(
+  ...[given, givenDuration, run, show]: Preparation
+): Promise<QueuedAttachment> {
+  try {
+    return await prepare(given, givenDuration, run, show)
+  } catch (error) {
+    if (error instanceof UnfitFile || !run.current) throw error
+    logger.warn('A film could not be prepared for a message:', error)
+    throw new UnfitFile(t('video.failed'), t('error'))
+  }
+}
+
+type Preparation = [given: Blob, givenDuration: number, run: Run, show: (film: FilmOnItsWay) => void]
+
+async function prepare(...[given, givenDuration, run, show]: Preparation) {
+  if (!FILM_TYPES.test(given.type)) throw new UnfitFile(t('video.types'), t('unfit.type'))
+  assertSize(given, t('unfit.size'), { allowCompression: true })
+  const duration = givenDuration || (await probeVideoMetadata(given)).duration
+  if (duration > LONGEST_FILM_S)
+    throw new UnfitFile(t('video.length', { length: minutesAndSeconds(duration) }), t('video.tooLong'))
+
+  const thumbnail = await videoThumbnail(given)
+  show({ thumbnail })
+  let film = given
+  if (given.size > CHAT_VIDEO_MAX_BYTES) {
+    show({ thumbnail, percent: 0 })
+    const { shrinkVideo } = await loadShrinking(run, () => show({ thumbnail, waits: true }))
+    film = await shrinkVideo(given, run.signal, percent => show({ thumbnail, percent }))
+    assertSize(film, t('video.notReady'))
+  }
+  return createQueuedAttachment('video', film, {
+    name: film === given ? undefined : nameOf(given),
+    mime: film.type || 'video/mp4',
+    duration: Math.round(duration),
+    thumbnailDataUrl: thumbnail,
+  })
+}
+
+function assertSize(film: Blob, title: string, options?: { allowCompression: boolean }) {
+  const reason = validateChatVideoSize(film, options)
+  if (reason) throw new UnfitFile(reason, title)
+}
+
+/** It is large and seldom needed, so it may have to wait for a connection. */
+async function loadShrinking({ signal }: Run, onWait: () => void) {
+  for (;;) {
+    try {
+      return await import('./shrinkVideo')
+    } catch (error) {
+      if (await canReachApi()) throw error
+    }
+    onWait()
+    await pause(AGAIN_MS)
+    signal.throwIfAborted()
+  }
+}
+
+/** Of the smaller copy. */
+const nameOf = (film: Blob) => (film instanceof File ? film.name.replace(/\.\w+$/, '.mp4') : undefined)

@@ -1,0 +1,63 @@
+import {
+  ALL_FORMATS,
+  BlobSource,
+  BufferTarget,
+  Conversion,
+  Input,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+} from 'mediabunny'
+import { codedError } from '@/lib/codedError'
+
+const WIDTH = 720
+const FRAMES_A_SECOND = 30
+const BITS_A_SECOND = 1_000_000
+/** As long as the per cent may stand still while somebody is looking. */
+const STANDSTILL_S = 30
+
+/** A smaller copy of a film, with its sound. Tells the per cent that are done. */
+export async function shrinkVideo(
+  film: Blob,
+  signal: AbortSignal,
+  onProgress: (percent: number) => void,
+): Promise<Blob> {
+  const target = new BufferTarget()
+  const format = new Mp4OutputFormat()
+  const conversion = await Conversion.init({
+    input: new Input({ source: new BlobSource(film), formats: ALL_FORMATS }),
+    output: new Output({ format, target }),
+    tracks: 'primary',
+    video: async track => ({
+      width: Math.min(WIDTH, await track.getDisplayWidth()),
+      frameRate: FRAMES_A_SECOND,
+      quality: new Quality({ bitrate: BITS_A_SECOND }),
+      forceTranscode: true,
+    }),
+    showWarnings: false,
+  })
+  const hasPicture = conversion.utilizedTracks.some(track => track.isVideoTrack())
+  if (!conversion.isValid || !hasPicture) throw codedError('VIDEO_NOT_CONVERTIBLE')
+
+  const giveUp = () => void conversion.cancel()
+  signal.throwIfAborted()
+  signal.addEventListener('abort', giveUp)
+  let percent = 0
+  let still = 0
+  const watching = setInterval(() => {
+    if (!document.hidden && ++still > STANDSTILL_S) giveUp()
+  }, 1000)
+  conversion.onProgress = done => {
+    const now = Math.floor(100 * done)
+    if (now <= percent) return
+    still = 0
+    onProgress((percent = now))
+  }
+  try {
+    await conversion.execute()
+    return new Blob([target.buffer!], { type: 'video/mp4' })
+  } finally {
+    clearInterval(watching)
+    signal.removeEventListener('abort', giveUp)
+  }
+}

@@ -1,0 +1,27 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('videoRecorder', {
+  title: ['Запись видео для сообщения', 'Record a video for the message'],
+  close: ['Закрыть камеру', 'Close the camera'],
+  flashOn: ['Включить вспышку', 'Turn the light on'],
+  flashOff: ['Выключить вспышку', 'Turn the light off'],
+  fromGallery: ['Выбрать видео из галереи', 'Choose a video from the gallery'],
+  start: ['Начать запись видео', 'Start recording'],
+  stop: ['Остановить запись видео', 'Stop recording'],
+  switchCamera: ['Переключить камеру', 'Switch the camera'],
+  retake: ['Переснять', 'Film again'],
+  attach: ['Добавить в сообщение', 'Add to the message'],
+  attaching: ['Добавляем...', 'Adding...'],
+  noAccess: ['Нет доступа к камере', 'No access to the camera'],
+  grantAccessHint: [
+    'Разрешите доступ к камере в настройках браузера',
+    'Allow access to the camera in the settings of your browser',
+  ],
+  retry: ['Повторить', 'Try again'],
+  loading: ['Загрузка камеры...', 'Starting the camera...'],
+  tooLong: ['Видео слишком длинное', 'The video is too long'],
+  most: ['Максимум {minutes} минут', '{minutes} minutes at most'],
+  unreadable: ['Не удалось открыть выбранное видео', 'The chosen video could not be opened'],
+  video: ['Видео', 'Video'],
+  preview: ['Снятое видео', 'The recorded video'],
+})
