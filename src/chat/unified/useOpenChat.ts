@@ -5,6 +5,8 @@ import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
@@ -98,6 +100,11 @@ export function useOpenChat(me: string, address: ChatAddress) {
       state.value = 'error'
     }
   }
+
+  /** What couldn't be opened opens by itself when the line is back, or when a helper has been chosen. */
+  const tryAgain = () => state.value === 'error' && void open()
+  keepUpToDate(tryAgain)
+  useSocketEvents({ 'socket:connected': tryAgain, response_accepted: tryAgain })
 
   const { friendship, addPartner } = usePartnerFriendship(partner)
   const partnerVisit = usePartnerPresence({ conversation, partner, request })
