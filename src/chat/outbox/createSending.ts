@@ -7,16 +7,16 @@ import { toStorableValue } from '@/server/device/storable'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import t from '../chatTexts'
 import type { Chat, Sending } from '../conversation/chat'
+import { isSameOutboxDestination } from './destinations'
 import {
   cancelMessageOutbox,
   cancelMessagesTo,
-  getMessageOutboxSnapshot,
-  isSameOutboxDestination,
   processMessageOutbox,
   sendMessageOutbox,
   settleMessageOutbox,
 } from './messageOutbox'
 import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
+import { getMessageOutboxSnapshot } from './unsentMessages'
 import { rowOf } from './unsentRow'
 
 /** Hands what is written to the outbox, and shows in the list how far each message has got. */

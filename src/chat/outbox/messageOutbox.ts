@@ -6,21 +6,14 @@ import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { noRetry } from '@/server/api/requestOptions'
 import { createAuthSessionStaleError, isCanceledRequestError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import type { ChatMessage } from '@/server/device/chatMessages'
-import {
-  enqueueMessageOutbox,
-  getOfflineQueue,
-  getOfflineQueueItem,
-  removeFromOfflineQueue,
-  updateOfflineQueueItem,
-  type OutboxItem,
-} from '@/server/device/offlineQueue'
+import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
-import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import { keptMessages } from '../conversation/keptMessages'
+import { cacheKeyOf, isSameOutboxDestination, roomOf, type Destination } from './destinations'
 import { checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
 import { MESSAGE_OUTBOX_EVENT, tellStep, type OutboxStep } from './outboxSteps'
+import { drop, findUnsent, getMessageOutboxSnapshot, store, update } from './unsentMessages'
 import { uploadOutboxAttachment } from './uploadOutboxAttachment'
 
 /*
@@ -30,111 +23,94 @@ import { uploadOutboxAttachment } from './uploadOutboxAttachment'
 
 const MOST_ATTEMPTS = 6
 /** A message waits so long for the one before it. Then the line hangs, and nobody knows for how long. */
-const PATIENCE_MS = 2000
+const PATIENCE_MS = 5000
 
 type Outcome = 'sent' | 'waits' | 'over'
 
 /** The attempts of this page, by the temporary ids of their messages. */
-const underWay = new Map<string, { outcome: Promise<Outcome>; upload: AbortController }>()
+const underWay = new Map<
+  string,
+  { outcome: Promise<Outcome>; upload: AbortController; patience: Promise<void> }
+>()
 /** Messages that need no more attempts: given up, or known to have arrived. */
 const over = new Set<string>()
-/** Messages that the device couldn't store. They live as long as the page. */
-const unstored = new Map<string, OutboxItem>()
 
+neighbours.accountEndings.push(async () => {
+  for (const { upload } of underWay.values()) upload.abort()
+})
 listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {
   const { phase, item } = detail as OutboxStep
   if (phase === 'canceled') giveUp(item.tempId)
 })
-neighbours.accountEndings.push(async () => {
-  for (const { upload } of underWay.values()) upload.abort()
-  unstored.clear()
-})
 
-const ROOMS = {
-  direct: ['chats', 'chatId'],
-  city: ['city-chats', 'cityChatId'],
-  global: ['global-chats', 'globalChatId'],
-} as const
-
-type Destination = Partial<Pick<OutboxItem, 'chatType' | 'chatId' | 'cityChatId' | 'globalChatId'>>
-
-function roomOf({ chatType = 'direct', ...ids }: Destination) {
-  const [path, id] = ROOMS[chatType]
-  return { path, id: String(ids[id] ?? '') }
+/** Nothing is told any more of a message that has been given up, unless it has arrived all the same. */
+function tell(step: OutboxStep) {
+  if (!over.has(step.item.tempId) || ['sent', 'canceled'].includes(step.phase)) tellStep(step)
 }
-
-export function isSameOutboxDestination(one: Destination, other: Destination): boolean {
-  const [room, otherRoom] = [roomOf(one), roomOf(other)]
-  return room.path === otherRoom.path && room.id === otherRoom.id
-}
-
-/** Where the device keeps the messages of the chat. */
-const cacheKeyOf = (item: OutboxItem) =>
-  buildChatCacheKey({
-    accountId: item.ownerUserId,
-    chatKind: item.chatType,
-    chatId: item.chatType === 'global' ? item.chatId : roomOf(item).id,
-  })
 
 const needsUpload = ({ attachment }: OutboxItem) => Boolean(attachment)
 
-/** What an account has still to send, in the order in which it was written. */
-export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<OutboxItem[]> {
-  const stored = await getOfflineQueue().catch(error => {
-    logger.warn('Unsent messages could not be read:', error)
-    return []
-  })
-  return [...stored, ...unstored.values()].filter(item => item.ownerUserId === ownerUserId)
-}
-
 /** Begins to send a new message, or one whose attempts had been given up. */
 export async function sendMessageOutbox(message: OutboxItem): Promise<void> {
-  const item = await enqueueMessageOutbox(message).catch(error => {
-    logger.warn('A message could not be stored and is sent from memory:', error)
-    unstored.set(message.tempId, message)
-    return message
-  })
+  const item = await store(message)
   if (needsUpload(item)) await attempt(item)
   else await processMessageOutbox(item.ownerUserId)
 }
 
-/** With these, one waiting medium is uploaded at a time in each chat. */
-const uploading = new Set<string>()
+/** Uploads have a queue of their own in each chat: no text waits for them. */
+function queueOf(item: OutboxItem): string {
+  const { path, id } = roomOf(item)
+  return `${path}/${id} ${needsUpload(item) ? 'uploads' : 'texts'}`
+}
+
+async function readWaiting(ownerUserId: string) {
+  return (await getMessageOutboxSnapshot(ownerUserId)).filter(({ status }) => status !== 'failed')
+}
 
 /**
- * Sends what waits, in each chat in the order in which it was written. No text waits for an upload. With `force` also
- * what failed so recently that its time hasn't come.
+ * Sends what waits, in each chat in the order in which it was written. With `force` also what failed so recently that
+ * its time hasn't come.
  */
 export async function processMessageOutbox(ownerUserId: string, { force = false } = {}): Promise<void> {
-  const waiting = (await getMessageOutboxSnapshot(ownerUserId)).filter(({ status }) => status !== 'failed')
+  const waiting = await readWaiting(ownerUserId)
   if (!waiting.length) return
   if (await shouldQueueOffline()) {
     const fresh = waiting.filter(({ status, tempId }) => status === 'sending' && !underWay.has(tempId))
     return void (await Promise.all(fresh.map(postpone)))
   }
+  const queues = new Set(waiting.map(queueOf))
+  await Promise.all([...queues].map(queue => work(ownerUserId, queue, force)))
+}
 
-  const queues = new Map<string, OutboxItem[]>()
-  for (const item of waiting) {
-    const { path, id } = roomOf(item)
-    const name = `${path}/${id} ${needsUpload(item) ? 'uploads' : ''}`
-    queues.set(name, [...(queues.get(name) ?? []), item])
+/** The queues that are being worked off, and whether somebody has asked for it once more meanwhile. */
+const working = new Map<string, { isWanted: boolean; force: boolean }>()
+
+async function work(ownerUserId: string, queue: string, force: boolean) {
+  const running = working.get(queue)
+  if (running) return void Object.assign(running, { isWanted: true, force: force || running.force })
+  const run = { isWanted: true, force }
+  working.set(queue, run)
+  while (run.isWanted) {
+    const { force } = run
+    Object.assign(run, { isWanted: false, force: false })
+    const waiting = await readWaiting(ownerUserId)
+    await sendInTurn(
+      waiting.filter(item => queueOf(item) === queue),
+      force,
+    )
   }
-  await Promise.all(
-    [...queues].map(async ([name, queue]) => {
-      if (!needsUpload(queue[0]!)) return sendInTurn(queue, force)
-      if (uploading.has(name)) return
-      uploading.add(name)
-      await sendInTurn(queue, force).finally(() => uploading.delete(name))
-    }),
-  )
+  working.delete(queue)
 }
 
 async function sendInTurn(queue: OutboxItem[], force: boolean) {
   for (const item of queue) {
-    const running = underWay.get(item.tempId)
-    if (!running && !force && Date.parse(item.nextAttemptAt ?? '') > Date.now()) return
-    const outcome = await (running ? Promise.race([running.outcome, pause(PATIENCE_MS)]) : attempt(item))
-    if (outcome === 'waits') return
+    const isRunning = underWay.has(item.tempId)
+    if (!isRunning && !force && Date.parse(item.nextAttemptAt ?? '') > Date.now()) return
+    // A film that is on its way by itself holds nothing back.
+    if (isRunning && needsUpload(item)) continue
+    const outcome = attempt(item)
+    const { patience } = underWay.get(item.tempId)!
+    if ((await (needsUpload(item) ? outcome : Promise.race([outcome, patience]))) === 'waits') return
   }
 }
 
@@ -144,16 +120,16 @@ function attempt({ tempId }: OutboxItem): Promise<Outcome> {
   if (running) return running.outcome
   const upload = new AbortController()
   const outcome = unlessTabLocked(`message-outbox:${tempId}`, async () => {
-    const item = unstored.get(tempId) ?? (await getOfflineQueueItem(tempId))
+    const item = await findUnsent(tempId)
     return item ? deliver(item, upload.signal) : 'over'
   })
     .then((result = 'over') => result)
     .catch((error): Outcome => {
-      logStorageFailure(error)
+      logger.error('An attempt to send a message has failed unexpectedly:', error)
       return 'waits'
     })
     .finally(() => underWay.delete(tempId))
-  underWay.set(tempId, { outcome, upload })
+  underWay.set(tempId, { outcome, upload, patience: pause(PATIENCE_MS) })
   return outcome
 }
 
@@ -162,6 +138,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
   const auth = useAuthStore()
   const session = auth.captureAuthSession()
   const isCurrent = () => session.accountId === ownerUserId && auth.isAuthSessionCurrent(session)
+  /** Right before each request, or it might go out under another name. */
   const assertWanted = () => {
     if (over.has(tempId) || !isCurrent()) throw createAuthSessionStaleError()
   }
@@ -174,33 +151,30 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
       const uploadedMedia = await uploadOutboxAttachment(item.attachment, clientMsgId, signal, onProgress)
       if (over.has(tempId)) void apiService.discardChatMediaUpload(clientMsgId).catch(() => {})
       assertWanted()
-      item = await keep(item, { uploadedMedia, attachment: null })
+      item = await update(item, { uploadedMedia, attachment: null })
     }
     tell({ phase: 'sending', item })
     assertWanted()
     const { path, id } = roomOf(item)
     const { content, uploadedMedia, reply_to_id } = item
-    const message = {
+    const sent = {
       content,
       ...uploadedMedia,
       ...(reply_to_id && { reply_to_id }),
       client_msg_id: clientMsgId,
     }
-    const reply = await apiService.sendMessage(path, id, message, noRetry)
-    await confirm(item, checkChatMessageResult(reply, clientMsgId), isCurrent)
+    const reply = await apiService.sendMessage(path, id, sent, noRetry)
+    const message = checkChatMessageResult(reply, clientMsgId)
+    await drop(item)
+    if (isCurrent()) {
+      keptMessages.put(cacheKeyOf(item), message)
+      tell({ phase: 'sent', item, message })
+    }
     return 'sent'
   } catch (error) {
     if (over.has(tempId)) return 'over'
     return isCurrent() ? wait(item, error) : 'waits'
   }
-}
-
-/** Takes the message out of the outbox, and into what the device keeps of its chat. */
-async function confirm(item: OutboxItem, message: ChatMessage, isCurrent: () => boolean) {
-  await drop(item)
-  if (!isCurrent()) return
-  keptMessages.put(cacheKeyOf(item), message)
-  tell({ phase: 'sent', item, message })
 }
 
 /** Without a connection no attempt counts: however long a dead spot is, the message goes out behind it. */
@@ -215,21 +189,18 @@ async function wait(item: OutboxItem, error: unknown): Promise<Outcome> {
   const { userMessage, message } = error as Error & { userMessage?: string }
   const lastError = userMessage ?? message
   if (!mayRepeat || attempts >= MOST_ATTEMPTS) {
-    tell({ phase: 'failed', item: await keep(item, { status: 'failed', attempts, lastError }) })
+    tell({ phase: 'failed', item: await update(item, { status: 'failed', attempts, lastError }) })
     return 'over'
   }
-  const delay = outboxRetryDelayMs(attempts)
+  const delay = 1000 * 2 ** attempts
   const nextAttemptAt = new Date(Date.now() + delay).toISOString()
-  tell({ phase: 'retry', item: await keep(item, { status: 'retry', attempts, lastError, nextAttemptAt }) })
+  tell({ phase: 'retry', item: await update(item, { status: 'retry', attempts, lastError, nextAttemptAt }) })
   setTimeout(() => void processMessageOutbox(item.ownerUserId), delay)
   return 'waits'
 }
 
-/** 2, 4, 8, 16, then 32 seconds. */
-const outboxRetryDelayMs = (attempt: number) => 1000 * 2 ** attempt
-
 async function postpone(item: OutboxItem) {
-  tell({ phase: 'queued', item: await keep(item, { status: 'pending', nextAttemptAt: null }) })
+  tell({ phase: 'queued', item: await update(item, { status: 'pending', nextAttemptAt: null }) })
 }
 
 function giveUp(tempId: string) {
@@ -256,23 +227,3 @@ export async function settleMessageOutbox(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   await drop(item)
 }
-
-/** Nothing is told any more of a message that has been given up, unless it has arrived all the same. */
-function tell(step: OutboxStep) {
-  if (!over.has(step.item.tempId) || ['sent', 'canceled'].includes(step.phase)) tellStep(step)
-}
-
-async function keep(item: OutboxItem, patch: Parameters<typeof updateOfflineQueueItem>[1]) {
-  const changed = { ...item, ...patch }
-  if (unstored.has(item.tempId)) unstored.set(item.tempId, changed)
-  else await updateOfflineQueueItem(item.tempId, patch).catch(logStorageFailure)
-  return changed
-}
-
-async function drop({ tempId }: OutboxItem) {
-  unstored.delete(tempId)
-  await removeFromOfflineQueue(tempId).catch(logStorageFailure)
-}
-
-const logStorageFailure = (error: unknown) =>
-  logger.warn('The device could not note how far a message has got:', error)

@@ -23,8 +23,8 @@ const send = {
 }
 
 /**
- * Brings the medium of a message to the service, which keeps it once however often it comes under this id. Tells the
- * per cent that are there.
+ * Brings the medium of a message to the service, which keeps it once however often it comes under this id. Tells now and
+ * then how many per cent are there.
  */
 export async function uploadOutboxAttachment(
   attachment: QueuedAttachment,
@@ -34,12 +34,20 @@ export async function uploadOutboxAttachment(
 ): Promise<UploadedMedia> {
   const { kind, blob, name, mime, size } = attachment
   const file = new File([blob], name, { type: mime })
+  let told = { percent: 0, at: 0 }
+  function tell(percent: number) {
+    const at = Date.now()
+    if (percent < 100 && percent < told.percent + 10 && at < told.at + 500) return
+    told = { percent, at }
+    onProgress(percent)
+  }
+
   const reply = await withDeadline(
     STANDSTILL_MS,
     (signal, extend) => {
       const onUploadProgress = ({ loaded, total }: AxiosProgressEvent) => {
         extend()
-        if (total) onProgress(Math.round((100 * loaded) / total))
+        if (total) tell(Math.round((100 * loaded) / total))
       }
       return send[kind](file, attachment, { operationId, signal, onUploadProgress, timeout: 0 })
     },

@@ -64,8 +64,10 @@ export const enqueueMessageOutbox = (message: OutboxItem): Promise<OutboxItem> =
 /** Every message that waits, in the order in which they are to be sent. */
 export async function getOfflineQueue(): Promise<OutboxItem[]> {
   const items = await read(['meta', 'offlineQueue'], async transaction => {
+    const all = IDBKeyRange.bound(attachmentKey(''), attachmentKey('\uffff'))
+    const attachments = await transaction.objectStore('meta').getAll(all)
     const stored = await transaction.objectStore('offlineQueue').getAll()
-    return Promise.all(stored.map(item => completed(item, transaction.objectStore('meta'))))
+    return stored.map(item => completed(item, attachments))
   })
   const place = ({ enqueueSequence }: OutboxItem) => Number(enqueueSequence) || 0
   const time = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
@@ -75,23 +77,21 @@ export async function getOfflineQueue(): Promise<OutboxItem[]> {
 /** One of them as it is now: another tab may have sent it, or given it up. */
 export const getOfflineQueueItem = (tempId: string): Promise<OutboxItem | null> =>
   read(['meta', 'offlineQueue'], async transaction => {
+    const attachment = await transaction.objectStore('meta').get(attachmentKey(tempId))
     const item = await transaction.objectStore('offlineQueue').get(tempId)
-    return item ? completed(item, transaction.objectStore('meta')) : null
+    return item ? completed(item, attachment ? [attachment] : []) : null
   })
 
 /** With its attachment, and with what earlier versions of the application left out. */
-async function completed(
-  item: OutboxItem,
-  meta: { get(key: string): Promise<{ value: unknown } | undefined> },
-): Promise<OutboxItem> {
-  const attachment = (await meta.get(attachmentKey(item.tempId)))?.value as QueuedAttachment | undefined
+function completed(item: OutboxItem, attachments: { key: string; value: unknown }[]): OutboxItem {
+  const attachment = attachments.find(({ key }) => key === attachmentKey(item.tempId))
   return {
     ...item,
     clientMsgId: item.clientMsgId || item.tempId.replace(/^temp-/, ''),
     chatType: item.chatType ?? 'direct',
     content: item.content ?? '',
     attempts: Number(item.attempts) || 0,
-    ...(attachment && { attachment }),
+    ...(attachment && { attachment: attachment.value as QueuedAttachment }),
   }
 }
 

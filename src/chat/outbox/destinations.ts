@@ -1,0 +1,30 @@
+import type { OutboxItem } from '@/server/device/offlineQueue'
+import { buildChatCacheKey } from '../conversation/chatCacheKey'
+
+/** Which chat a message belongs to. */
+export type Destination = Partial<Pick<OutboxItem, 'chatType' | 'chatId' | 'cityChatId' | 'globalChatId'>>
+
+const ROOMS = {
+  direct: ['chats', 'chatId'],
+  city: ['city-chats', 'cityChatId'],
+  global: ['global-chats', 'globalChatId'],
+} as const
+
+/** As the addresses of the service name it. */
+export function roomOf({ chatType = 'direct', ...ids }: Destination) {
+  const [path, id] = ROOMS[chatType]
+  return { path, id: String(ids[id] ?? '') }
+}
+
+export function isSameOutboxDestination(one: Destination, other: Destination): boolean {
+  const [room, otherRoom] = [roomOf(one), roomOf(other)]
+  return room.path === otherRoom.path && room.id === otherRoom.id
+}
+
+/** Under which the device keeps the messages of the chat. */
+export const cacheKeyOf = (item: OutboxItem): string =>
+  buildChatCacheKey({
+    accountId: item.ownerUserId,
+    chatKind: item.chatType,
+    chatId: item.chatType === 'global' ? 'global' : roomOf(item).id,
+  })

@@ -1,0 +1,82 @@
+import { listen } from '@/lib/listen'
+import { localStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
+import {
+  enqueueMessageOutbox,
+  getOfflineQueue,
+  getOfflineQueueItem,
+  removeFromOfflineQueue,
+  updateOfflineQueueItem,
+  type OutboxItem,
+} from '@/server/device/offlineQueue'
+import { logger } from '@/server/logger'
+import { neighbours } from '@/server/neighbours'
+import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
+
+/** Messages that the device hasn't stored yet, or can't store. */
+const inMemory = new Map<string, OutboxItem>()
+neighbours.accountEndings.push(async () => inMemory.clear())
+
+/* While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same. */
+const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox`
+listen(window, 'pagehide', () => {
+  const texts = [...inMemory.values()].filter(({ attachment }) => !attachment)
+  if (texts.length) localStore.write(LEFT_BEHIND, JSON.stringify(texts))
+})
+async function takeOver() {
+  const texts = (parseJson(localStore.read(LEFT_BEHIND)) ?? []) as OutboxItem[]
+  for (const item of texts) inMemory.set(item.tempId, item)
+  localStore.remove(LEFT_BEHIND)
+  for (const item of texts) await enqueue(item)
+}
+const takenOver = takeOver()
+
+const logFailure = (error: unknown) => logger.warn('The device could not keep an unsent message:', error)
+
+/** Puts a message at the end of what waits. One that the device can't store waits for as long as the page lives. */
+export async function store(message: OutboxItem): Promise<OutboxItem> {
+  inMemory.set(message.tempId, message)
+  await takenOver
+  return enqueue(message)
+}
+
+async function enqueue(message: OutboxItem): Promise<OutboxItem> {
+  inMemory.set(message.tempId, message)
+  try {
+    const item = await enqueueMessageOutbox(message)
+    inMemory.delete(message.tempId)
+    return item
+  } catch (error) {
+    logFailure(error)
+    return message
+  }
+}
+
+/** What an account has still to send, in the order in which it was written. */
+export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<OutboxItem[]> {
+  await takenOver
+  const stored = await getOfflineQueue().catch(error => {
+    logFailure(error)
+    return []
+  })
+  return [...stored, ...inMemory.values()].filter(item => item.ownerUserId === ownerUserId)
+}
+
+/** The message as it is now; null when another tab has sent it or given it up. */
+export const findUnsent = async (tempId: string): Promise<OutboxItem | null> =>
+  inMemory.get(tempId) ?? getOfflineQueueItem(tempId)
+
+export async function update(
+  item: OutboxItem,
+  patch: Parameters<typeof updateOfflineQueueItem>[1],
+): Promise<OutboxItem> {
+  const changed = { ...item, ...patch }
+  if (inMemory.has(item.tempId)) inMemory.set(item.tempId, changed)
+  else await updateOfflineQueueItem(item.tempId, patch).catch(logFailure)
+  return changed
+}
+
+export async function drop({ tempId }: OutboxItem) {
+  inMemory.delete(tempId)
+  await removeFromOfflineQueue(tempId).catch(logFailure)
+}

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test'
+import type { PersonKey } from '../../../local-service/demo'
+import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
+
+/** How many messages each of the two writes. */
+const WRITTEN = 100
+const POSTING = { method: 'POST', path: '/api/v1/chats/*/messages' } as const
+
+/** SEED=… repeats what has happened under a printed seed. */
+const seed = Number(process.env.SEED) || Math.floor(Math.random() * 1e6)
+
+/** The same numbers from 0 to 1 for the same seed. */
+function randomFrom(seed: number) {
+  let state = seed
+  return () => {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+}
+
+test('whatever the line does, two people see the same conversation, whole and without doubles', async ({
+  service,
+  openAs,
+  allowErrors,
+}) => {
+  allowErrors(/./) // a line that is cut fills the console
+  console.log(`SEED=${seed}`)
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
+  const people = ['anna', 'igor'] as const
+  const pages = await Promise.all(people.map(person => openAs(person, path)))
+
+  await Promise.all(
+    people.map((person, place) => writeThroughTrouble(service, pages[place]!, person, seed + place)),
+  )
+
+  const stored = async () => (await service.state()).messages.map(({ content }) => content)
+  await expect.poll(async () => (await stored()).length, { timeout: 40_000 }).toBe(2 * WRITTEN)
+  const [annas, igors] = await Promise.all(pages.map(readConversation))
+  expect(annas).toEqual(igors)
+  for (const person of people) {
+    const written = Array.from({ length: WRITTEN }, (_, place) => `${person} ${place}`)
+    expect(annas!.filter(text => text.startsWith(person))).toEqual(written)
+  }
+  expect(annas).toHaveLength(2 * WRITTEN)
+})
+
+async function chatOf(service: TestService, one: PersonKey, other: PersonKey): Promise<string> {
+  const [{ accessToken }, { user }] = [await service.session(one), await service.session(other)]
+  const reply = await fetch(`${service.origin}/api/v1/chats`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ participantId: user.id }),
+  })
+  return ((await reply.json()) as { chatId: string }).chatId
+}
+
+/** Writes on while the line is cut or slow, replies are lost and the page is loaded anew. */
+async function writeThroughTrouble(service: TestService, page: Page, person: PersonKey, seed: number) {
+  const random = randomFrom(seed)
+  const field = page.getByRole('textbox', { name: 'Сообщение' })
+  const cutLine = (isCut: boolean) => page.context().setOffline(isCut)
+  const troubles = [
+    () => cutLine(true),
+    () => service.sockets('cut', person),
+    () => service.fault({ ...POSTING, cut: true }),
+    () => service.fault({ ...POSTING, cut: true, run: true }),
+    () => service.fault({ ...POSTING, delayMs: 1500 * random(), run: random() < 0.5 }),
+    () => service.fault({ ...POSTING, status: random() < 0.5 ? 503 : 500, run: random() < 0.5 }),
+    async () => {
+      await cutLine(false)
+      await page.reload()
+      await field.waitFor()
+    },
+  ]
+
+  await field.waitFor()
+  for (let place = 0; place < WRITTEN; place++) {
+    if (random() < 0.2) await troubles[Math.floor(random() * troubles.length)]!()
+    if (random() < 0.1) await cutLine(false)
+    await field.fill(`${person} ${place}`)
+    await field.press('Enter')
+  }
+  // Whoever comes out of a dead spot hears of it.
+  await cutLine(true)
+  await cutLine(false)
+}
+
+/** Every message of the conversation as it stands on screen, from the first to the last. */
+async function readConversation(page: Page): Promise<string[]> {
+  return page.evaluate(async () => {
+    const list = document.querySelector('[role=log]')!
+    const settle = () => new Promise(resolve => setTimeout(resolve, 100))
+    const seen = new Map<string, string>()
+    for (let height = -1; height !== list.scrollHeight || list.scrollTop > 0; await settle()) {
+      height = list.scrollHeight
+      list.scrollTo(0, 0)
+      await settle()
+    }
+    for (let top = -1; top !== list.scrollTop; await settle()) {
+      for (const row of list.querySelectorAll('[id^=msg-]'))
+        seen.set(row.id, /[a-z]+ \d+/.exec(row.textContent)![0])
+      top = list.scrollTop
+      list.scrollBy(0, list.clientHeight / 2)
+    }
+    return [...seen.values()]
+  })
+}
