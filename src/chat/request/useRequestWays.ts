@@ -7,9 +7,8 @@ import IconPhone from '~icons/ph/phone'
 import IconRate from '~icons/ph/star-fill'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
-import { phoneLink } from '@/requests/phoneLink'
 import { handOverHelper } from '@/requests/steps/handOverHelper'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { usePartnerCall } from '../unified/usePartnerCall'
 import t from './roadsideTexts'
 import { useChatRequest } from './useRequestOfChat'
 
@@ -23,7 +22,8 @@ interface Way {
 
 /** What the person can do with the request, in the order in which it is offered. */
 export function useRequestWays() {
-  const { request, partner, context, steps, settingOut } = useChatRequest()
+  const { request, context, steps, settingOut } = useChatRequest()
+  const { canCall, phone, call } = usePartnerCall()
   const { isStarting } = settingOut
   const router = useRouter()
 
@@ -31,16 +31,6 @@ export function useRequestWays() {
     const { latitude: lat, longitude: lon } = context.value.location
     handOverHelper(request.value!.id, { lat: lat!, lon: lon! })
     void router.push({ name: 'map' })
-  }
-
-  function callPartner() {
-    const { id: helpRequestId, helper } = request.value!
-    const calleeId = partner.value?.id
-    if (otherRooms.CallOverlay && calleeId) {
-      return { onClick: () => window.__initiateCall?.(calleeId, 'audio', { helpRequestId }) }
-    }
-    const href = phoneLink(helper?.phone)
-    return href ? { href } : null
   }
 
   /** A step that is confirmed in a dialog. */
@@ -51,10 +41,11 @@ export function useRequestWays() {
 
   const ways = computed((): Way[] => {
     const { actions } = context.value
-    const call = actions.canCall && callPartner()
+    const isReachable = actions.canCall && (canCall || phone.value)
+    const ring = canCall ? { onClick: () => call('audio') } : { href: phone.value }
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
     return [
-      call ? { text: t('action.call'), press: { icon: IconPhone, ...call } } : [],
+      isReachable ? { text: t('action.call'), press: { icon: IconPhone, ...ring } } : [],
       actions.canOpenMap ? { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } } : [],
       actions.canStartEnRoute
         ? {

@@ -27,17 +27,18 @@ export function useSettingOut(
     async run => {
       const { id, latitude, longitude } = request.value!
       expectDrive()
-      try {
-        const told = { ...(await startFromHere(id)), helpRequestId: id }
-        if (!run.current || !isNeeded()) return
-        update(id, known =>
-          Object.assign(known, applyRoadsideRealtimeUpdate(known, told, { kind: 'en_route' })),
-        )
-        if (typeof latitude === 'number' && typeof longitude === 'number') openNavigator()
-      } finally {
-        // The service may have begun the drive although its reply was lost.
-        void reload()
-      }
+      const told = await startFromHere(id).catch(async failure => {
+        await reload()
+        // The drive has begun, and only the reply was lost.
+        if (request.value?.en_route) return {}
+        throw failure
+      })
+      if (!run.current || !isNeeded()) return
+      update(id, known => {
+        const event = { ...told, helpRequestId: id }
+        Object.assign(known, applyRoadsideRealtimeUpdate(known, event, { kind: 'en_route' }))
+      })
+      if (typeof latitude === 'number' && typeof longitude === 'number') openNavigator()
     },
     () => t('trackingError'),
     (failure, fallback) => {

@@ -55,3 +55,38 @@ test(
     expect(ratings).toMatchObject([{ rating: 5, comment: '👍 Быстро' }])
   },
 )
+
+test('a refused step leaves all as it was, and a lost reply nobody behind', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|503|API request failed/)
+  const { requestId } = await findHelper(service)
+  const lose = (path: string) =>
+    service.fault({ method: 'POST', path: `/api/v1${path}`, run: true, cut: true })
+
+  const igor = await openAs('igor', `/chat/${requestId}`)
+  await lose(`/smart/requests/${requestId}/start-en-route`)
+  await press(igor, 'Я еду')
+  await expect(igor).toHaveURL('/map')
+  await igor.goBack()
+  await expect(igor.getByRole('button', { name: 'Работа готова' })).toBeVisible()
+
+  const anna = await openAs('anna', `/chat/${requestId}`)
+  const path = `/help-requests/${requestId}/complete`
+  const refusal = { method: 'POST', path: `/api/v1${path}`, status: 503 }
+  const fix = await service.fault({ ...refusal, times: 0 })
+  await press(anna, 'Завершить')
+  await confirm(anna, 'Завершить')
+  await expect(anna.getByRole('alert')).toHaveText(/^Не удалось завершить заявку/)
+  await confirm(anna, 'Отмена')
+  await expect(anna.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
+
+  await fix()
+  await lose(path)
+  await press(anna, 'Завершить')
+  await confirm(anna, 'Завершить')
+  await expect(anna.getByRole('dialog', { name: 'Оцените помощь' })).toBeVisible()
+  await expect(anna.getByText('Чат закрыт')).toBeVisible()
+})
