@@ -18,6 +18,12 @@ test(
     await connected(service, 'anna')
     await connected(service, 'igor')
     const [annas, igors] = [steer(anna), steer(igor)]
+    const leaveChat = async () => {
+      await annas.press('Назад')
+      await annas.press('Заявки')
+      await annas.follow('Мои заявки')
+      await annas.follow('Прокол колеса')
+    }
 
     // Anna asks for help, with a picture and her place.
     await annas.choose('Прокол колеса')
@@ -47,20 +53,19 @@ test(
     await expect(anna.getByRole('dialog')).toContainText('900 ₽')
     await annas.press('Принять')
     await expect(anna).toHaveURL(/\/chat\//)
-    await expect(anna.getByText('Отлично! Жду вас.')).toBeVisible()
+    await expect(anna.getByRole('textbox', { name: 'Сообщение' })).toHaveValue(/^Отлично! Жду вас\./)
 
     // He drives, arrives and helps, while she looks on.
     await igors.press('Позже')
     await igors.follow('Прокол колеса')
-    await annas.follow('Мои заявки')
-    await annas.follow('Прокол колеса')
+    await leaveChat()
     await igors.press('Я в пути')
     await expect(state(anna)).toHaveText('Помощник едет к вам')
     await igors.press('Я прибыл')
     await expect(state(anna)).toHaveText('Помощник ждёт вас')
     // Meeting, they are led to their chat.
     await expect(anna).toHaveURL(/\/chat\//)
-    await annas.press('Назад')
+    await leaveChat()
     await igors.press('Работа выполнена')
     await expect(state(anna)).toHaveText('Подтвердите завершение')
     await annas.press('Завершить')

@@ -54,7 +54,7 @@ const refused = (status: number) => Promise.reject(createHttpError(status))
 beforeEach(() => {
   vi.restoreAllMocks()
   setActivePinia(createPinia())
-  useAuthStore().token = 'token'
+  useAuthStore().$patch({ token: 'token', user: { id: 'igor' } as never })
   useToast().clearAll()
   tracking.start.mockReset().mockResolvedValue({ success: true })
   tracking.ensureActiveRequest.mockReset().mockResolvedValue({ success: true })

@@ -75,12 +75,13 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
 
   const anna = await openAs('anna', `/chat/${requestId}`)
   const path = `/help-requests/${requestId}/complete`
-  const refusal = { method: 'POST', path: `/api/v1${path}`, status: 503 }
+  const refusal = { path: `/api/v1${path}`, status: 503 }
   const fix = await service.fault({ ...refusal, times: 0 })
   await press(anna, 'Завершить')
   await confirm(anna, 'Завершить')
   await expect(anna.getByRole('alert')).toHaveText(/^Не удалось завершить заявку/)
   await confirm(anna, 'Отмена')
+  await expect(anna.getByRole('dialog')).toBeHidden()
   await expect(anna.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
 
   await fix()
