@@ -3,6 +3,7 @@ import { defineTexts } from '@/lib/texts'
 /** The words that every conversation uses. What only one part of it says stands with that part. */
 export default defineTexts('chat', {
   back: ['Назад', 'Back'],
+  title: ['Чат', 'Chat'],
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
   you: ['Вы', 'You'],
