@@ -1,0 +1,209 @@
+import 'fake-indexeddb/auto'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
+import { useAuthStore } from '@/server/auth/authStore'
+import { clearAll } from '@/server/device/deviceDatabase'
+import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
+import { testOutboxItem } from '@/server/device/testOutboxItem'
+import { createQueuedAttachment } from './createQueuedAttachment'
+import { cancelMessageOutbox, processMessageOutbox, sendMessageOutbox } from './messageOutbox'
+import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
+
+interface Sent {
+  client_msg_id: string
+  content: string
+}
+const api = vi.hoisted(() => ({
+  sendMessage: vi.fn(),
+  uploadChatImage: vi.fn(),
+  discardChatMediaUpload: vi.fn(),
+  setToken: vi.fn(),
+}))
+vi.mock('@/server/api/apiService', () => ({ apiService: api }))
+vi.mock('@/server/api/reachability', () => ({ canReachApi: vi.fn(), shouldQueueOffline: vi.fn() }))
+
+const stored = (client_msg_id: string) => ({
+  success: true,
+  data: { id: `of-${client_msg_id}`, client_msg_id },
+})
+const answer = async (_path: string, _id: string, sent: Sent) => stored(sent.client_msg_id)
+const status = (status: number) => Object.assign(new Error(`HTTP ${status}`), { response: { status } })
+const lost = () => Object.assign(new Error('Network Error'), { code: 'ERR_NETWORK' })
+const never = () => new Promise<never>(() => {})
+
+const message = (content: string, fields: Partial<OutboxItem> = {}) =>
+  testOutboxItem({ tempId: `temp-${generateUuidV4()}`, content, ...fields })
+const photo = (content: string) =>
+  message(content, { attachment: createQueuedAttachment('image', new File(['photo'], 'wheel.jpg')) })
+const posted = () => api.sendMessage.mock.calls.map(([, , { content }]) => content)
+const waiting = async () => (await getOfflineQueue()).map(({ content, status }) => `${content}: ${status}`)
+
+let told: string[] = []
+window.addEventListener(MESSAGE_OUTBOX_EVENT, event => {
+  const { phase, item } = (event as CustomEvent<OutboxStep>).detail
+  told.push(`${item.content}: ${phase}`)
+})
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  await clearAll()
+  setActivePinia(createPinia())
+  Object.assign(useAuthStore(), { user: { id: 'anna' }, token: 'token' })
+  vi.mocked(canReachApi).mockReset().mockResolvedValue(true)
+  vi.mocked(shouldQueueOffline).mockReset().mockResolvedValue(false)
+  api.sendMessage.mockReset().mockImplementation(answer)
+  api.uploadChatImage.mockReset().mockResolvedValue({ success: true, image_url: ' /media/1 ' })
+  api.discardChatMediaUpload.mockReset().mockResolvedValue(null)
+  told = []
+})
+
+it('stores a message before it is sent, until the service has confirmed it', async () => {
+  let kept: string[] = []
+  api.sendMessage.mockImplementation(async (...call: Parameters<typeof answer>) => {
+    kept = await waiting()
+    return answer(...call)
+  })
+  const item = message('Еду', { reply_to_id: 'm1' })
+  await sendMessageOutbox(item)
+  expect(kept).toEqual(['Еду: sending'])
+  const sent = { content: 'Еду', reply_to_id: 'm1', client_msg_id: item.clientMsgId }
+  expect(api.sendMessage).toHaveBeenCalledWith('chats', 'chat', sent, { retries: 0 })
+  expect([await waiting(), told]).toEqual([[], ['Еду: sending', 'Еду: sent']])
+})
+
+it.each([
+  ['a dead spot', lost, false, { status: 'pending', attempts: 4 }],
+  ['a lost reply', lost, true, { status: 'retry', attempts: 5 }],
+  ['trouble of the service', () => status(503), true, { status: 'retry', attempts: 5 }],
+  ['a refusal', () => status(403), true, { status: 'failed', attempts: 5 }],
+])('after %s a message waits as long as it makes sense', async (_, error, isReachable, expected) => {
+  api.sendMessage.mockRejectedValue(error())
+  vi.mocked(canReachApi).mockResolvedValue(isReachable)
+  await sendMessageOutbox(message('Еду', { attempts: 4 }))
+  expect(await getOfflineQueue()).toMatchObject([expected])
+})
+
+it.each([
+  [{ success: false, message: ' Чат закрыт ' }, 'failed', 'Чат закрыт'],
+  [{ success: true, data: { id: 'm1' } }, 'retry', /не подтвердил идентификатор/],
+  [stored('another'), 'failed', 'Сервер вернул подтверждение другого сообщения'],
+])('takes nothing else for a confirmation: %o', async (reply, status, lastError) => {
+  api.sendMessage.mockResolvedValue(reply)
+  await sendMessageOutbox(message('Еду'))
+  const [item] = await getOfflineQueue()
+  expect(item!.status).toBe(status)
+  expect(item!.lastError).toMatch(lastError)
+})
+
+it('sends nothing without a connection, and gives up after the sixth answer', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValue(true)
+  await sendMessageOutbox(message('Еду', { attempts: 5 }))
+  expect([posted(), told]).toEqual([[], ['Еду: queued']])
+
+  vi.mocked(shouldQueueOffline).mockResolvedValue(false)
+  api.sendMessage.mockRejectedValue(status(500))
+  await processMessageOutbox('anna')
+  await processMessageOutbox('anna', { force: true })
+  expect([posted(), await waiting()]).toEqual([['Еду'], ['Еду: failed']])
+})
+
+it('keeps the order of a chat, and holds up no other one', async () => {
+  api.sendMessage.mockRejectedValueOnce(status(503))
+  for (const item of [message('раз'), message('два'), message('Привет', { chatId: 'another' })])
+    await sendMessageOutbox(item)
+  expect(posted()).toEqual(['раз', 'Привет'])
+  await processMessageOutbox('anna', { force: true })
+  expect(posted().slice(2)).toEqual(['раз', 'два'])
+})
+
+it('waits for a request that hangs, but not for ever', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  api.sendMessage.mockImplementationOnce(never)
+  void sendMessageOutbox(message('раз'))
+  void sendMessageOutbox(message('два'))
+  await vi.waitFor(() => expect(posted()).toEqual(['раз']))
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(posted()).toEqual(['раз'])
+  await vi.advanceTimersByTimeAsync(1000)
+  await vi.waitFor(() => expect(posted()).toEqual(['раз', 'два']))
+  vi.useRealTimers()
+})
+
+it('lets texts overtake an upload, and uploads nothing twice', async () => {
+  let arrive = (_: unknown) => {}
+  api.uploadChatImage.mockImplementationOnce(() => new Promise(resolve => (arrive = resolve)))
+  const sending = sendMessageOutbox(photo('Колесо'))
+  await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
+  await sendMessageOutbox(message('Вот оно'))
+  api.sendMessage.mockRejectedValueOnce(status(500))
+  arrive({ success: true, image_url: '/media/1', thumbnail_url: '/media/2' })
+  await sending
+  await processMessageOutbox('anna', { force: true })
+  expect(posted()).toEqual(['Вот оно', 'Колесо', 'Колесо'])
+  expect(api.sendMessage.mock.lastCall![2]).toMatchObject({
+    image_url: '/media/1',
+    thumbnail_url: '/media/2',
+  })
+  expect(api.uploadChatImage).toHaveBeenCalledOnce()
+})
+
+it('gives up an upload for good, also when it has just come to its end', async () => {
+  api.uploadChatImage.mockImplementationOnce(never)
+  const item = photo('Колесо')
+  void sendMessageOutbox(item)
+  await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
+  await cancelMessageOutbox(item)
+  expect(api.uploadChatImage.mock.lastCall![1].signal.aborted).toBe(true)
+
+  const late = photo('Гайка')
+  let cancelling: Promise<void> | undefined
+  api.uploadChatImage.mockImplementationOnce(async () => {
+    cancelling = cancelMessageOutbox(late)
+    return { success: true, image_url: '/media/1' }
+  })
+  await sendMessageOutbox(late)
+  await cancelling
+  await processMessageOutbox('anna', { force: true })
+  expect([posted(), await waiting()]).toEqual([[], []])
+  expect(told.slice(-1)).toEqual(['Гайка: canceled'])
+})
+
+it.each([
+  ['has been sent when the service has taken it', answer, 'sent'],
+  ['is gone when the service has not taken it', () => Promise.reject(status(500)), 'canceled'],
+])('a message that is cancelled while it is posted %s', async (_, reply, phase) => {
+  const item = message('Еду')
+  let cancelling: Promise<void> | undefined
+  api.sendMessage.mockImplementationOnce((...call: Parameters<typeof answer>) => {
+    cancelling = cancelMessageOutbox(item)
+    return reply(...call)
+  })
+  await sendMessageOutbox(item)
+  await cancelling
+  expect([await waiting(), told]).toEqual([[], ['Еду: sending', `Еду: ${phase}`]])
+})
+
+it('sends nothing under the name of somebody else', async () => {
+  api.uploadChatImage.mockImplementationOnce(async () => {
+    Object.assign(useAuthStore(), { user: { id: 'igor' } })
+    return { success: true, image_url: '/media/1' }
+  })
+  await sendMessageOutbox(photo('Колесо'))
+  await processMessageOutbox('igor')
+  await processMessageOutbox('anna')
+  expect(posted()).toEqual([])
+})
+
+it('sends a message that the full device has not taken', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('The device is full', 'QuotaExceededError')
+  })
+  api.sendMessage.mockRejectedValueOnce(lost())
+  vi.mocked(canReachApi).mockResolvedValueOnce(false)
+  await sendMessageOutbox(message('Еду'))
+  await processMessageOutbox('anna')
+  put.mockRestore()
+  expect([posted(), told.at(-1)]).toEqual([['Еду', 'Еду'], 'Еду: sent'])
+})
