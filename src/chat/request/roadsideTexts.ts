@@ -11,12 +11,10 @@ export default defineTexts('roadside', {
   'status.cancelled': ['Отменена', 'Cancelled'],
   'status.expired': ['Срок истёк', 'Expired'],
   'status.unknown': ['Статус уточняется', 'Status not clear yet'],
-  'role.label': ['Ваша роль', 'Your part'],
   'role.owner': ['Водитель', 'Driver'],
   'role.helper': ['Помощник', 'Helper'],
   'role.participant': ['Участник', 'Participant'],
 
-  'card.title': ['Заявка о помощи', 'Request for help'],
   'card.open': ['Открыть заявку', 'Open the request'],
   'card.close': ['Свернуть заявку', 'Fold the request'],
   'field.address': ['Адрес', 'Address'],
@@ -26,7 +24,6 @@ export default defineTexts('roadside', {
   'helper.unassigned': ['Помощник не назначен', 'No helper yet'],
   'helper.verified': ['Проверен', 'Verified'],
   'helper.unverified': ['Не подтверждён', 'Not verified'],
-  'helper.rating': ['★ {rating}', '★ {rating}'],
   helperMarkedDone: ['Помощник отметил работу выполненной', 'The helper says that the work is done'],
 
   'journey.label': ['Данные о прибытии помощника', 'When the helper arrives'],

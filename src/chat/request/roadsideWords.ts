@@ -20,6 +20,8 @@ function sayAge(seconds: number): string {
 export const sayLocation = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
   t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
 
+export const sayPrice = (roubles: number) => t('amount.value', { amount: formatFigure(roubles) })
+
 /** Near the place each hundred metres counts. */
 export function formatKilometres(km: number): string {
   const digits = km < 10 ? 1 : 0
@@ -48,7 +50,7 @@ interface Board {
 /** What is to be read first: that the work is done, how long the helper still needs, or what the help costs. */
 export function describeBoard(
   { status, role, eta }: RoadsideRequestContext,
-  request: RoadsideRequest,
+  request: RoadsideRequest | null,
 ): Board {
   const tone = tones[status.tone] ?? 'none'
   const state = translate(status.labelKey)
@@ -56,7 +58,7 @@ export function describeBoard(
 
   const amount = getAgreedAmount(request)
   const price = amount || undefined
-  if (role === 'owner' && request.helper_marked_done) {
+  if (role === 'owner' && request?.helper_marked_done) {
     return { tone: 'success', soft: false, notice: t('helperMarkedDone'), price }
   }
   if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }

@@ -5,6 +5,7 @@ import { readPayment } from '@/requests/paymentContract'
 import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
@@ -26,6 +27,7 @@ export function useChatSettlement() {
   const isLoaded = ref(false)
   void load().then(() => (isLoaded.value = true))
 
+  keepUpToDate(load)
   function hear(event: unknown) {
     const { help_request_id, paymentId } = asRecord(event)
     const isOther = help_request_id

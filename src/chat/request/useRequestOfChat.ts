@@ -9,8 +9,8 @@ import type { Conversation } from '../conversation/conversation'
 import type { Partner } from '../unified/partner'
 import { request as t } from './chatRequestTexts'
 import { buildRoadsideContext } from './roadsideContext'
-import { describeBoard } from './roadsideWords'
 import { useChatSteps } from './useChatSteps'
+import { useRequestBoard } from './useRequestBoard'
 import { useRequestRecord } from './useRequestRecord'
 import { useSettingOut } from './useSettingOut'
 
@@ -70,33 +70,8 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
     return { title, text: t('closed.completing') }
   })
 
-  const board = computed(() => describeBoard(context.value, request.value!))
-  /** How long the way was when it was first heard of: the road is drawn from there. */
-  const startKm = ref(0)
-  watch(
-    () => context.value.distanceKm,
-    km => (startKm.value = km === null ? 0 : Math.max(startKm.value, km)),
-  )
-  const way = computed(() => {
-    const { enRoute, eta, distanceKm } = context.value
-    if (!enRoute || board.value.notice) return null
-    if (eta.nearby) return 1
-    return distanceKm !== null && startKm.value ? 1 - distanceKm / startKm.value : 0
-  })
-
-  const chatRequest = {
-    ...record,
-    isCertain,
-    me,
-    partner,
-    context,
-    steps,
-    settingOut,
-    blocked,
-    board,
-    way,
-    isCardOpen: ref(false),
-  }
+  const board = useRequestBoard(request, context)
+  const chatRequest = { ...record, ...board, isCertain, partner, context, steps, settingOut, blocked }
   provide(KEY, chatRequest)
   return chatRequest
 }

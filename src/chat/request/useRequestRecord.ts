@@ -35,7 +35,7 @@ export function useRequestRecord() {
     }
   })
 
-  const find = (id: unknown) => (request.value?.id === id ? request.value : undefined)!
+  const find = (id: unknown) => (request.value && request.value.id === id ? request.value : undefined)
   function update(id: unknown, change: (request: RoadsideRequest) => void) {
     const known = find(id)
     if (!known) return
@@ -59,7 +59,8 @@ export function useRequestRecord() {
 
   const about =
     (change: (request: RoadsideRequest, event: unknown) => RoadsideRequest) => (event: unknown) => {
-      if (find(helpRequestIdOf(event))) request.value = change(request.value!, event)
+      const known = find(helpRequestIdOf(event))
+      if (known) request.value = change(known, event)
     }
   const setOut = about((known, event) => {
     // Where the clocks differ, the event seems to come from the future.

@@ -39,45 +39,53 @@ export function useRequestWays() {
     return { busy, onClick: () => steps.open(step, request.value!) }
   }
 
-  const ways = computed((): Way[] => {
+  const ways = computed(() => {
     const { actions } = context.value
-    const isReachable = actions.canCall && (canCall || phone.value)
     const ring = canCall ? { onClick: () => call('audio') } : { href: phone.value }
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
-    return [
-      isReachable ? { text: t('action.call'), press: { icon: IconPhone, ...ring } } : [],
-      actions.canOpenMap ? { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } } : [],
-      actions.canStartEnRoute
-        ? {
-            isStep: true,
-            text: t(isStarting.value ? 'action.startingEnRoute' : 'action.startEnRoute'),
-            press: { icon: IconStart, busy: isStarting.value, onClick: settingOut.start },
-          }
-        : [],
-      actions.canOpenNavigator
-        ? {
-            text: t('action.openNavigator'),
-            press: { icon: IconNavigator, onClick: settingOut.openNavigator },
-          }
-        : [],
-      actions.canMarkDone
-        ? {
-            isStep: true,
-            text: t(done.busy ? 'action.markingDone' : 'action.markDone'),
-            press: { id: 'chat-mark-work-done-action', icon: IconDone, ...done },
-          }
-        : [],
-      actions.canComplete
-        ? {
-            isStep: true,
-            text: t(complete.busy ? 'action.completing' : 'action.complete'),
-            press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
-          }
-        : [],
-      actions.canRate
-        ? { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } }
-        : [],
-    ].flat()
+    const all: [isOffered: boolean, way: Way][] = [
+      [
+        actions.canCall && Boolean(canCall || phone.value),
+        { text: t('action.call'), press: { icon: IconPhone, ...ring } },
+      ],
+      [actions.canOpenMap, { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } }],
+      [
+        actions.canStartEnRoute,
+        {
+          isStep: true,
+          text: t(isStarting.value ? 'action.startingEnRoute' : 'action.startEnRoute'),
+          press: { icon: IconStart, busy: isStarting.value, onClick: settingOut.start },
+        },
+      ],
+      [
+        actions.canOpenNavigator,
+        {
+          text: t('action.openNavigator'),
+          press: { icon: IconNavigator, onClick: settingOut.openNavigator },
+        },
+      ],
+      [
+        actions.canMarkDone,
+        {
+          isStep: true,
+          text: t(done.busy ? 'action.markingDone' : 'action.markDone'),
+          press: { id: 'chat-mark-work-done-action', icon: IconDone, ...done },
+        },
+      ],
+      [
+        actions.canComplete,
+        {
+          isStep: true,
+          text: t(complete.busy ? 'action.completing' : 'action.complete'),
+          press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
+        },
+      ],
+      [
+        actions.canRate,
+        { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
+      ],
+    ]
+    return all.flatMap(([isOffered, way]) => (isOffered ? way : []))
   })
   /** The one that is lit. */
   const next = computed(() => ways.value.find(({ isStep }) => isStep))

@@ -72,6 +72,10 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
   await expect(igor).toHaveURL('/map')
   await igor.goBack()
   await expect(igor.getByRole('button', { name: 'Работа готова' })).toBeVisible()
+  // She goes on seeing him come, also after his page was loaded anew.
+  await igor.reload()
+  await service.forgetReceived()
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(2)
 
   const anna = await openAs('anna', `/chat/${requestId}`)
   const path = `/help-requests/${requestId}/complete`
