@@ -38,10 +38,10 @@ export function useListPosition(
     }
   }
 
-  let isFollowing = false
+  let isMoving = false
   async function follow() {
-    if (isFollowing) return
-    isFollowing = true
+    if (isMoving) return
+    isMoving = true
     while (shown.value !== rows.value) {
       const next = rows.value
       const eye = rowUnderEye(next)
@@ -54,7 +54,7 @@ export function useListPosition(
       isAbove.value = false
       await nextTick()
     }
-    isFollowing = false
+    isMoving = false
     place()
   }
   watch(rows, follow)
@@ -62,14 +62,20 @@ export function useListPosition(
   function place() {
     const element = scroller.value
     if (!element || !list.value) return
-    const row = hold.value && placeOf.value.get(hold.value.key)
+    const row = hold.value ? placeOf.value.get(hold.value.key) : undefined
     if (hold.value === END) element.scrollTop = element.scrollHeight
     else if (hold.value && row !== undefined) {
-      const free = element.clientHeight - list.value.getItemSize(row!)
+      const free = element.clientHeight - list.value.getItemSize(row)
       const above = { start: 0, center: Math.max(0, free / 2), end: free }[hold.value.align]
-      element.scrollTop = list.value.getItemOffset(row!) - above
+      element.scrollTop = list.value.getItemOffset(row) - above
     }
     look()
+    if (fromEnd.value <= 2 && isEndDrawn()) hold.value = END
+  }
+  /** Rows are hidden until their height is known. Before that the end may seem nearer than it is. */
+  function isEndDrawn() {
+    const end = scroller.value!.querySelector('[data-row=end]')
+    return end !== null && getComputedStyle(end).visibility === 'visible'
   }
 
   function look() {
@@ -100,9 +106,9 @@ export function useListPosition(
       const first = list.value!.findItemIndex(scrollTop)
       return shown.value.slice(first, list.value!.findItemIndex(scrollTop + clientHeight) + 1)
     },
-    /** Nobody has scrolled away from it. */
-    isAtVeryEnd: () => hold.value === END,
-    isAtEnd: computed(() => fromEnd.value <= FAR),
+    /** What comes is followed. */
+    isFollowing: computed(() => hold.value === END),
+    isNearEnd: computed(() => fromEnd.value <= FAR),
     onScroll,
     /** Sizes have changed. */
     onResize: () => void nextTick(place),
