@@ -61,10 +61,10 @@ test.describe('in the browser of a phone', () => {
   }) => {
     allowErrors(/404/)
     await signIn(page, 'anna')
-    await page.goto('/chat/42')
+    await page.goto('/responses/42')
     await accompanied(page)
     await back(page)
-    await expect(page).toHaveURL('/my-chats')
+    await expect(page).toHaveURL('/my-responses')
     await page.reload()
     await accompanied(page)
     await back(page)

@@ -30,8 +30,11 @@ export async function layoutFlaws() {
   }
 
   /** What lies on the middle of a control, once it has been scrolled there. */
-  const findCover = (control: Element, block: ScrollLogicalPosition) => {
+  const findCover = async (control: Element, block: ScrollLogicalPosition) => {
     control.scrollIntoView({ block, inline: 'center', behavior: 'instant' })
+    // Long lists take no presses while they move.
+    for (let frame = 0; frame < 30 && getComputedStyle(control).pointerEvents === 'none'; frame++)
+      await new Promise(requestAnimationFrame)
     const [{ x, y, width, height }] = control.getClientRects() as unknown as [DOMRect]
     const top = document.elementFromPoint(x + width / 2, y + height / 2)
     return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
@@ -42,7 +45,7 @@ export async function layoutFlaws() {
     if (!isSeen(control) || control.closest('.leaflet-container')) continue
     const covers = new Set<string>()
     for (const block of ['center', 'start', 'end'] as const) {
-      const cover = findCover(control, block)
+      const cover = await findCover(control, block)
       if (!cover) break
       covers.add(cover)
       if (block === 'end') flaws.push(`covered: ${nameOf(control)} by ${[...covers].join(', ')}`)

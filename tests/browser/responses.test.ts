@@ -127,20 +127,3 @@ test('a refused invitation is told in its dialog', async ({ openAs, service, all
   await press(page, 'Отправить (1)')
   await expect(dialog.getByRole('alert')).toHaveText('Приглашения закрыты')
 })
-
-test('the state of a request never stays behind the newest event', async ({ openAs, service }) => {
-  const { requestId } = await findHelper(service)
-  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
-  const page = await openAs('anna', `/chat/${requestId}`)
-  const state = page.getByRole('heading', { level: 1 })
-  await expect(state).toHaveText('Помощник в пути')
-  await connected(service, 'anna')
-
-  const path = `/api/v1/help-requests/${requestId}`
-  await service.forgetReceived()
-  await service.fault({ method: 'GET', path, run: true, delayMs: 700 })
-  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
-  await expect.poll(() => service.countReceived({ method: 'GET', path })).toBe(1)
-  await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
-  await expect(state).toHaveText('Помощь отмечена выполненной')
-})

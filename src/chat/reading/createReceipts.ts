@@ -9,10 +9,8 @@ import type { Chat, RoomHandlers } from '../conversation/chat'
 import { isInView } from './isInView'
 import { markRead } from './markRead'
 
-/** Whoever only scrolls past a message hasn't read it. */
+/** Whoever only scrolls past a message hasn't read it. What lies under a dialog is looked at again as often. */
 const DWELL_MS = 300
-/** What lies under a dialog is looked at again, until it has been read. */
-const COVERED_MS = 1000
 const BATCH = 100
 
 const text = v.pipe(v.unknown(), v.transform(String))
@@ -51,7 +49,7 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
     if (!isLooking.value || isTelling || !unread().length) return
     const seen = seenNow()
     const read = () => seenNow().filter(id => seen.includes(id))
-    timer = setTimeout(() => void tell(read().slice(0, BATCH)), seen.length ? DWELL_MS : COVERED_MS)
+    timer = setTimeout(() => void tell(read().slice(0, BATCH)), DWELL_MS)
   }
 
   async function tell(messageIds: string[]) {
