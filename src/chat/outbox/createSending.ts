@@ -103,7 +103,10 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
     },
     retry({ id }) {
       const item = unsent.get(String(id))?.item
-      if (item?.status === 'failed') begin({ ...item, nextAttemptAt: null, lastError: null })
+      if (item?.status !== 'failed') return
+      // What it answers may be gone by now, and the words are worth more than the quote.
+      const quote = messages.find(item.reply_to_id) ? {} : { reply_to_id: null, reply_to: null }
+      begin({ ...item, ...quote, nextAttemptAt: null, lastError: null })
     },
     async cancel({ id }) {
       const item = unsent.get(String(id))?.item
