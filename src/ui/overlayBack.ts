@@ -37,6 +37,9 @@ export function openOverlay({ back, rank = 0, layer = 0, uncovered = () => {} }:
   }
 }
 
+/** Something lies over the page, and keys aren't meant for what is below. */
+export const isPageCovered = () => overlays.length > 0
+
 /** Whether something open has taken the back action. */
 export function requestOverlayBack(): boolean {
   if (typeof globalThis.window?.dispatchEvent !== 'function' || typeof CustomEvent !== 'function')

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { listen } from '@/lib/listen'
 import { swallowClick } from '@/lib/swallowClick'
 import { haptics } from '@/phone/haptics'
 import type { VoiceRecorder } from './useVoiceRecorder'
@@ -21,7 +22,7 @@ export function useVoiceHold(recorder: VoiceRecorder) {
   let startX = 0
 
   function hold(delay: number, begun?: () => void) {
-    if (recorder.recorderState.value !== 'IDLE') return
+    if (isHoldingVoiceBtn.value || recorder.recorderState.value !== 'IDLE') return
     canSlide.value = Boolean(begun)
     isHoldingVoiceBtn.value = true
     waiting = window.setTimeout(() => {
@@ -93,6 +94,8 @@ export function useVoiceHold(recorder: VoiceRecorder) {
     click: toggleRecord,
   }
 
+  // Where something else has come up, such as the question for the microphone, nobody tells of the release.
+  listen(window, 'blur', cancelVoiceHold)
   onScopeDispose(letGo)
 
   return {
