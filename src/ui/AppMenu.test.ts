@@ -27,7 +27,10 @@ beforeEach(async () => {
       template: `
         <button ref="opener" @click="open = true">Открыть</button>
         <AppMenu v-model:open="open" label="Меню" :opener>
-          <li role="none"><button role="menuitem" @click="chosen('a')">А</button></li>
+          <li role="group">
+            <button role="menuitem" @click="chosen('a')">А</button>
+            <button role="menuitem">Рядом</button>
+          </li>
           <li role="none"><button role="menuitem" aria-disabled="true">Б</button></li>
           <li role="none"><button role="menuitemcheckbox" @click="chosen('c')">В</button></li>
         </AppMenu>`,
@@ -43,11 +46,11 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-it('goes round its usable items with the arrow keys, Home and End', () => {
+it('goes round its usable items with the arrow keys, up and down past those that stand side by side', () => {
   const way = ['ArrowDown', 'ArrowDown', 'ArrowUp', 'Home', 'End', 'ArrowLeft'].map(
     key => (press(key), focused()),
   )
-  expect(way).toEqual(['В', 'А', 'В', 'А', 'В', 'А'])
+  expect(way).toEqual(['В', 'А', 'В', 'А', 'В', 'Рядом'])
 })
 
 it.each([
