@@ -1,10 +1,17 @@
-import { shallowRef, watch } from 'vue'
-import type { Chat } from '../conversation/chat'
+import { computed, shallowRef, watch } from 'vue'
+import type { History, Messages } from '../conversation/chat'
 import { messagePreviewText } from '../messageKind'
+import rowTexts from '../rows/rowTexts'
 import { timeOfDay, writtenAt } from '../text/messageTime'
 
-/** What readers are told of a message that has just come: it alone, not the list. */
-export function useNews({ messages, history }: Chat) {
+/** What readers are told: of a message that has just come, it alone and not the list, and of one that couldn't go. */
+export function useNews({
+  messages,
+  history,
+}: {
+  messages: Pick<Messages, 'list'>
+  history: Pick<History, 'state'>
+}) {
   const news = shallowRef('')
   let isUpToDate = false
   let latest = 0
@@ -20,5 +27,11 @@ export function useNews({ messages, history }: Chat) {
     }
     isUpToDate = history.state.value === 'ready'
   })
+
+  const unsent = computed(() => messages.list.value.findLast(({ is_failed }) => is_failed))
+  watch(
+    () => unsent.value?.id,
+    id => (news.value = id ? `${rowTexts('failed')}: ${messagePreviewText(unsent.value!)}` : ''),
+  )
   return news
 }
