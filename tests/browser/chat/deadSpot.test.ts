@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
+
+test.use({ permissions: ['microphone', 'camera'] })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const waiting = (page: Page) =>
+  page.getByRole('log').getByRole('img', { name: 'Отправим, когда появится связь' })
+const uploads = (page: Page) => page.getByRole('progressbar', { name: 'Загрузка вложения' })
+const photo = 'public/icons/icon-512x512.png'
+
+/** Where Anna and Igor talk, not about a request. */
+async function directChat(service: TestService) {
+  await service.reset('demo')
+  const { user } = await service.session('igor')
+  const { chats } = await service.state()
+  return chats.find(({ help_request_id, members }) => !help_request_id && members.includes(user.id))!
+}
+
+async function attach(page: Page, source: string, file: Parameters<Page['setInputFiles']>[1]) {
+  await button(page, 'Прикрепить файл').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, source).click()
+  await (await chooser).setFiles(file)
+}
+/** A document that has arrived. */
+const received = (page: Page, name: string) => button(page, `Скачать документ ${name}`)
+const send = (page: Page) => button(page, 'Отправить сообщение').click()
+
+test('media sent in a dead spot wait, outlive the page, and arrive once', async ({
+  page,
+  context,
+  service,
+  signIn,
+  openAs,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_NETWORK/)
+  const { id } = await directChat(service)
+  const path = `/direct-chat/${id}`
+  const igor = await openAs('igor', path)
+  await signIn(page, 'anna')
+  await page.goto(path)
+  await expect(button(page, 'Прикрепить файл')).toBeVisible()
+  const before = (await service.state()).messages.length
+
+  await context.setOffline(true)
+  await attach(page, 'Галерея', photo)
+  await send(page)
+  await attach(page, 'Документ', { name: 'Счёт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await button(page, 'Прикрепить файл').click()
+  await button(page, 'Снять видео').click()
+  await button(page, 'Начать запись видео').click()
+  await expect(page.getByRole('timer')).toHaveText('0:01')
+  await button(page, 'Остановить запись видео').click()
+  await button(page, 'Добавить в сообщение').click()
+  await send(page)
+  await page.getByRole('button', { name: 'Удерживайте для записи' }).press('Enter')
+  await expect(page.getByRole('timer')).toHaveText('0:01')
+  await button(page, 'Отправить').press('Enter')
+  await expect(waiting(page)).toHaveCount(4)
+  await page.close()
+
+  const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', times: 4, hold: true })
+  await context.setOffline(false)
+  const later = await context.newPage()
+  await later.goto(path)
+  await expect(uploads(later).first()).toBeVisible()
+  await button(later, 'Назад').click()
+  await letGo()
+
+  await expect(received(igor, 'Счёт.pdf')).toBeVisible()
+  await expect.poll(async () => (await service.state()).messages.length).toBe(before + 4)
+  await later.goto(path)
+  await expect(received(later, 'Счёт.pdf')).toHaveCount(1)
+  await expect(waiting(later)).toHaveCount(0)
+  await expect(uploads(later)).toHaveCount(0)
+  expect((await service.state()).messages).toHaveLength(before + 4)
+})
+
+test('a medium that was given up never comes', async ({ page, service, signIn, openAs }) => {
+  const { id } = await directChat(service)
+  const path = `/direct-chat/${id}`
+  const igor = await openAs('igor', path)
+  await signIn(page, 'anna')
+  await page.goto(path)
+  const before = (await service.state()).messages.length
+
+  const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
+  await attach(page, 'Документ', { name: 'Не тот.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await button(page, 'Отменить загрузку вложения').click()
+  await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
+  await letGo()
+  await page.reload()
+
+  await attach(page, 'Документ', { name: 'Тот.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await expect(received(igor, 'Тот.pdf')).toBeVisible()
+  await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
+  expect((await service.state()).messages).toHaveLength(before + 1)
+})
