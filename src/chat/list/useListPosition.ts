@@ -86,6 +86,8 @@ export function useListPosition(
 
   /** Whoever scrolls lets go of what was held, and takes hold of the end by coming there. */
   function onScroll() {
+    // The browser still tells of it when the list has already gone.
+    if (!scroller.value) return
     const before = top
     look()
     if (fromEnd.value <= 2) hold.value = END
