@@ -198,6 +198,20 @@ describe('deleting', () => {
     expect(shown()).toEqual([])
     expect(api.deleteMessage).toHaveBeenCalledTimes(requests)
   })
+
+  it('begins anew with every message', async () => {
+    put(young('1'), young('2'), young('3'))
+    api.deleteMessage.mockRejectedValueOnce(new Error())
+    await confirm('1')
+    api.deleteMessage.mockReturnValueOnce(new Promise(() => {}))
+    await confirm('2')
+    expect(alert()).toEqual([])
+    chat.messages.remove('2') // a live event, and the reply never comes
+    await nextTick()
+    api.deleteMessage.mockResolvedValueOnce({ success: true })
+    await confirm('3')
+    expect(shown()).toEqual(['1'])
+  })
 })
 
 describe('editing', () => {
@@ -223,6 +237,20 @@ describe('editing', () => {
     expect(api.editMessage).toHaveBeenCalledExactlyOnceWith('chats', '1', 'Жду за мостом')
     expect(found('1')).toMatchObject({ content: 'Жду за мостом', is_edited: true })
     expect(chat.actions.opened.value).toBeNull()
+  })
+
+  it('is done when a live event says so, and leaves alone what has been opened since', async () => {
+    let answer = (_: unknown) => {}
+    api.editMessage.mockReturnValue(new Promise(resolve => (answer = resolve)))
+    await write('Жду за мостом')
+    await press('Сохранить')
+    chat.messages.edit({ messageId: '1', content: 'Жду за мостом', edited_at: new Date().toISOString() })
+    await nextTick()
+    expect(chat.actions.opened.value).toBeNull()
+    await open('1')
+    answer({ success: true })
+    await flushPromises()
+    expect(chat.actions.opened.value?.step).toBe('menu')
   })
 
   it('keeps the text and says why when it fails', async () => {
