@@ -1,4 +1,4 @@
-import { onScopeDispose, ref } from 'vue'
+import { getCurrentScope, onScopeDispose, ref } from 'vue'
 import { listen } from '@/lib/listen'
 import { swallowClick } from '@/lib/swallowClick'
 import { haptics } from '@/phone/haptics'
@@ -11,8 +11,12 @@ const MOST_SLIDE_PX = CANCEL_PX + 20
 
 const hasTouch = () => navigator.maxTouchPoints > 0
 
-/** Records for as long as the microphone button or the space bar is held, or from one click to the next. */
-export function useVoiceHold(recorder: VoiceRecorder) {
+/**
+ * Records for as long as the microphone button or the space bar is held, or from one click to the next. `explain` says
+ * that it must be held, to whoever has let go too early.
+ */
+export function useVoiceHold(recorder: VoiceRecorder, explain: () => void) {
+  const scope = getCurrentScope()
   const isHoldingVoiceBtn = ref(false)
   const voiceSlideOffset = ref(0)
   const voiceCancelled = ref(false)
@@ -25,11 +29,13 @@ export function useVoiceHold(recorder: VoiceRecorder) {
     if (isHoldingVoiceBtn.value || recorder.recorderState.value !== 'IDLE') return
     canSlide.value = Boolean(begun)
     isHoldingVoiceBtn.value = true
-    waiting = window.setTimeout(() => {
+    waiting = window.setTimeout(async () => {
       begun?.()
       swallowClick()
       void haptics.vibrate(50)
-      void recorder.start()
+      const isAllowed = await recorder.start()
+      // The finger had to leave the button to allow it.
+      if (isAllowed && !isHoldingVoiceBtn.value && scope?.active) explain()
     }, delay)
   }
 
@@ -75,7 +81,7 @@ export function useVoiceHold(recorder: VoiceRecorder) {
       await recorder.start()
       // Away from the field, which is covered now.
       if (recorder.isRecording.value) (currentTarget as HTMLElement).focus()
-    }
+    } else explain()
   }
 
   const button = {

@@ -15,7 +15,7 @@ export function useVoiceMessages() {
       composer.sendAtOnce(createQueuedAttachment('voice', blob, { name: 'voice.webm', duration })),
     onError: () => useToast().error(t('noMicrophone')),
   })
-  const hold = useVoiceHold(recorder)
+  const hold = useVoiceHold(recorder, () => useToast().info(t('holdToRecord')))
   usePushToTalk(conversation, hold)
 
   // What ended the recording goes away, and whoever has pressed it goes on in the field.

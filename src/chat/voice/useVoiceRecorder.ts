@@ -26,8 +26,9 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
   const starting = useLatest()
   let take: Take | null = null
 
+  /** Whether the microphone may be used. By then the person may have given up. */
   async function start() {
-    if (recorderState.value !== 'IDLE') return
+    if (recorderState.value !== 'IDLE') return false
     const run = starting.start()
     recorderState.value = 'STARTING'
     endSound()
@@ -36,12 +37,14 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
       microphone = await openMicrophone()
       if (run.current) void follow((take = startRecording(microphone)), microphone)
       else closeStream(microphone)
+      return true
     } catch (error) {
       if (microphone) closeStream(microphone)
-      if (!run.current) return
+      if (!run.current) return false
       logger.warn('[Voice] recording failed:', error)
       recorderState.value = 'IDLE'
       onError(error)
+      return false
     }
   }
 

@@ -1,7 +1,7 @@
 import { effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { haptics } from '@/phone/haptics'
-import { useVoiceHold } from './useVoiceHold'
+import { useVoiceHold, type VoiceHold } from './useVoiceHold'
 import { useVoiceRecorder } from './useVoiceRecorder'
 
 vi.mock('./listenToLoudness', () => ({ listenToLoudness: () => ({ read: () => 50, end() {} }) }))
@@ -39,6 +39,7 @@ let open: number
 let askPerson: () => Promise<void>
 let sent: string[]
 let refused: number
+let explained: number
 let screen: EffectScope
 
 function openVoice() {
@@ -48,7 +49,7 @@ function openVoice() {
       onSend: ({ blob, duration }) => void sent.push(`${blob.type}, ${duration} s`),
       onError: () => void refused++,
     })
-    return { recorder, hold: useVoiceHold(recorder) }
+    return { recorder, hold: useVoiceHold(recorder, () => void explained++) }
   })!
 }
 
@@ -59,7 +60,7 @@ const click = (detail = 1) => ({ detail, currentTarget: button }) as unknown as 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
 beforeEach(() => {
-  ;[recorders, open, sent, refused] = [[], 0, [], 0]
+  ;[recorders, open, sent, refused, explained] = [[], 0, [], 0, 0]
   askPerson = async () => {}
   vi.useFakeTimers()
   vi.stubGlobal('MediaRecorder', Recorder)
@@ -103,16 +104,19 @@ describe('holding the button', () => {
     expect(hold).toMatchObject({ isHoldingVoiceBtn: { value: false }, voiceSlideOffset: { value: 0 } })
   })
 
-  it('records nothing when it is released before the microphone is allowed', async () => {
+  it.each([
+    ['the finger is lifted', (button: VoiceHold['button']) => button.pointerup()],
+    ['the question takes the focus', () => window.dispatchEvent(new Event('blur'))],
+  ])('records nothing when %s before the microphone is allowed, and says why', async (_, leave) => {
     let allow = () => {}
     askPerson = () => new Promise(resolve => (allow = resolve))
     const { recorder, hold } = openVoice()
     hold.button.pointerdown(pointer(300))
     await pass(500)
-    hold.button.pointerup()
+    leave(hold.button)
     allow()
     await pass(1000)
-    expect([recorder.recorderState.value, recorders.length, refused]).toEqual(['IDLE', 0, 0])
+    expect([recorder.recorderState.value, recorders.length, refused, explained]).toEqual(['IDLE', 0, 0, 1])
   })
 })
 
@@ -131,12 +135,12 @@ describe('clicking the button', () => {
     expect(sent).toEqual(['audio/webm, 65 s'])
   })
 
-  it('means nothing for a finger, which holds, but does for keys and screen readers', async () => {
+  it('records nothing for a finger, which is told to hold, but does for keys and screen readers', async () => {
     vi.stubGlobal('navigator', Object.assign(navigator, { maxTouchPoints: 5 }))
     const { recorder, hold } = openVoice()
     hold.button.click(click())
     await pass(0)
-    expect(recorder.recorderState.value).toBe('IDLE')
+    expect([recorder.recorderState.value, explained]).toEqual(['IDLE', 1])
     hold.button.click(click(0))
     await pass(0)
     expect(recorder.recorderState.value).toBe('RECORDING')
