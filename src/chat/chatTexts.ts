@@ -13,5 +13,5 @@ export default defineTexts('chat', {
     'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
   typing: ['печатает...', 'is typing...'],
-  searchInChat: ['Поиск по чату', 'Search in this chat'],
+  searchInChat: ['Поиск в чате', 'Search in this chat'],
 })

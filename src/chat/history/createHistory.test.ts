@@ -98,6 +98,18 @@ describe.each([
   })
 })
 
+it('fills the way to a found message after an outage, too', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const chat = openChat()
+  await chat.history.reload()
+  vi.mocked(apiService.getMessages).mockRejectedValueOnce(new Error('Network Error'))
+  await chat.history.loadAround('30')
+  await vi.waitFor(() => expect(chat.history.isLoadingOlder.value).toBe(false))
+  expect(span(chat)).toBe('20 to 250: 120')
+  await chat.history.reload()
+  await vi.waitFor(() => expect(ids(chat.messages.list.value)).toEqual(ids(service)))
+})
+
 it('an older page that comes after a list has begun anew is dropped, and none is asked for meanwhile', async () => {
   const chat = openChat()
   await chat.history.reload()

@@ -60,6 +60,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       state.value = 'ready'
       isRefused.value = false
       failure.forget()
+      if (paging.hasGap()) void loadOlder() // an outage had ended that
       return true
     } catch (error) {
       if (isCancellationError(error, { signal })) return false

@@ -84,6 +84,8 @@ it('goes to the chosen message once it is there', async () => {
   await flushPromises()
   expect(dialog()!.querySelector('[role=alert]')!.textContent).toContain('контекст не удалось загрузить')
   expect(reveal).not.toHaveBeenCalled()
+  await type('мосты')
+  expect(dialog()!.querySelector('[role=alert]')).toBeNull()
 
   rows()[0]!.click()
   await flushPromises()

@@ -31,12 +31,20 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
     () => t('failed'),
     inOwnWords,
   )
-  watch(sought, () => isLongEnough.value && void found.load())
+  watch(sought, () => {
+    forgetChoice()
+    if (isLongEnough.value) void found.load()
+  })
 
   /** The id of the message whose surroundings are on their way. */
   const chosen = ref('')
   const choiceFailed = ref(false)
   const choosing = useLatest()
+  function forgetChoice() {
+    choosing.end()
+    chosen.value = ''
+    choiceFailed.value = false
+  }
 
   async function choose({ id }: ChatMessage) {
     const run = choosing.start()
@@ -53,9 +61,8 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
   }
 
   watch(isOpen, () => {
-    choosing.end()
-    query.value = chosen.value = ''
-    choiceFailed.value = false
+    forgetChoice()
+    query.value = ''
   })
 
   return { query, isLongEnough, found, chosen, choiceFailed, choose }
