@@ -146,7 +146,9 @@ it('hands on what is told of its chat', async () => {
   line.tell('chat:newMessage', { chatId: 'b', message: message('other', 1) })
   line.tell('chat:newMessage', { chatId: 'talk', message: fromIgor })
   line.tell('chat:newMessage', { chatId: 'talk', message: fromIgor })
-  line.tell('chat:newMessage', { chatId: 'talk', message: message('2', 2) })
+  const { sender_id, ...rest } = message('2', 2)
+  line.tell('chat:newMessage', { chatId: 'talk', sender_id, message: rest })
+  line.tell('chat:newMessage', { chatId: 'talk', message: { content: 'nameless' } })
   expect(ids(chat.messages.list.value)).toEqual(['1', '2'])
   expect(line.sent.filter(({ event }) => event === 'chat:markDelivered')).toEqual([
     { event: 'chat:markDelivered', payload: { chatId: 'talk', messageIds: ['1'] } },

@@ -69,8 +69,10 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
   hear(reading.hears)
   hear(pinned.hears)
   hear({
-    newMessage(event) {
-      const message = asRecord(event.message ?? event) as ChatMessage
+    newMessage({ message: told, ...beside }) {
+      // Some events have parts of the message beside it, or all of them.
+      const message: ChatMessage = { ...beside, ...asRecord(told) }
+      if (!message.id) return
       const isNew = !messages.find(message.id)
       messages.put(message)
       const { is_mine, message_type } = messages.find(message.id) ?? {}
