@@ -23,12 +23,13 @@ beforeEach(async () => {
     { kind: 'city', chatId: 'kgd' },
   ]
   api.getForwardTargets.mockResolvedValue({ data: { targets: chats } })
-  fetchFriends.mockResolvedValue([{ id: 'igor' }, { id: 'olga' }])
+  fetchFriends.mockResolvedValue([{ id: 'igor' }, { id: 'olga' }, { id: 'pavel' }])
   api.createChat.mockResolvedValue({ chatId: 'new' })
   message.value = { id: 'm1' }
   scope = effectScope()
   const close = () => (message.value = null)
-  forwarding = scope.run(() => useForwarding({ kind: 'direct', id: 'here' }, () => message.value, close))!
+  const here = { kind: 'direct', id: 'here', partnerId: 'pavel' } as const
+  forwarding = scope.run(() => useForwarding(here, () => message.value, close))!
   await flushPromises()
 })
 afterEach(() => scope.stop())

@@ -43,17 +43,18 @@ const t = defineTexts('forwarding', {
 
 /** Sends a message on to a chat that the person chooses, once, however often the answer is lost. */
 export function useForwarding(
-  { kind: sourceKind, id: sourceChatId }: Pick<Conversation, 'kind' | 'id'>,
+  conversation: Pick<Conversation, 'kind' | 'id' | 'partnerId'>,
   message: () => ChatMessage | null,
   close: () => void,
 ) {
+  const { kind: sourceKind, id: sourceChatId } = conversation
   const operation = createResendKey()
   const {
     content: found,
     state,
     load,
   } = useLoad(
-    () => fetchForwardTargets({ sourceKind, sourceChatId }),
+    () => fetchForwardTargets({ sourceKind, sourceChatId, sourceParticipantId: conversation.partnerId }),
     () => t('loadFailed'),
   )
   const { onItsWay: selected, error, send, end } = useSending(deliver, () => t('failed'), explain)

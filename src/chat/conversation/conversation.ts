@@ -30,8 +30,8 @@ export interface Conversation {
   learn(record: unknown): void
   /** The page of ours that goes along with a message when it is shared outside. */
   readonly sharedPage: string
-  /** Whether somebody takes part in it now: earlier helpers may still read along. */
-  hasMember(userId: string): boolean
+  /** Between two people the other one, once known. Earlier helpers may still read along. */
+  readonly partnerId?: string
   /** Why nobody can write now. What is still to be sent when it is final never goes. */
   blocked: Readonly<Ref<{ title: string; text: string; isFinal?: boolean } | null>>
   traits: Traits

@@ -8,7 +8,7 @@ export const conversationOfAnna = (id = 'chat') =>
     id,
     me: 'anna',
     learn() {},
-    hasMember: userId => userId === 'igor',
+    partner: ref({ id: 'igor' }),
     blocked: computed(() => null),
     request: ref(null),
   })

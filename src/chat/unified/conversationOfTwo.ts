@@ -6,18 +6,22 @@ import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
-type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'hasMember' | 'blocked'> & {
+type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & {
+  partner: Readonly<Ref<{ id: string } | null>>
   request: Readonly<Ref<HelpRequest | null>>
 }
 
 /** The chat of a request or a direct one, as a conversation among others. */
-export const conversationOfTwo = ({ request, ...chat }: OfTheChat): Conversation => ({
+export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Conversation => ({
   ...chat,
   kind: 'direct',
   scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'direct', chatId: chat.id }),
   path: 'chats',
   live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
   destination: { chatType: 'direct', chatId: chat.id },
+  get partnerId() {
+    return partner.value?.id
+  },
   readPage(reply) {
     const { data, messages, hasMore, nextCursor, chat: record } = accepted(reply)
     const page = [data, messages, reply].find(Array.isArray)

@@ -63,7 +63,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
         id,
         me,
         learn,
-        hasMember: userId => !partner.value || partner.value.id === userId,
+        partner,
         blocked,
         request,
       })
