@@ -54,7 +54,12 @@ export function startBackgroundWork() {
 
   void runRetentionSweep()
   every(SWEEP_EVERY_MS, runRetentionSweep)
-  void drainMessageOutbox()
+  // Who it is may be known only some time after the start.
+  watch(
+    () => auth.user?.id,
+    () => drainMessageOutbox(),
+    { immediate: true },
+  )
   every(DRAIN_EVERY_MS, drainMessageOutbox)
   listen(window, 'online', () => drainMessageOutbox({ force: true }))
 

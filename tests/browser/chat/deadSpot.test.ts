@@ -99,3 +99,29 @@ test('a medium that was given up never comes', async ({ page, service, signIn, o
   await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
   expect((await service.state()).messages).toHaveLength(before + 1)
 })
+
+test('whoever signs out leaves nothing behind that is still sent', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/401|ERR_/)
+  const { id } = await directChat(service)
+  await signIn(page, 'anna')
+  await page.goto(`/direct-chat/${id}`)
+  const before = (await service.state()).messages.length
+  const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
+  await attach(page, 'Документ', { name: 'Счёт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await expect(uploads(page)).toBeVisible()
+
+  await button(page, 'Назад').click()
+  await button(page, 'Аккаунт').click()
+  await button(page, 'Выйти').click()
+  await expect(page).toHaveURL('/login')
+  await letGo()
+  await signIn(page, 'igor')
+  await page.goto(`/direct-chat/${id}`)
+  await expect(button(page, 'Прикрепить файл')).toBeVisible()
+  expect((await service.state()).messages).toHaveLength(before)
+})
