@@ -56,7 +56,7 @@ async function prepare(...[given, givenDuration, run, show]: Preparation) {
     assertSize(film, t('video.notReady'))
   }
   return createQueuedAttachment('video', film, {
-    name: film === given ? undefined : nameOf(given),
+    name: nameOf(given, film),
     mime: film.type || 'video/mp4',
     duration: Math.round(duration),
     thumbnailDataUrl: thumbnail,
@@ -82,5 +82,9 @@ async function loadShrinking({ signal }: Run, onWait: () => void) {
   }
 }
 
-/** Of the smaller copy. */
-const nameOf = (film: Blob) => (film instanceof File ? film.name.replace(/\.\w+$/, '.mp4') : undefined)
+/** As it was chosen, with the ending of what it is now. */
+function nameOf(given: Blob, film: Blob) {
+  if (given instanceof File && given === film) return given.name
+  const name = given instanceof File ? given.name.replace(/\.\w+$/, '') : `video_${Date.now()}`
+  return `${name}.${film.type.includes('webm') ? 'webm' : 'mp4'}`
+}
