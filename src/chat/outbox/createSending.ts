@@ -58,8 +58,10 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
     }
   })
 
+  let isOpen = true
   async function showWaiting() {
-    for (const item of await getMessageOutboxSnapshot(me)) {
+    const waiting = await getMessageOutboxSnapshot(me)
+    for (const item of isOpen ? waiting : []) {
       if (!isSameOutboxDestination(item, destination) || unsent.has(item.tempId)) continue
       const phase = item.status === 'failed' || item.status === 'sending' ? item.status : 'queued'
       show({ phase, item })
@@ -68,7 +70,10 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
   }
   void showWaiting()
   useSocketEvents({ 'socket:connected': () => processMessageOutbox(me) })
-  onScopeDispose(() => [...unsent.keys()].forEach(forget))
+  onScopeDispose(() => {
+    isOpen = false
+    ;[...unsent.keys()].forEach(forget)
+  })
 
   /** Never before what is already in the list, whatever the clock of the device says. */
   function writtenNow() {

@@ -164,7 +164,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
       client_msg_id: clientMsgId,
     }
     const reply = await apiService.sendMessage(path, id, sent, noRetry)
-    const message = checkChatMessageResult(reply, clientMsgId)
+    const message = { is_mine: true, ...checkChatMessageResult(reply, clientMsgId) }
     await drop(item)
     if (isCurrent()) {
       keptMessages.put(cacheKeyOf(item), message)
