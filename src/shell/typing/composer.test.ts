@@ -38,7 +38,7 @@ it.each([
   ['much text', 300, '', { height: 144, overflowing: true }],
   ['much text within a limit of its own', 300, '90.5px', { height: 90.5, overflowing: true }],
 ])('gives a text area with %s its height', (_, scrollHeight, maxHeight, fitted) => {
-  const area = document.createElement('textarea')
+  const area = document.createElement('div').appendChild(document.createElement('textarea'))
   vi.spyOn(area, 'scrollHeight', 'get').mockReturnValue(scrollHeight)
   area.style.maxHeight = maxHeight
   expect(autosizeTextarea(area, COMPOSER_AUTOSIZE_BOUNDS)).toEqual(fitted)

@@ -32,27 +32,25 @@ export function shouldSubmitOnEnter(event: KeyboardEvent): boolean {
 
 export const COMPOSER_AUTOSIZE_BOUNDS = { min: 44, max: 144 }
 
-/** Lets a text area grow with its text; what scrolls around it stays where it is. */
+/** Lets a text area grow with its text. */
 export function autosizeTextarea(
   textarea: HTMLTextAreaElement | null | undefined,
-  {
-    min = 0,
-    max = COMPOSER_AUTOSIZE_BOUNDS.max,
-    scrollElement,
-  }: { min?: number; max?: number; scrollElement?: HTMLElement | null } = {},
+  { min = 0, max = COMPOSER_AUTOSIZE_BOUNDS.max }: { min?: number; max?: number } = {},
 ) {
   if (!textarea) return null
   const ownMax = /^([\d.]+)px$/.exec(getComputedStyle(textarea).maxHeight)?.[1]
   const most = Math.min(Math.max(min, max), Number(ownMax ?? Infinity))
-  const scrolled = scrollElement?.scrollTop
 
+  // While it is measured its surroundings keep their size, or a list beside them would scroll.
+  const surroundings = textarea.parentElement!
+  surroundings.style.height = `${surroundings.offsetHeight}px`
   textarea.style.height = 'auto'
   const content = textarea.scrollHeight
   const height = Math.min(Math.max(min, content), most)
   const overflowing = content > most
   textarea.style.height = `${height}px`
+  surroundings.style.height = ''
   textarea.style.overflowY = overflowing ? 'auto' : 'hidden'
   if (!overflowing) textarea.scrollTop = 0
-  if (scrollElement) scrollElement.scrollTop = scrolled!
   return { height, overflowing }
 }

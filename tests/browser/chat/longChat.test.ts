@@ -49,6 +49,14 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   await expect(list.getByText('Ты ещё там?')).toBeInViewport()
   await chat.write('Тогда до завтра')
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
+
+  // They stay there while one answers at length.
+  await page.getByRole('textbox', { name: 'Сообщение' }).click()
+  for (const word of ['Да', 'завтра', 'в семь', 'у моста', '']) {
+    await page.keyboard.type(word)
+    await page.keyboard.press('Shift+Enter')
+  }
+  await expect(list.getByText('Тогда до завтра')).toBeInViewport()
 })
 
 test('a chat opens at the first new message, whose line stays while one reads', async ({
