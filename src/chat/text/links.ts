@@ -1,3 +1,5 @@
+import { parseUrl } from '@/lib/parseUrl'
+
 /** A web address in a text, from `start` to `end`. */
 export interface Link {
   start: number
@@ -10,20 +12,29 @@ const PREVIEWS = 2
 
 const count = (text: string, part: string) => text.split(part).length - 1
 
-/** How much at the end of an address is the sentence's: a full stop, a bracket, a mark that was opened before it. */
-function foreignEnd(address: string, before: string): number {
-  const [end = ''] = address.match(/[.,;:!?]+$|\)$|\*+$|_+$|~+$/) ?? []
-  if (/^[.,;:!?]/.test(end)) return end.length
-  if (end === ')') return count(address, ')') > count(address, '(') ? 1 : 0
-  return end && count(before, end) % 2 ? end.length : 0
+/** Without the end that is the sentence's: a full stop, a bracket, a mark that was opened before the address. */
+function ownPart(address: string, before: string): string {
+  let closing = count(address, ')') - count(address, '(')
+  let end = address.length
+  while (end > 0) {
+    const last = address[end - 1]!
+    if ('.,;:!?'.includes(last)) end--
+    else if (last === ')' && closing-- > 0) end--
+    else if ('*_~'.includes(last)) {
+      let start = end
+      while (address[start - 1] === last) start--
+      if (count(before, address.slice(start, end)) % 2 === 0) break
+      end = start
+    } else break
+  }
+  return address.slice(0, end)
 }
 
 export function findLinks(text: string): Link[] {
-  return [...text.matchAll(ADDRESS)].map(({ 0: address, index: start }) => {
-    const before = text.slice(text.lastIndexOf('\n', start) + 1, start)
-    let url = address
-    for (let end; (end = foreignEnd(url, before));) url = url.slice(0, -end)
-    return { start, end: start + url.length, url }
+  return [...text.matchAll(ADDRESS)].flatMap(({ 0: address, index: start }) => {
+    const url = ownPart(address, text.slice(text.lastIndexOf('\n', start) + 1, start))
+    // "https://…" leads nowhere.
+    return parseUrl(url) ? [{ start, end: start + url.length, url }] : []
   })
 }
 

@@ -42,5 +42,12 @@ it.each([
   ['http://a.example http://b.example http://c.example', ['http://a.example', 'http://b.example']],
   ['HTTPS://A.example!', ['HTTPS://A.example']],
   ['(https://a.example/Лада_(авто))', ['https://a.example/Лада_(авто)']],
+  ['https://… и http://...', []],
   ['', []],
 ])('finds for cards in %j', (text, links) => expect(extractPreviewLinks(text)).toEqual(links))
+
+it('never holds up whoever reads a message that was made for it', () => {
+  const begin = performance.now()
+  messageParts(`http://a.example/${','.repeat(2000)}${')'.repeat(2000)}`, true)
+  expect(performance.now() - begin).toBeLessThan(500)
+})
