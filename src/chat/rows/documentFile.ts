@@ -33,10 +33,12 @@ export function formatFileSize(given: unknown): string {
 /** Characters that turn the reading around make a program look like a picture. */
 const TURNS = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g
 
+/** A name as people see it. */
+export const shownFileName = (name: unknown): string => String(name ?? '').replace(TURNS, '')
+
 /** A name that can't lead out of the folder it is saved in. */
 export const safeFileName = (name: unknown): string =>
-  String(name || 'document')
-    .replace(TURNS, '')
+  shownFileName(name)
     .replace(/[\u0000-\u001f\u007f]/g, '_')
     .replace(/[\\/:*?"<>|]+/g, '_')
     .replace(/\s+/g, ' ')
