@@ -110,6 +110,14 @@ describe('the copy on the device', () => {
     expect(ids(createMessages(conversation).list.value)).toEqual(['1', '7'])
   })
 
+  it('does without a deleted message, though its sender hears late that it had arrived', async () => {
+    put(arrived)
+    messages.remove('7')
+    keptMessages.put(conversation.scope, arrived)
+    put(arrived)
+    expect([shown(), await kept()]).toEqual([[], []])
+  })
+
   it('begins with what came together with the chat, unless the page has shown more of it', () => {
     const unseen = conversationOfAnna('never shown')
     for (const chat of [unseen, conversation]) keptMessages.begin(chat, [message('1', 1)])
@@ -135,7 +143,7 @@ it('ends with what the service has and what is unsent, in whatever order things 
     let service: ChatMessage[] = []
     const unsent: ChatMessage[] = []
     const confirmations: ChatMessage[] = []
-    /** Nobody changes a message before its sender knows that it has arrived. */
+    /** Nobody edits a message before its sender knows that it has arrived. */
     const settled = () => service.filter(({ id }) => !ids(confirmations).includes(id))
 
     const events = {
@@ -167,9 +175,9 @@ it('ends with what the service has and what is unsent, in whatever order things 
         messages.edit({ message: edited })
       },
       someoneDeletes() {
-        const deleted = anyOf(settled())
+        const deleted = anyOf(service)
         service = service.filter(other => other !== deleted)
-        messages.remove(deleted?.id)
+        if (deleted) messages.remove(deleted.id)
       },
       loadBegins() {
         const load = messages.load()

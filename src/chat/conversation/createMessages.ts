@@ -2,6 +2,7 @@ import {
   applyMessageEdit,
   editedIdOf,
   isPendingLocalMessage,
+  isTemporary,
   type ChatMessage,
 } from '@/server/device/chatMessages'
 import type { MessageLoad, Messages } from './chat'
@@ -21,10 +22,9 @@ export function createMessages({ scope, me }: Conversation): Messages {
   }
 
   /** What is told of a message on its way is out of date as soon as the service has it. */
-  function meant(id: unknown) {
+  function isOutdated(id: unknown) {
     const message = timeline.find(id)
-    const isOutdated = message && String(id).startsWith('temp-') && !isPendingLocalMessage(message)
-    return isOutdated ? undefined : message
+    return isTemporary(id) && message !== undefined && !isPendingLocalMessage(message)
   }
 
   function keep(id: unknown, options?: { onlyIfKept: boolean }) {
@@ -80,16 +80,15 @@ export function createMessages({ scope, me }: Conversation): Messages {
 
     change(id, fields) {
       happen(() => {
-        const known = meant(id)
-        if (known) timeline.change(known, fields)
+        const known = timeline.find(id)
+        if (known && !isOutdated(id)) timeline.change(known, fields)
       })
       keep(id, { onlyIfKept: true })
     },
 
     remove(id) {
       happen(() => {
-        const known = meant(id)
-        if (known) timeline.remove(known)
+        if (!isOutdated(id)) timeline.remove(id)
       })
       keptMessages.remove(scope, id as string)
     },

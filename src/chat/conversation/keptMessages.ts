@@ -40,8 +40,10 @@ export const keptMessages = {
 
   /** A message that the service has taken, whether or not its chat is open. */
   put(scope: string, message: ChatMessage) {
-    lastShown.get(scope)?.put(message)
-    keptMessages.store(scope, message)
+    const shown = lastShown.get(scope)
+    shown?.put(message)
+    // It may have been deleted before its sender knew that it had arrived.
+    if (!shown || shown.find(message.id)) keptMessages.store(scope, message)
   },
   /** A mere change of an old message isn't kept: it would stand there without those around it. */
   store: (scope: string, message: ChatMessage, options?: { onlyIfKept: boolean }) =>

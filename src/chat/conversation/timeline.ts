@@ -1,6 +1,6 @@
 import { computed, shallowRef, triggerRef } from 'vue'
 import {
-  hasTemporaryId,
+  isTemporary,
   isPendingLocalMessage,
   joinCopies,
   senderOf,
@@ -23,7 +23,7 @@ const timeOf = (time: ChatMessage['createdAt']) => new Date(time ?? 0).getTime()
  * others as they come.
  */
 export const placeInTime = (message: ChatMessage) =>
-  `${new Date(timeOf(message.createdAt ?? message.created_at)).toISOString()}_${hasTemporaryId(message) ? '~' : message.id}`
+  `${new Date(timeOf(message.createdAt ?? message.created_at)).toISOString()}_${isTemporary(message.id) ? '~' : message.id}`
 
 /**
  * The messages of a chat, each of them once and in order of time. Live events must not be felt with ten thousand of
@@ -33,6 +33,8 @@ export function createTimeline(me: string) {
   const rows: ChatMessage[] = []
   const places: string[] = []
   const called = new Map<string, ChatMessage>()
+  /** The ids of deleted messages: no copy that was long on its way brings them back. */
+  const deleted = new Set<string>()
   const shown = shallowRef(rows)
   const changed = () => triggerRef(shown)
 
@@ -99,6 +101,10 @@ export function createTimeline(me: string) {
       if (!names.length) return
       // It may be there twice: as it was sent, and as the service has told of it without the device's name for it.
       const copies = [...new Set(names.map(name => called.get(name)).filter(known => known !== undefined))]
+      if (deleted.has(String(message.id))) {
+        copies.forEach(takeOut)
+        return changed()
+      }
       const joined = copies.length ? joinCopies(Object.assign({}, ...copies), message) : message
       if (copies.length === 1 && placeInTime(copies[0]!) === placeInTime(joined)) replace(copies[0]!, joined)
       else {
@@ -114,8 +120,10 @@ export function createTimeline(me: string) {
       changed()
     },
 
-    remove(message: ChatMessage) {
-      takeOut(message)
+    remove(id: unknown) {
+      const known = called.get(nameOf(id))
+      if (known) takeOut(known)
+      if (!isTemporary(id)) deleted.add(String(id))
       changed()
     },
 

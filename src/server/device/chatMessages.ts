@@ -80,11 +80,12 @@ export interface QuotedMessage extends ChatMessage {
   is_deleted?: boolean
 }
 
-export const hasTemporaryId = ({ id }: ChatMessage) => typeof id === 'string' && id.startsWith('temp-')
+/** Given by this device, until the service has the message. */
+export const isTemporary = (id: unknown) => typeof id === 'string' && id.startsWith('temp-')
 
 /** A message that so far only this device has. */
 export const isPendingLocalMessage = (message: ChatMessage): boolean =>
-  hasTemporaryId(message) ||
+  isTemporary(message.id) ||
   Boolean(
     message.is_sending ||
     message.is_uploading_media ||
