@@ -9,6 +9,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { useChat } from '../conversation/chat'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
 import { prepareVideo, type FilmOnItsWay } from '../video/prepareVideo'
+import t from './attachTexts'
 import { compressImage } from './compressImage'
 import { assertFits, PICTURE_TYPES, UnfitFile } from './fitness'
 
@@ -22,10 +23,10 @@ export function useAttachments() {
   const film = shallowRef<FilmOnItsWay | null>(null)
   const isFilming = shallowRef(false)
 
-  async function choose(pick: () => Promise<Blob | undefined>, otherwise = pick) {
+  /** The phone's own camera may fail; then there is another way. */
+  async function choose(pick: () => Promise<Blob | undefined>, otherwise?: typeof pick) {
     const run = choosing.start()
-    // The phone's own camera may fail, and the browser's way still works.
-    const picked = await pick().catch(() => (run.current ? otherwise() : undefined))
+    const picked = await pick().catch(() => (run.current ? otherwise?.() : undefined))
     return run.current ? picked : undefined
   }
 
@@ -101,8 +102,6 @@ export function useAttachments() {
   }
 }
 
-export type Attachments = ReturnType<typeof useAttachments>
-
 const chooseFile = async (accept: string, fromCamera = false) =>
   (await chooseFiles({ accept, fromCamera }))[0]
 
@@ -113,6 +112,8 @@ async function recordOnPhone() {
 }
 
 function explain(error: unknown) {
-  if (error instanceof UnfitFile) useToast().error(error.message, error.title)
-  else logger.warn('Nothing could be attached to a message:', error)
+  if (error instanceof UnfitFile) return useToast().error(error.message, error.title)
+  // Whatever a photo or a document is, it can be sent.
+  logger.warn('A film could not be prepared for a message:', error)
+  useToast().error(t('video.failed'), t('error'))
 }

@@ -4,7 +4,6 @@ import type { Run } from '@/lib/useLatest'
 import { canReachApi } from '@/server/api/reachability'
 import { CHAT_VIDEO_MAX_BYTES, validateChatVideoSize } from '@/server/chatVideoLimit'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
-import { logger } from '@/server/logger'
 import t from '../attach/attachTexts'
 import { UnfitFile } from '../attach/fitness'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
@@ -17,7 +16,7 @@ const AGAIN_MS = 5000
 
 /** How far a film is that will stand in the composer. */
 export interface FilmOnItsWay {
-  thumbnail: string
+  thumbnail?: string
   /** Only large films are made smaller. */
   percent?: number
   /** It goes on when there is a connection. */
@@ -26,22 +25,15 @@ export interface FilmOnItsWay {
 
 /** Whatever its source, a film is checked, gets its first picture, and is made smaller where it must be. */
 export async function prepareVideo(
-  ...[given, givenDuration, run, show]: Preparation
+  given: Blob,
+  /** In seconds; 0 when nobody has counted them. */
+  givenDuration: number,
+  run: Run,
+  show: (film: FilmOnItsWay) => void,
 ): Promise<QueuedAttachment> {
-  try {
-    return await prepare(given, givenDuration, run, show)
-  } catch (error) {
-    if (error instanceof UnfitFile || !run.current) throw error
-    logger.warn('A film could not be prepared for a message:', error)
-    throw new UnfitFile(t('video.failed'), t('error'))
-  }
-}
-
-type Preparation = [given: Blob, givenDuration: number, run: Run, show: (film: FilmOnItsWay) => void]
-
-async function prepare(...[given, givenDuration, run, show]: Preparation) {
   if (!FILM_TYPES.test(given.type)) throw new UnfitFile(t('video.types'), t('unfit.type'))
   assertSize(given, t('unfit.size'), { allowCompression: true })
+  show({})
   const duration = givenDuration || (await probeVideoMetadata(given)).duration
   if (duration > LONGEST_FILM_S)
     throw new UnfitFile(t('video.length', { length: minutesAndSeconds(duration) }), t('video.tooLong'))

@@ -38,12 +38,13 @@ function seek(video: HTMLVideoElement, time: number) {
   return arrived
 }
 
-/** How long a film is, in seconds, and how large. */
+/** How long a film is, in seconds (0 when nobody can tell), and how large. */
 export const probeVideoMetadata = (film: Blob) =>
   withFilm(film, PATIENCE_MS, async video => {
     // What was recorded in slices doesn't say its length until somebody looks for its end.
     if (!Number.isFinite(video.duration)) await seek(video, FAR)
-    return { duration: video.duration, width: video.videoWidth, height: video.videoHeight }
+    const duration = Number.isFinite(video.duration) ? video.duration : 0
+    return { duration, width: video.videoWidth, height: video.videoHeight }
   })
 
 const THUMBNAIL_PATIENCE_MS = 3000
