@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { applyMessageEdit, editedIdOf, type ChatMessage } from '@/server/device/chatMessages'
@@ -24,6 +24,8 @@ export function createPinned({ conversation, messages }: Chat): Pinned {
     snapshot.value = isPinned(state.message?.id) ? state.message : null
     return true
   }
+  watch(() => conversation.record?.value, learn, { immediate: true })
+
   function forget(message: unknown) {
     if (isPinned(message)) id.value = snapshot.value = null
   }

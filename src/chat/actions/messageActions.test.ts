@@ -266,6 +266,12 @@ describe('editing', () => {
 })
 
 describe('the pinned message', () => {
+  it('is known from the opening of the chat on', () => {
+    const record = ref({ pinnedMessageId: '5', pinnedMessage: { id: '5', content: 'Мост закрыт' } })
+    const { message } = createPinned({ ...chat, conversation: { ...chat.conversation, record } })
+    expect(message.value?.content).toBe('Мост закрыт')
+  })
+
   it('is pinned and unpinned, once at a time', async () => {
     put(young('1'))
     api.setPinnedMessage.mockImplementation(async (_path, _chat, id) => ({ chat: { pinnedMessageId: id } }))

@@ -26,6 +26,8 @@ export interface Conversation {
   destination: Partial<OutboxItem>
   /** Checks a page of its history. */
   readPage(reply: unknown): HistoryPage
+  /** What the service has said about the chat itself when it was opened, before any page. */
+  record?: Readonly<Ref<unknown>>
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
   /** The page of ours that goes along with a message when it is shared outside. */

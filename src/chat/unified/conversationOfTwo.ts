@@ -6,7 +6,7 @@ import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
-type OfTheChat = Pick<Conversation, 'id' | 'me' | 'learn' | 'blocked'> & {
+type OfTheChat = Pick<Conversation, 'id' | 'me' | 'record' | 'learn' | 'blocked'> & {
   partner: Readonly<Ref<{ id: string } | null>>
   request: Readonly<Ref<HelpRequest | null>>
 }

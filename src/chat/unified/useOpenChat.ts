@@ -31,6 +31,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const errorText = ref('')
   const opening = useLatest()
+  const fetched = shallowRef<unknown>()
 
   /** Takes over what a record of the chat says; what it leaves out stays. */
   function read(record: unknown) {
@@ -62,6 +63,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
       const opened = conversationOfTwo({
         id,
         me,
+        record: fetched,
         learn,
         partner,
         blocked,
@@ -88,6 +90,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     try {
       const record = await fetchChatRecord(address, run)
       if (!run.current) return
+      fetched.value = record
       learn(record)
       enter(String(record.id), record.messages)
     } catch (error) {
