@@ -60,7 +60,7 @@ export async function sendMessageOutbox(message: OutboxItem): Promise<void> {
 /** Uploads have a queue of their own in each chat: no text waits for them. */
 function queueOf(item: OutboxItem): string {
   const { path, id } = roomOf(item)
-  return `${path}/${id} ${needsUpload(item) ? 'uploads' : 'texts'}`
+  return [item.ownerUserId, path, id, needsUpload(item) ? 'uploads' : 'texts'].join(' ')
 }
 
 async function readWaiting(ownerUserId: string) {

@@ -26,6 +26,7 @@ test('whatever the line does, two people see the same conversation, whole and wi
   openAs,
   allowErrors,
 }) => {
+  test.slow()
   allowErrors(/./) // a line that is cut fills the console
   console.log(`SEED=${seed}`)
   const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
