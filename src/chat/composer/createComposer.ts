@@ -1,13 +1,31 @@
-import { nextTick, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { effectScope, nextTick, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { getMeta, setMeta } from '@/server/device/chatCache'
 import type { Chat, Composer, Draft } from '../conversation/chat'
 import { createTypingSignal } from './typingSignal'
 
 /** What is being written in each chat, for as long as the page lives. */
 const drafts = new Map<string, Draft>()
 
+/** The device keeps the text as well: a phone may drop the page while somebody still looks for the words. */
+function begin(scope: string): Draft {
+  const draft = shallowReactive<Draft>({ text: '', replyTo: null, attachment: null })
+  const key = `draft_${scope}`
+  void getMeta(key).then(
+    kept => (draft.text ||= String(kept ?? '')),
+    () => {},
+  )
+  effectScope(true).run(() =>
+    watch(
+      () => draft.text,
+      text => void setMeta(key, text).catch(() => {}),
+    ),
+  )
+  return draft
+}
+
 export function createComposer(chat: Chat): Composer {
   const { scope, blocked } = chat.conversation
-  const draft = drafts.get(scope) ?? shallowReactive<Draft>({ text: '', replyTo: null, attachment: null })
+  const draft = drafts.get(scope) ?? begin(scope)
   drafts.set(scope, draft)
   const field = shallowRef<HTMLTextAreaElement | null>(null)
   const typing = createTypingSignal(chat.conversation)

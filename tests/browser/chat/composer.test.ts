@@ -110,3 +110,11 @@ test('a word that the keyboard still composes is sent whole, and the field stays
   await expect(page.getByRole('log').getByText('Минут\nдесять')).toBeVisible()
   await expect(field(page)).toHaveValue('')
 })
+
+test('a phone that drops the page loses no half-written word', async ({ page, service, signIn }) => {
+  await signIn(page, 'igor')
+  await page.goto(await directChat(service))
+  await field(page).fill('Я за мостом, у серого')
+  await page.reload()
+  await expect(field(page)).toHaveValue('Я за мостом, у серого')
+})
