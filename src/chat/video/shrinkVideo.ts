@@ -1,12 +1,15 @@
 import {
-  ALL_FORMATS,
   BlobSource,
   BufferTarget,
   Conversion,
   Input,
+  MATROSKA,
+  MP4,
   Mp4OutputFormat,
   Output,
+  QTFF,
   Quality,
+  WEBM,
 } from 'mediabunny'
 import { codedError } from '@/lib/codedError'
 
@@ -25,7 +28,7 @@ export async function shrinkVideo(
   const target = new BufferTarget()
   const format = new Mp4OutputFormat()
   const conversion = await Conversion.init({
-    input: new Input({ source: new BlobSource(film), formats: ALL_FORMATS }),
+    input: new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM, MATROSKA] }),
     output: new Output({ format, target }),
     tracks: 'primary',
     video: async track => ({
