@@ -80,13 +80,14 @@ it('a copy that was long on its way takes nothing back', () => {
 })
 
 it.each([
-  ['an earlier edit', 'old', { updated_at: at(4) }],
-  ['a later edit', 'new', { updated_at: at(6) }],
-  ['an edit without a time', 'new', {}],
-])('%s leaves the %s text', (_, content, times) => {
+  ['an earlier edit', 'old', undefined, { updated_at: at(4) }],
+  ['a later edit', 'new', true, { updated_at: at(6) }],
+  ['an edit without a time', 'new', true, {}],
+])('%s leaves the %s text', (_, content, is_edited, times) => {
   put(message('1', 1, { content: 'old', updated_at: at(5) }))
   messages.edit({ message: { id: '1', content: 'new' }, ...times })
   expect(messages.list.value).toMatchObject([{ id: '1', content }])
+  expect(messages.find('1')!.is_edited).toBe(is_edited)
 })
 
 it('stands in order of time; of one moment, first what the service has, as it sorts it, then what waits', () => {

@@ -146,5 +146,7 @@ export const editedIdOf = ({ messageId, message, id }: ChatMessageEdit) => messa
 export function applyMessageEdit(known: ChatMessage, edit: ChatMessageEdit): ChatMessage {
   const { chatId: _chat, messageId: _id, message: _message, ...fields } = { ...(edit.message ?? edit) }
   for (const mark of EDIT_MARKS) if (edit[mark]) fields[mark] ??= edit[mark]
-  return editTimeOf(fields) < editTimeOf(known) ? known : joinCopies(known, { ...fields, id: known.id })
+  return editTimeOf(fields) < editTimeOf(known)
+    ? known
+    : joinCopies(known, { is_edited: true, ...fields, id: known.id })
 }
