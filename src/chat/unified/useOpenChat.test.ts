@@ -29,7 +29,8 @@ const participants = [
   { id: IGOR, full_name: 'Игорь' },
 ]
 const ofRequest = { id: 'chat-1', participants, helpRequest: { id: REQUEST }, isMuted: true, messages: [] }
-const direct = { id: 'chat-2', participants, pinned_by: JSON.stringify([ME]), messages: [] }
+const direct = { id: 'chat-2', participants, messages: [] }
+const marks = { pinned_by: JSON.stringify([ME]), muted_by: [IGOR] }
 
 const replace = vi.fn()
 async function open(address: ChatAddress) {
@@ -39,7 +40,7 @@ async function open(address: ChatAddress) {
     return () => null
   }
   createApp({ setup })
-    .provide(routerKey, { replace } as never)
+    .provide(routerKey, { replace, currentRoute: { value: { query: { draft: 'Еду' } } } } as never)
     .mount(document.createElement('div'))
   await chat.open()
   return chat
@@ -56,19 +57,29 @@ beforeEach(() => {
     const chat = [ofRequest, direct].find(known => known.id === id)
     return chat ? Promise.resolve({ success: true, chat, otherUser: participants[1] }) : refuse(404)
   })
+  const listed = [{ id: 'chat-3' }, { ...direct, ...marks }]
+  vi.spyOn(apiService, 'getDirectChats').mockResolvedValue({ success: true, data: listed })
 })
 
 it.each<[string, ChatAddress, object]>([
   ['its request', { requestId: REQUEST }, { id: 'chat-1', request: REQUEST, isMuted: true, isPinned: false }],
   ['itself', { chatId: 'chat-2' }, { id: 'chat-2', request: undefined, isMuted: false, isPinned: true }],
-  ['itself, taken for a request', { requestId: 'chat-2' }, { id: 'chat-2', request: undefined }],
   ['itself, though it has a request', { chatId: 'chat-1' }, { id: 'chat-1', request: REQUEST }],
 ])('finds a chat by the address of %s', async (_, address, expected) => {
   const { conversation, partner, request, isMuted, isPinned, state } = await open(address)
-  const [muted, pinned] = [isMuted.value, isPinned.value]
-  const found = { id: conversation.value!.id, request: request.value?.id, isMuted: muted, isPinned: pinned }
-  expect(found).toMatchObject(expected)
+  await vi.waitFor(() => {
+    const [muted, pinned] = [isMuted.value, isPinned.value]
+    const found = { id: conversation.value!.id, request: request.value?.id, isMuted: muted, isPinned: pinned }
+    expect(found).toMatchObject(expected)
+  })
   expect([partner.value!.full_name, state.value]).toEqual(['Игорь', 'ready'])
+})
+
+it('goes on to the right address of a chat that was taken for a request', async () => {
+  const { conversation } = await open({ requestId: 'chat-2' })
+  expect(conversation.value).toBeNull()
+  const address = { name: 'direct-chat', params: { chatId: 'chat-2' }, query: { draft: 'Еду' } }
+  expect(replace).toHaveBeenCalledWith(address)
 })
 
 it.each<[string, ChatAddress]>([

@@ -4,10 +4,12 @@ import * as v from 'valibot'
 import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
-import { failureText } from '@/shell/loading/replies'
+import { accepted, failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
@@ -59,6 +61,11 @@ export function useOpenChat(me: string, address: ChatAddress) {
   }
 
   function enter(id: string, messages?: unknown) {
+    if (id === address.requestId) {
+      // Notices know by the address which chat is in sight.
+      const { query } = router.currentRoute.value
+      return void router.replace({ name: 'direct-chat', params: { chatId: id }, query })
+    }
     if (conversation.value?.id !== id) {
       const opened = conversationOfTwo({
         id,
@@ -80,6 +87,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const kept = await findKeptChat(address)
     if (!kept || !run.current || conversation.value) return
     read(kept)
+    // Nobody knows whether they are still here.
+    if (partner.value) partner.value = { ...partner.value, is_online: false }
     enter(String(kept.id))
   }
 
@@ -93,6 +102,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
       fetched.value = record
       learn(record)
       enter(String(record.id), record.messages)
+      if (Object.values(readMarks(record, me)).includes(undefined)) void askForMarks(run)
     } catch (error) {
       if (statusOf(error) === 404 && run.current) return void router.replace('/my-chats')
       await entering
@@ -101,6 +111,17 @@ export function useOpenChat(me: string, address: ChatAddress) {
         ? t('request.waitingForHelper')
         : failureText(error, t('loadError'))
       state.value = 'error'
+    }
+  }
+
+  /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */
+  async function askForMarks(run: Run) {
+    try {
+      const { data } = accepted(await apiService.getDirectChats())
+      const isThis = (chat: unknown) => String(asRecord(chat).id) === conversation.value?.id
+      if (run.current && Array.isArray(data)) learn(data.find(isThis))
+    } catch (error) {
+      logger.warn('The marks of a chat could not be read:', error)
     }
   }
 

@@ -37,7 +37,9 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
 
   function learnVisit(told: unknown) {
     const [chatId, partnerId] = [conversation.value?.id, partner.value?.id]
-    if (chatId && partnerId) visit.value = mergePartnerVisit(visit.value ?? null, told, { chatId, partnerId })
+    const known = visit.value ?? null
+    if (chatId && partnerId)
+      visit.value = mergePartnerVisit(known, told, { chatId, partnerId }) ?? visit.value
   }
 
   /** Noted once for each time that the chat is in front; after that only asked. */
@@ -51,6 +53,7 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
       if (!run.current) return
       isNoted = true
       learnVisit(partnerVisit)
+      visit.value ??= null
     } catch {
       // The next return or connection asks again.
     }
