@@ -2,6 +2,7 @@ import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import type { ChatMessage } from '@/server/device/chatMessages'
+import { otherRooms } from '@/shell/root/otherRooms'
 import type { Chat } from '../conversation/chat'
 import type { Conversation } from '../conversation/conversation'
 import { createMessages } from '../conversation/createMessages'
@@ -45,6 +46,7 @@ beforeEach(() => {
     chatId,
     readBy: 'anna',
     readAt: at(59),
+    unreadMessageCount: 0,
     ...sent,
   }))
 })
@@ -66,7 +68,8 @@ it.each<[string, ChatMessage, boolean]>([
 
 describe('tells what has been read', () => {
   it('once it has stayed in sight for a moment, and only once', async () => {
-    const { reading, read } = openChat([fromIgor('1'), fromIgor('2'), message('3', 3)])
+    const { reading, read, conversation } = openChat([fromIgor('1'), fromIgor('2'), message('3', 3)])
+    const chatRead = (otherRooms.chatRead = vi.fn())
     reading.saw(['1'])
     await vi.advanceTimersByTimeAsync(200)
     reading.saw(['2', '3'])
@@ -75,6 +78,7 @@ describe('tells what has been read', () => {
     await vi.advanceTimersByTimeAsync(5000)
     expect(told()).toEqual([['2']])
     expect(read()).toEqual(['2'])
+    expect(chatRead).toHaveBeenCalledExactlyOnceWith(conversation.id)
   })
 
   it('when nothing lies on it any more', async () => {

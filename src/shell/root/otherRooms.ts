@@ -17,6 +17,8 @@ export const otherRooms: {
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
   messageOutbox: () => Promise<MessageOutbox>
+  /** Hears of a chat in which nothing is unread any more: the phone takes back its notifications. */
+  chatRead: ((chatId: string) => unknown) | null
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
@@ -25,6 +27,7 @@ export const otherRooms: {
   friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
+  chatRead: null,
   adminAssistantJournal: null,
 }
 
