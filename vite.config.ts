@@ -124,7 +124,11 @@ const sharedScripts = {
 }
 
 /** What the first visit brings has files of its own, or it would bring parts of other screens too. */
-const ofFirstVisit = ['src/shell/AppCompanions.vue', 'src/home/landing/HomeSections.vue'].map(file => ({
+const ofFirstVisit = [
+  'src/shell/AppCompanions.vue',
+  'src/home/landing/HomeSections.vue',
+  'src/server/device/assistantDeliveries.ts',
+].map(file => ({
   ...sharedScripts,
   name: (id: string, build: Rolldown.ChunkingContext) =>
     allThatBelongsTo(file, build).has(id) ? sharedScripts.name : null,
