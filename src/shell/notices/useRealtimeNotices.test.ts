@@ -16,6 +16,9 @@ const auth = {
 }
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
+vi.mock('@/server/device/chatCache', () => ({
+  getChatById: async (id: string) => ({ id, isMuted: id === 'muted' }),
+}))
 vi.mock('@/server/sounds/soundService', () => ({ soundService: { play: vi.fn(), playMessage: vi.fn() } }))
 
 const component = { template: '' }
@@ -148,6 +151,7 @@ it.each([
   ['of somebody else', { message: { sender_id: 'igor' } }, 1],
   ['of the person, from another device', { message: { sender: { id: 'anna' } } }, 0],
   ['of the chat before their eyes', { senderId: 'igor', message: { help_request_id: 'r1' } }, 0],
+  ['of a muted chat', { senderId: 'igor', chatId: 'muted' }, 0],
 ])('plays a sound for a message %s: %o', async (_, message, times) => {
   await router.push('/chat/r1')
   document.body.innerHTML = `<main

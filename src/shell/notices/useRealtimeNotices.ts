@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
+import { getChatById } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -26,6 +27,12 @@ const hear =
   <Told>(handle: (told: Told) => unknown) =>
   (told: unknown) =>
     void handle((told ?? {}) as Told)
+
+/** Where the device doesn't know, people would rather hear of a message than miss it. */
+async function isMuted(chatId: string | undefined) {
+  const chat = chatId && (await getChatById(String(chatId)).catch(() => undefined))
+  return Boolean(chat && chat.isMuted)
+}
 
 /** Tells people what happens to them, whatever screen they are on. */
 export function useRealtimeNotices() {
@@ -54,11 +61,12 @@ export function useRealtimeNotices() {
     if (!isThere) await router.push({ name: 'chat', params: { requestId } })
   }
 
-  function hearMessage(event: unknown) {
+  async function hearMessage(event: unknown) {
     const { senderId, chatId } = normalizeIncomingChatMessage(event)
     const isOwn = Boolean(senderId) && String(senderId) === auth.user?.id
     const chat = { chat_id: chatId, help_request_id: helpRequestIdOf(event) }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
+    if (await isMuted(chatId)) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.
     if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)
