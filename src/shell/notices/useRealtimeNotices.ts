@@ -3,7 +3,6 @@ import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
-import { getChatById } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -28,10 +27,15 @@ const hear =
   (told: unknown) =>
     void handle((told ?? {}) as Told)
 
-/** Where the device doesn't know, people would rather hear of a message than miss it. */
+/** As far as the device knows: people would rather hear of a message than miss it. */
 async function isMuted(chatId: string | undefined) {
-  const chat = chatId && (await getChatById(String(chatId)).catch(() => undefined))
-  return Boolean(chat && chat.isMuted)
+  if (!chatId) return false
+  try {
+    const { getChatById } = await import('@/server/device/chatCache')
+    return Boolean((await getChatById(String(chatId)))?.isMuted)
+  } catch {
+    return false
+  }
 }
 
 /** Tells people what happens to them, whatever screen they are on. */
