@@ -36,6 +36,7 @@ export default defineTexts('attach', {
   error: ['Ошибка', 'Error'],
 
   'location.searching': ['Определяем, где вы', 'Finding out where you are'],
+  'location.sending': ['Отправляем геолокацию', 'Sending your location'],
   'location.stop': ['Не отправлять геолокацию', 'Do not send the location'],
   'location.title': ['Геолокация', 'Location'],
   'location.failed': ['Не удалось поделиться геолокацией', 'Your location could not be shared'],

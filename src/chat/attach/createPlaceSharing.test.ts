@@ -1,4 +1,4 @@
-import { effectScope, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { LocationFix } from '@/location/locationFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
@@ -16,6 +16,7 @@ let listed: ChatMessage[]
 let draft: { replyTo: ChatMessage | null }
 let sent: Record<string, unknown>[]
 let screen: EffectScope
+const blocked = ref<{ title: string; text: string } | null>(null)
 
 function openChat() {
   const messages = {
@@ -23,7 +24,7 @@ function openChat() {
     find: (id: unknown) => listed.find(({ client_msg_id }) => client_msg_id === id),
   }
   const chat = {
-    conversation: conversationOfAnna(),
+    conversation: { ...conversationOfAnna(), blocked },
     composer: { draft },
     messages,
     view: { scrollToLatest() {} },
@@ -35,6 +36,7 @@ const said = () => useToast().toasts.value.map(({ message }) => message)
 
 beforeEach(() => {
   ;[listed, sent, draft] = [[], [], { replyTo: question }]
+  blocked.value = null
   useToast().clearAll()
   vi.spyOn(smartGeolocation, 'getLocation').mockResolvedValue(fix)
   vi.spyOn(apiService, 'sendMessage').mockImplementation(async (_path, _id, body) => {
@@ -79,9 +81,27 @@ it('counts a place as sent when only the reply was lost', async () => {
   expect([said(), draft.replyTo]).toEqual([[], null])
 })
 
-it('says nothing more when the chat has been left', async () => {
+it('can be stopped only as long as nothing is on its way', async () => {
+  const place = openChat()
+  const steps = [place.step.value]
   vi.mocked(smartGeolocation.getLocation).mockImplementation(async () => {
-    screen.stop()
+    steps.push(place.step.value)
+    return fix
+  })
+  vi.mocked(apiService.sendMessage).mockImplementation(async (_path, _id, body) => {
+    steps.push(place.step.value)
+    return { success: true, data: { id: 'm1', ...body } }
+  })
+  await place.share()
+  expect([...steps, place.step.value]).toEqual([null, 'searching', 'sending', null])
+})
+
+it.each([
+  ['left', () => screen.stop()],
+  ['closed', () => (blocked.value = { title: 'Чат закрыт', text: '' })],
+])('says nothing more when the chat has been %s', async (_, end) => {
+  vi.mocked(smartGeolocation.getLocation).mockImplementation(async () => {
+    end()
     return fix
   })
   await openChat().share()

@@ -1,4 +1,4 @@
-import { nextTick } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { Run } from '@/lib/useLatest'
 import { isServerEligibleSample } from '@/location/locationUsagePolicy'
@@ -18,13 +18,17 @@ const LEAST_CONFIDENCE = 20
 export function createPlaceSharing({ conversation, composer, messages, view }: Chat): PlaceSharing {
   const { path, id, traits, blocked } = conversation
 
+  const isFound = ref(false)
+
   async function share(run: Run) {
     const { replyTo } = composer.draft
+    isFound.value = false
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
-    if (!run.current) return
+    if (!run.current || blocked.value) return
     if (!fix || !((fix.confidence ?? 0) >= LEAST_CONFIDENCE)) throw new Error('There is no precise position')
     if (!isServerEligibleSample(fix)) throw new Error('The position may be forged')
 
+    isFound.value = true
     const clientMsgId = generateUuidV4()
     const accuracy = fix.accuracy || null
     try {
@@ -60,7 +64,7 @@ export function createPlaceSharing({ conversation, composer, messages, view }: C
   })
 
   return {
-    isSearching: sharing.isSending,
+    step: computed(() => (sharing.isSending.value ? (isFound.value ? 'sending' : 'searching') : null)),
     async share() {
       if (!blocked.value) await sharing.send()
     },

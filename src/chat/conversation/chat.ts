@@ -111,8 +111,9 @@ export interface Composer {
 
 /** Sends where this device is, once at a time. */
 export interface PlaceSharing {
-  isSearching: Readonly<Ref<boolean>>
+  step: Readonly<Ref<'searching' | 'sending' | null>>
   share(): Promise<void>
+  /** As long as the place is searched for: nobody can tell whether a message on its way has arrived. */
   stop(): void
 }
 

@@ -53,6 +53,8 @@ const THUMBNAIL_WIDTH = 480
 /** A frame from the beginning as a JPEG in a data URL, or a stand-in where the film shows none in time. */
 export const videoThumbnail = (film: Blob): Promise<string> =>
   withFilm(film, THUMBNAIL_PATIENCE_MS, async video => {
+    // The browser may understand no more than its sound.
+    if (!video.videoWidth) throw new Error('There is no picture')
     await seek(video, Math.min(0.1, video.duration))
     const width = Math.min(video.videoWidth, THUMBNAIL_WIDTH)
     const height = Math.round((video.videoHeight * width) / video.videoWidth)

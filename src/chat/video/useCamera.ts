@@ -29,6 +29,7 @@ export function useCamera() {
   async function open() {
     close()
     const run = opening.start()
+    if (!run.current) return
     state.value = 'opening'
     try {
       const opened = await navigator.mediaDevices.getUserMedia({

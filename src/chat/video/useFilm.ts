@@ -48,6 +48,8 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     clearInterval(counting)
     phase.value = 'idle'
     if (recording) review({ ...recording, duration: Math.min(recording.duration, maxDuration) })
+    // Stopped before there was a picture: the end of a recording has closed the camera.
+    else void camera.open()
   }
 
   function stop() {
