@@ -78,3 +78,12 @@ it('is not answered by the press that has opened it', () => {
   lift()
   expect(chosen).toHaveBeenCalledWith('a')
 })
+
+it('finds its place anew when the phone is turned', async () => {
+  const top = () => document.querySelector<HTMLElement>('.menu')!.style.getPropertyValue('--top')
+  expect(top()).toBe('12px')
+  const room = new DOMRect(0, 0, 844, 390)
+  vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockReturnValue(room)
+  window.dispatchEvent(new Event('resize'))
+  await vi.waitFor(() => expect(top()).toBe('378px'))
+})

@@ -48,7 +48,6 @@ test('what one does with a message, the other sees', async ({ page, signIn, open
   await expect(messageOf(page, 'Стою за мостом')).toBeFocused()
 
   await pressLong(olga, 'Стою за мостом')
-  await olga.setViewportSize({ width: 844, height: 390 }) // the phone is turned under the open menu
   await menuItem(olga, 'Закрепить').tap()
   await expect(page.getByRole('button', { name: 'Открыть закреплённое сообщение' })).toBeVisible()
 
