@@ -73,8 +73,8 @@ export function useAttachments() {
     gallery: () => choosePhoto(true),
 
     async video() {
-      const film = async () => void (isFilming.value = true)
-      const recorded = await choose(isNativeShell() ? recordOnPhone : film, film)
+      const openRecorder = async () => void (isFilming.value = true)
+      const recorded = await choose(isNativeShell() ? recordOnPhone : openRecorder, openRecorder)
       if (recorded) await selectVideo(recorded)
     },
 

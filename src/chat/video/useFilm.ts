@@ -34,7 +34,7 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     if (!camera.stream.value) return
     let own: ReturnType<typeof startRecording>
     try {
-      own = take = startRecording(camera.stream.value, recordable(FORMATS), SLICE_MS)
+      own = take = startRecording(camera.stream.value, recordable(FORMATS) ?? '', SLICE_MS)
     } catch (error) {
       return logger.warn('The camera could not record:', error)
     }
