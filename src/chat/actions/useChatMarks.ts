@@ -24,7 +24,8 @@ type Mark = keyof typeof MARKS
 
 /** Pins the open chat in the person's list, and silences it. The marks themselves are those of `useChatOfTwo`. */
 export function useChatMarks() {
-  const { conversation, learn } = useChatOfTwo()
+  const { conversation, isPinned, isMuted, learn } = useChatOfTwo()
+  const marks = { isPinned, isMuted }
   const changing = ref<Mark | null>(null)
   const work = useLatest()
 
@@ -32,6 +33,8 @@ export function useChatMarks() {
     const { id } = conversation.value ?? {}
     if (!id || changing.value) return
     const { field, toggle, off, failed } = MARKS[mark]
+    const before = marks[field].value
+    const tellDone = () => useToast().success(t(marks[field].value ? field : off))
     const run = work.start()
     changing.value = mark
     try {
@@ -39,12 +42,13 @@ export function useChatMarks() {
       if (typeof isOn !== 'boolean') throw new Error(`The reply lacks ${field}`)
       if (!run.current) return
       learn({ [field]: isOn })
-      useToast().success(t(isOn ? field : off))
+      tellDone()
     } catch (error) {
-      if (!run.current) return
       logger.warn('A mark of the chat could not be changed:', error)
-      useToast().error(t(failed))
-      await readAgain(id)
+      if (run.current) await readAgain(id)
+      if (!run.current) return
+      if (marks[field].value === before) useToast().error(t(failed))
+      else tellDone()
     } finally {
       changing.value = null
     }
