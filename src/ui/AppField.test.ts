@@ -23,3 +23,8 @@ it('links its label and its note, which says the rule, then the mistake', async 
   expect(announced.text()).toBe('Минимальная сумма — 100 ₽')
   expect(input.attributes('aria-invalid')).toBe('true')
 })
+
+it('may be described by other words of the screen', () => {
+  const field = mount(AppField, { props: { label: 'Поиск' }, attrs: { 'aria-describedby': 'hint' } })
+  expect(field.get('input').attributes('aria-describedby')).toBe('hint')
+})
