@@ -36,8 +36,9 @@ export function listRows(messages: readonly ChatMessage[], firstNew: string | nu
     if (isNewDay) today = { start: startOfDay(time), end: startOfDay(time, 1) }
     const isFirstNew = key === firstNew
 
-    const isFirst = isNewDay || isFirstNew || writerOf(message) === undefined || writerOf(message) !== writer
+    const writerBefore = writer
     writer = writerOf(message)
+    const isFirst = isNewDay || isFirstNew || writer === undefined || writer !== writerBefore
     const before = rows.at(-1)
     if (before) before.isLast = isFirst
     rows.push({ key, message, day: isNewDay ? time : null, isFirstNew, isFirst, isLast: true })
