@@ -17,6 +17,10 @@ const said = (time: number, options: Intl.DateTimeFormatOptions) =>
 /** Such as "09:05". */
 export const timeOfDay = (time: number): string => said(time, { hour: '2-digit', minute: '2-digit' })
 
+/** Such as "24.12, 09:05". */
+export const dayAndTime = (time: number): string =>
+  said(time, { day: '2-digit', month: '2-digit', hour: '2-digit', minute: '2-digit' })
+
 export const startOfDay = (time: number, daysLater = 0): number => {
   const day = new Date(time)
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() + daysLater).getTime()
