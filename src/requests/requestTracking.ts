@@ -50,7 +50,8 @@ export function applyTerminalRequestStatus<Request extends { id?: unknown; statu
     en_route: false,
     helper_location_verified: false,
     helper_location_assurance: null,
-    ...(status === 'completed' && { helper_marked_done: true }),
+    // Nobody rates a help before its end.
+    ...(status === 'completed' && { helper_marked_done: true, userHasRated: false }),
     ...(status === 'cancelled' && reason ? { cancellation_reason: reason } : {}),
   }
 }

@@ -26,7 +26,7 @@ it.each([
   ['anna', { en_route: true, en_route_eta: 4 }, { tone: 'brand', minutes: 4 }],
   ['anna', { en_route: true, en_route_eta: 0 }, { word: 'Уже рядом' }],
   ['anna', { helper_marked_done: true }, { tone: 'success', notice: 'Помощник отметил работу выполненной' }],
-  ['igor', { helper_marked_done: true }, { tone: 'brand', price: 900, word: 'В работе' }],
+  ['igor', { helper_marked_done: true }, { soft: true, notice: 'Работа выполнена — ждём подтверждения' }],
   ['anna', { status: 'completed' }, { tone: 'success', soft: true, word: 'Завершена' }],
   ['anna', { status: 'cancelled' }, { tone: 'none', soft: true, word: 'Отменена' }],
 ])('tells %s first of %j: %j', (viewerUserId, change, board) => {

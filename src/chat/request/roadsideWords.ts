@@ -1,4 +1,5 @@
 import { translate } from '@/lib/texts'
+import helping from '@/requests/helping/helpingTexts'
 import { getAgreedAmount } from '@/requests/requestPricing'
 import { formatFigure } from '@/ui/formatFigure'
 import type { Tone } from '@/ui/tone'
@@ -60,6 +61,9 @@ export function describeBoard(
   const price = amount || undefined
   if (role === 'owner' && request?.helper_marked_done) {
     return { tone: 'success', soft: false, notice: t('helperMarkedDone'), price }
+  }
+  if (role === 'helper' && request?.helper_marked_done) {
+    return { tone: 'success', soft: true, notice: helping('doneWaiting'), price }
   }
   if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }

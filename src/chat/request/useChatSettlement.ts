@@ -41,35 +41,46 @@ export function useChatSettlement() {
     'socket:connected': load,
   })
 
-  async function confirmAsPayer() {
-    payment.value = await settle(request.value!)
-    update(id, known => (known.payment_completed = true))
-    toast.success(t('payerSuccess'), t('payerSuccessTitle'))
-  }
-
+  const confirmAsPayer = async () => void (payment.value = await settle(request.value!))
   async function confirmAsReceiver() {
-    const known = payment.value ?? (await fetchPayment(id))
+    payment.value ??= await fetchPayment(id)
+    const { value: known } = payment
     if (!known) return toast.info(t('payerFirst'), t('toastTitle'))
+    if (known.receiver_confirmed) return
     const reply = await apiService.confirmPaymentAsReceiver(known.id)
     parseReceiverConfirmation(reply, known.id)
     payment.value = readPayment(reply)
-    if (payment.value?.status === 'completed') toast.success(t('earned'), t('payerSuccessTitle'))
-    else toast.success(t('receiverDone'), t('receiverDoneTitle'))
   }
 
   const sides = {
-    payer: { confirm: confirmAsPayer, failed: () => t('payerError') },
-    receiver: { confirm: confirmAsReceiver, failed: () => t('receiverError') },
+    payer: {
+      confirm: confirmAsPayer,
+      failed: () => t('payerError'),
+      done() {
+        update(id, known => (known.payment_completed = true))
+        toast.success(t('payerSuccess'), t('payerSuccessTitle'))
+      },
+    },
+    receiver: {
+      confirm: confirmAsReceiver,
+      failed: () => t('receiverError'),
+      done() {
+        if (payment.value?.status === 'completed') toast.success(t('earned'), t('payerSuccessTitle'))
+        else toast.success(t('receiverDone'), t('receiverDoneTitle'))
+      },
+    },
   }
   const { isSending, send: confirm } = useSending<keyof typeof sides>(
     async (_, side) => {
+      const isConfirmed = () => payment.value?.[`${side}_confirmed`] === true
       try {
         await sides[side].confirm()
       } catch (failure) {
         // The reply to this press or an earlier one may have been lost.
-        void load()
-        toast.error(failureText(failure, sides[side].failed()), t('toastTitle'))
+        await load()
+        if (!isConfirmed()) toast.error(failureText(failure, sides[side].failed()), t('toastTitle'))
       }
+      if (isConfirmed()) sides[side].done()
     },
     () => '',
   )

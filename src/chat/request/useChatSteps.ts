@@ -5,13 +5,16 @@ import { useToast } from '@/shell/toasts/useToast'
 import { dialogs, rating, request as t } from './chatRequestTexts'
 
 /** The steps that people confirm in the chat of their request. */
-export function useChatSteps(record: RequestKeeper) {
+export function useChatSteps(record: RequestKeeper, thank: () => void) {
   const toast = useToast()
   return useRequestSteps(record, {
     complete: {
       failed: () => dialogs('complete.failed'),
       explain: inOwnWords,
-      done: () => toast.success(t('completeSuccessBody'), t('completeSuccessTitle')),
+      done() {
+        toast.success(t('completeSuccessBody'), t('completeSuccessTitle'))
+        thank()
+      },
     },
     workDone: {
       failed: () => dialogs('markDone.failed'),

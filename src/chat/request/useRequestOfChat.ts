@@ -43,11 +43,11 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
     return context.value.role === 'helper' && isDriving(request.value) ? [request.value] : []
   })
   const { expectDrive } = useResumedDrive(ownDrives)
-  const steps = useChatSteps(record)
-  const settingOut = useSettingOut(record, expectDrive)
-
   /** Only a completion under people's eyes leads on to the thanks. */
   const isJustCompleted = ref(false)
+  const steps = useChatSteps(record, () => (isJustCompleted.value = true))
+  const settingOut = useSettingOut(record, expectDrive)
+
   useSocketEvents({
     'helpRequest:completed': event => {
       if (helpRequestIdOf(event) === request.value?.id) isJustCompleted.value = true

@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { applyTerminalRequestStatus } from '@/requests/requestTracking'
@@ -8,7 +8,7 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { tellOtherWindows } from '@/shell/loading/keepUpToDate'
+import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
 import { accepted } from '@/shell/loading/replies'
 import { applyRoadsideRealtimeUpdate, mergeRoadsideRequest } from './roadsideRecord'
 import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
@@ -21,8 +21,24 @@ export function useRequestRecord() {
 
   function learn(record: unknown) {
     const fresh = readRoadsideRequest(record)
+    if (!fresh) return
     // A record that the device has kept may not know that the person has rated since.
-    if (fresh) request.value = mergeRoadsideRequest(request.value, { ...fresh, userHasRated: undefined })
+    request.value = mergeRoadsideRequest(request.value, { ...fresh, userHasRated: undefined })
+    void findOwnRating()
+  }
+
+  /** Another window may have sent one, or an attempt whose reply was lost. */
+  async function findOwnRating() {
+    const { value: known } = request
+    if (known?.status !== 'completed' || known.userHasRated) return
+    try {
+      const hasRated = await fetchHasRated(known.id, asking.start())
+      // Who has rated meanwhile has rated for good.
+      const { value } = request
+      if (value) request.value = { ...value, userHasRated: value.userHasRated || hasRated }
+    } catch (error) {
+      if (!isCancellationError(error)) logger.warn('Nobody knows whether the helper has been rated', error)
+    }
   }
 
   const reload = mergedReload(async () => {
@@ -35,6 +51,9 @@ export function useRequestRecord() {
     }
   })
 
+  // Without a live connection, the newest messages bring the request with them.
+  keepUpToDate(reload, { ask: () => {} })
+
   const find = (id: unknown) => (request.value && request.value.id === id ? request.value : undefined)
   function update(id: unknown, change: (request: RoadsideRequest) => void) {
     const known = find(id)
@@ -44,18 +63,6 @@ export function useRequestRecord() {
     request.value = changed
     tellOtherWindows()
   }
-
-  // As long as nobody knows whether the other one has been rated, each newer record asks again.
-  watch(request, async known => {
-    if (known?.status !== 'completed' || typeof known.userHasRated === 'boolean') return
-    try {
-      const hasRated = await fetchHasRated(known.id, asking.start())
-      const { value } = request
-      if (value) request.value = { ...value, userHasRated: value.userHasRated ?? hasRated }
-    } catch (error) {
-      if (!isCancellationError(error)) logger.warn('Nobody knows whether the helper has been rated', error)
-    }
-  })
 
   const about =
     (change: (request: RoadsideRequest, event: unknown) => RoadsideRequest) => (event: unknown) => {

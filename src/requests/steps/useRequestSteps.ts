@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { useSteps, type Step } from '@/shell/loading/useSteps'
-import type { HelpRequest } from '../helpRequest'
+import { isOver, type HelpRequest } from '../helpRequest'
 import { takeRouteStep } from './routeSteps'
 
 /** Where a screen keeps its requests: a list, or the one that it is about. */
@@ -10,16 +10,16 @@ export interface RequestKeeper {
   reload(): unknown
 }
 
-/** What each step makes of a request. */
-const changes = {
-  complete: { status: 'completed', userHasRated: false },
-  cancel: { status: 'cancelled' },
-  rate: { userHasRated: true },
-  pay: { payment_completed: true },
-  workDone: { helper_marked_done: true },
-} satisfies Record<string, Partial<HelpRequest>>
+/** What each step makes of a request, and until when it can be taken. */
+const rules = {
+  complete: { change: { status: 'completed' }, isPast: isOver },
+  cancel: { change: { status: 'cancelled' }, isPast: isOver },
+  rate: { change: { userHasRated: true } },
+  pay: { change: { payment_completed: true } },
+  workDone: { change: { helper_marked_done: true }, isPast: isOver },
+} satisfies Record<string, Pick<Step<HelpRequest>, 'change' | 'isPast'>>
 
-type Told = Omit<Step<HelpRequest>, 'change'>
+type Told = Omit<Step<HelpRequest>, 'change' | 'isPast'>
 
 /**
  * The steps on a request that are confirmed in a dialog. Each screen offers some of them, and tells of them in words of
@@ -27,16 +27,15 @@ type Told = Omit<Step<HelpRequest>, 'change'>
  */
 export function useRequestSteps<Kind extends string = never>(
   { find, update, reload }: RequestKeeper,
-  words: Partial<Record<keyof typeof changes, Told>>,
+  words: Partial<Record<keyof typeof rules, Told>>,
 ) {
   const steps = Object.fromEntries(
-    Object.entries(words).map(([kind, told]) => [
-      kind,
-      { ...told, change: changes[kind as keyof typeof changes] },
-    ]),
-  ) as Partial<Record<Kind | keyof typeof changes, Step<HelpRequest>>>
+    Object.entries(words).map(([kind, told]) => [kind, { ...told, ...rules[kind as keyof typeof rules] }]),
+  ) as Partial<Record<Kind | keyof typeof rules, Step<HelpRequest>>>
   const { send, ...dialog } = useSteps({ find, reload }, steps, (id, change) => {
-    update(id, request => Object.assign(request, change))
+    // A help that ends now has yet to be rated.
+    const thanks = change.status === 'completed' && { userHasRated: false }
+    update(id, request => Object.assign(request, change, thanks))
     void reload()
   })
   return {

@@ -8,7 +8,8 @@ function open(status = 'active') {
   const request = ref({ id: 'fuel', status })
   const find = (id: unknown) => (id === 'fuel' ? request.value : undefined)
   const [reload, done] = [vi.fn(), vi.fn()]
-  const end = { change: { status: 'completed' }, failed: () => 'Не завершено', done }
+  const isPast = (entry: { status: string }) => entry.status !== 'active'
+  const end = { change: { status: 'completed' }, isPast, failed: () => 'Не завершено', done }
   const steps = useSteps({ find, reload }, { end }, (_, change) => Object.assign(request.value, change))
   steps.open('end', request.value)
   return { ...steps, request, reload, done }
@@ -35,6 +36,14 @@ it.each([
   await nextTick()
   expect(opened.value).toBeUndefined()
   expect(done).toHaveBeenCalledOnce()
+})
+
+it.each(['completed', 'cancelled'])('closes without a word when somebody else has %s it', async status => {
+  const { opened, request, done } = open()
+  request.value = { id: 'fuel', status }
+  await nextTick()
+  expect(opened.value).toBeUndefined()
+  expect(done).not.toHaveBeenCalled()
 })
 
 it('forgets the failure of the step before', async () => {

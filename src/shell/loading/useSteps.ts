@@ -6,6 +6,8 @@ import { useSending } from './useSending'
 export interface Step<Entry> {
   /** What it makes of the entry. */
   change: Partial<Entry>
+  /** Nobody can take it any more. */
+  isPast?: (entry: Entry) => boolean
   /** What to say when nobody knows why it has failed. */
   failed: () => string
   done?: () => void
@@ -15,7 +17,7 @@ export interface Step<Entry> {
 
 /**
  * Steps on the entries of a list. Each is confirmed in a dialog, which stays open when the step fails, and closes as
- * soon as the entry has taken it, be it by an earlier attempt whose reply was lost.
+ * soon as the entry has taken it, be it by an earlier attempt whose reply was lost, or can't take it any more.
  */
 export function useSteps<Kind extends string, Entry extends { id: string }>(
   { find, reload }: { find: (id: unknown) => Entry | undefined; reload: () => unknown },
@@ -27,6 +29,8 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   const entryId = ref<string>()
   const entry = computed(() => find(entryId.value))
   const step = computed(() => opened.value && steps[opened.value])
+  /** What others have done is no success of this person. */
+  let isAsked = false
   const { isSending, error, send, end } = useSending(
     take,
     () => step.value!.failed(),
@@ -36,6 +40,7 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   async function take(_: Run, ask: (entry: Entry) => Promise<unknown>) {
     const [about, taken] = [entry.value, step.value]
     if (!about || !taken) return
+    isAsked = true
     try {
       accepted(await ask(about))
       show(about.id, taken.change)
@@ -49,6 +54,7 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
     if (opened.value) return
     entryId.value = id
     error.value = ''
+    isAsked = false
     opened.value = kind
   }
   function close() {
@@ -59,11 +65,12 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   const isTaken = () =>
     step.value &&
     Object.entries(step.value.change).every(([field, value]) => entry.value?.[field as keyof Entry] === value)
-  watch(isTaken, taken => {
-    if (!taken) return
+  const isPast = () => entry.value && step.value?.isPast?.(entry.value)
+  watch([isTaken, isPast], ([taken, past]) => {
+    if (!taken && !past) return
     const { done } = step.value!
     close()
-    done?.()
+    if (taken && isAsked) done?.()
   })
 
   return { opened, entry, isSending, error, open, close, send }
