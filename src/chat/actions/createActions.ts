@@ -35,19 +35,20 @@ export function createActions({ conversation, messages, composer }: Chat): Actio
       const current = () => messages.find(id)?.reactions
       const before = current()
       const chosen = toggleReaction(before, emoji, me)
+      const isTaken = () => hasReacted(current(), emoji, me) === hasReacted(chosen, emoji, me)
       const show = (reactions: MessageReaction[]) => messages.change(id, { reactions })
       reacting.add(id)
       show(chosen)
       try {
         const reply = accepted(await apiService.toggleReaction(path, id, emoji))
         // Live events may know of later ones than the reply, unless they are older than this one.
-        const isKnown = hasReacted(current(), emoji, me) === hasReacted(chosen, emoji, me)
         const reactions = reactionsOf(reply)
-        if (reactions && (current() === chosen || !isKnown)) show(reactions)
+        if (reactions && (current() === chosen || !isTaken())) show(reactions)
       } catch (error) {
         logger.warn('A reaction could not be saved:', error)
         if (current() === chosen) show(before ?? [])
-        useToast().error(t('reactionFailed'))
+        // A live event may have told that only the answer was lost.
+        if (!isTaken()) useToast().error(t('reactionFailed'))
       } finally {
         reacting.delete(id)
       }

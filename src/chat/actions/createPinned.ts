@@ -38,21 +38,18 @@ export function createPinned({ conversation, messages }: Chat): Pinned {
 
     async toggle(message) {
       if (isUpdating.value) return
-      const pins = !isPinned(message.id)
+      const wanted = isPinned(message.id) ? null : String(message.id)
       isUpdating.value = true
       try {
-        const pinnedId = pins ? String(message.id) : null
-        const reply = accepted(
-          await apiService.setPinnedMessage(conversation.path, conversation.id, pinnedId),
-        )
+        const reply = accepted(await apiService.setPinnedMessage(conversation.path, conversation.id, wanted))
         if (!learn(reply)) throw new Error('The reply does not say which message is pinned')
-        useToast().success(t(pins ? 'pinned' : 'unpinned'))
       } catch (error) {
         logger.warn('A message could not be pinned or unpinned:', error)
-        useToast().error(t('pinFailed'))
-      } finally {
-        isUpdating.value = false
       }
+      isUpdating.value = false
+      // A live event may have told of it where only the answer was lost.
+      if (id.value === wanted) useToast().success(t(wanted ? 'pinned' : 'unpinned'))
+      else useToast().error(t('pinFailed'))
     },
 
     hears: {

@@ -98,6 +98,14 @@ describe('a reaction', () => {
     expect(reactions()).toEqual(liked('olga'))
   })
 
+  it('has not failed when a live event tells of it and only the answer is lost', async () => {
+    void chat.actions.react(found('1'), '👍')
+    chat.messages.change('1', { reactions: liked('igor', 'anna') })
+    answer.reject(new Error())
+    await flushPromises()
+    expect([reactions(), said()]).toEqual([liked('igor', 'anna'), []])
+  })
+
   it.each([
     ['older', liked('igor', 'olga'), liked('igor', 'olga', 'anna')],
     ['newer', liked('anna', 'olga'), liked('anna', 'olga')],
@@ -282,6 +290,16 @@ describe('the pinned message', () => {
     await chat.pinned.toggle(found('1'))
     expect(chat.pinned.message.value).toBeNull()
     expect(api.setPinnedMessage.mock.calls.map(([, , id]) => id)).toEqual(['1', null])
+  })
+
+  it('is pinned when a live event says so, though the answer is lost', async () => {
+    put(young('1'))
+    api.setPinnedMessage.mockImplementation(async () => {
+      chat.pinned.hears.pinnedMessage!({ pinnedMessageId: '1' })
+      throw new Error('Network Error')
+    })
+    await chat.pinned.toggle(found('1'))
+    expect(said()).toEqual(['Сообщение закреплено'])
   })
 
   it('stays as it was when the reply says nothing of it', async () => {
