@@ -4,6 +4,8 @@ import {
   isPendingLocalMessage,
   joinCopies,
   senderOf,
+  timeOf,
+  writtenAt,
   type ChatMessage,
 } from '@/server/device/chatMessages'
 
@@ -15,15 +17,12 @@ const nameOf = (id: unknown) => String(id ?? '').replace(/^temp-/, '')
 const namesOf = ({ id, client_msg_id, is_mine }: ChatMessage) =>
   [is_mine && client_msg_id, id].filter(Boolean).map(nameOf)
 
-/** Milliseconds; 0 for a time that is missing or can't be read. */
-const timeOf = (time: ChatMessage['createdAt']) => new Date(time ?? 0).getTime() || 0
-
 /**
  * Puts messages in order by time. Of one moment are first those that the service has, in its own order, and then the
  * others as they come.
  */
 export const placeInTime = (message: ChatMessage) =>
-  `${new Date(timeOf(message.createdAt ?? message.created_at)).toISOString()}_${isTemporary(message.id) ? '~' : message.id}`
+  `${new Date(writtenAt(message) || 0).toISOString()}_${isTemporary(message.id) ? '~' : message.id}`
 
 /**
  * The messages of a chat, each of them once and in order of time. Live events must not be felt with ten thousand of

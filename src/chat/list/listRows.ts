@@ -1,5 +1,5 @@
-import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
-import { startOfDay, writtenAt } from '../text/messageTime'
+import { senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { startOfDay } from '../text/messageTime'
 
 /** A message as it stands in the list. */
 export interface MessageListRow {

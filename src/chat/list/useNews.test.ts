@@ -1,9 +1,9 @@
 import { effectScope, nextTick, ref, shallowRef } from 'vue'
 import { expect, it } from 'vitest'
-import type { ChatMessage } from '@/server/device/chatMessages'
+import { writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import type { History } from '../conversation/chat'
 import { message } from '../conversation/testChat'
-import { timeOfDay, writtenAt } from '../text/messageTime'
+import { timeOfDay } from '../text/messageTime'
 import { useNews } from './useNews'
 
 it('tells readers of what comes and of what could not go, but not of the history', async () => {

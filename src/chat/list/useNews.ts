@@ -1,8 +1,9 @@
 import { computed, shallowRef, watch } from 'vue'
+import { writtenAt } from '@/server/device/chatMessages'
 import type { History, Messages } from '../conversation/chat'
 import { messagePreviewText } from '../messageKind'
 import rowTexts from '../rows/rowTexts'
-import { timeOfDay, writtenAt } from '../text/messageTime'
+import { timeOfDay } from '../text/messageTime'
 
 /** What readers are told: of a message that has just come, it alone and not the list, and of one that couldn't go. */
 export function useNews({

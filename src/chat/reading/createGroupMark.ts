@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { acknowledgeGroupChatRead } from '@/accounts/header/groupReadAcknowledgement'
 import { apiService } from '@/server/api/apiService'
-import { isPendingLocalMessage, senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
@@ -45,8 +45,7 @@ export function createGroupMark(chat: Chat) {
     read({ readBy, readAt }) {
       const until = new Date(String(readAt)).getTime()
       if (String(readBy) === me || !until) return
-      const isMeant = (message: ChatMessage) =>
-        senderOf(message) === me && new Date(message.createdAt ?? NaN).getTime() <= until
+      const isMeant = (message: ChatMessage) => senderOf(message) === me && writtenAt(message) <= until
       markRead(messages, messages.list.value.filter(isMeant), String(readAt))
     },
   }

@@ -1,15 +1,11 @@
 import { dateLocale, defineTexts } from '@/lib/texts'
-import type { ChatMessage } from '@/server/device/chatMessages'
+import { writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 
 const t = defineTexts('messageTime', {
   today: ['Сегодня', 'Today'],
   yesterday: ['Вчера', 'Yesterday'],
   now: ['сейчас', 'now'],
 })
-
-/** When it was written; NaN when nobody knows. */
-export const writtenAt = ({ createdAt, created_at }: ChatMessage): number =>
-  new Date((createdAt || created_at || NaN) as string).getTime()
 
 const said = (time: number, options: Intl.DateTimeFormatOptions) =>
   Number.isNaN(time) ? '' : new Intl.DateTimeFormat(dateLocale(), options).format(time)

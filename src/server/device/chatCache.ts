@@ -1,6 +1,6 @@
 import { unwrap } from 'idb'
 import { logger } from '../logger'
-import { isPendingLocalMessage, type ChatMessage } from './chatMessages'
+import { isPendingLocalMessage, timeOf, writtenAt, type ChatMessage } from './chatMessages'
 import { change, initDB, read } from './deviceDatabase'
 import { toStorableValue } from './storable'
 
@@ -40,9 +40,6 @@ const putOrSkip = (store: IDBObjectStore, record: object, label: string) =>
     }
   })
 
-/** Milliseconds; 0 when the time is missing or can't be read. */
-const timeOf = (time: ChatMessage['createdAt']) => new Date(time ?? 0).getTime() || 0
-
 export const saveChats = (chats: object[], type: ChatType = 'request'): Promise<void> =>
   change(['chats', 'meta'], async transaction => {
     const store = unwrap(transaction.objectStore('chats'))
@@ -53,7 +50,8 @@ export const saveChats = (chats: object[], type: ChatType = 'request'): Promise<
 /** Those with the newest message first. */
 export async function getChats(type: ChatType = 'request'): Promise<CachedChat[]> {
   const chats = await (await initDB()).getAllFromIndex('chats', 'type', type)
-  return chats.sort((one, other) => timeOf(other.updatedAt) - timeOf(one.updatedAt))
+  const updated = (chat: CachedChat) => timeOf(chat.updatedAt) || 0
+  return chats.sort((one, other) => updated(other) - updated(one))
 }
 
 export const getChatById = async (id: string): Promise<CachedChat | undefined> =>
@@ -79,7 +77,7 @@ function messageCacheKey(chatId: string, messageId: ChatMessage['id']): string |
 function buildMessageCacheRecord(chatId: string, message: ChatMessage): CachedMessage | null {
   const cacheKey = messageCacheKey(chatId, message.id)
   if (!cacheKey) return null
-  const createdAt = new Date(timeOf(message.createdAt ?? message.created_at)).toISOString()
+  const createdAt = new Date(writtenAt(message) || 0).toISOString()
   return { ...toStorableValue(message), cacheKey, chatId, createdAt }
 }
 

@@ -101,12 +101,13 @@ export function senderOf({ sender_id, senderId, user_id, userId, sender }: ChatM
 }
 
 /** Milliseconds; NaN when the time is missing or can't be read. */
-const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
+export const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
+/** When it was written, whichever name the copy gives that. */
+export const writtenAt = ({ createdAt, created_at }: ChatMessage) => timeOf(createdAt || created_at)
 const editTimeOf = ({ updated_at, updatedAt, edited_at, editedAt }: ChatMessage) =>
   timeOf(updated_at || updatedAt || edited_at || editedAt)
 /** A message that was never edited has said the same since it was written. */
-const changeTimeOf = (message: ChatMessage) =>
-  editTimeOf(message) || timeOf(message.createdAt || message.created_at)
+const changeTimeOf = (message: ChatMessage) => editTimeOf(message) || writtenAt(message)
 
 const EDIT_MARKS = ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
 
