@@ -34,7 +34,8 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
       await takeRouteStep('arrived', id)
     } catch (error) {
       logger.warn('The arrival could not be reported', error)
-      toast.error(helping('arrivalError'))
+      // The live connection may have told of it, and only the reply was lost.
+      if (!request.value?.notified_helper_arrived) toast.error(helping('arrivalError'))
     }
     arrive(id)
     isReporting.value = false

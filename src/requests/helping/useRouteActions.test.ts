@@ -114,6 +114,16 @@ it('ends the position with the arrival, even if the screen has been left', async
   expect(said()).toBeUndefined()
 })
 
+it('ends the position, too, when only the reply to the report was lost', async () => {
+  const data = { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', status: 'in_progress', helper_marked_done: true }
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data })
+  vi.spyOn(apiService, 'reportArrival').mockImplementation(() => refused(503))
+  await open(accepted({ en_route: true })).goOn()
+  await vi.waitFor(() =>
+    expect(tracking.clearActiveRequest).toHaveBeenCalledWith({ expectedRequestId: 'request' }),
+  )
+})
+
 it.each([
   [{ status: 'accepted', en_route: false }, false],
   [{ status: 'in_progress', en_route: true }, false],

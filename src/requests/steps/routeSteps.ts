@@ -6,7 +6,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { accepted } from '@/shell/loading/replies'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
-import { findStart, setOut } from './ownDrive'
+import { findStart, hasDriveEnded, setOut } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
 
@@ -27,12 +27,21 @@ async function startRoute(requestId: string) {
   return { en_route: true, ...parseStartRouteReply(reply) }
 }
 
-/** From here on nobody needs to see where the helper is. */
+const stopSending = (requestId: string) =>
+  backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
+
+/** From here on nobody needs to see where the helper is, also when only the reply is lost. */
 const report =
   (endpoint: 'reportArrival' | 'reportWorkDone', change: Partial<HelpRequest>) =>
   async (requestId: string) => {
-    parseDone(await apiService[endpoint](requestId, ownToken()))
-    await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId })
+    try {
+      parseDone(await apiService[endpoint](requestId, ownToken()))
+    } catch (failure) {
+      const stopIfOver = async () => (await hasDriveEnded(requestId)) && stopSending(requestId)
+      void stopIfOver().catch(() => {})
+      throw failure
+    }
+    await stopSending(requestId)
     return change
   }
 
