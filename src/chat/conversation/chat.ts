@@ -65,6 +65,8 @@ export interface History {
   errorText: Ref<string>
   /** The service has said no: only the person asks again. */
   isRefused: Ref<boolean>
+  /** Nobody has answered. */
+  isCutOff: Ref<boolean>
   hasOlder: Ref<boolean>
   isLoadingOlder: Ref<boolean>
   /** What the device keeps. */

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { isCancellationError, isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
@@ -21,6 +21,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     () => t('loadError'),
   )
   const isRefused = ref(false)
+  const isCutOff = ref(false)
   const isLoadingOlder = ref(false)
   const paging = createPaging(messages)
   const [newest, older, around] = [useLatest(), useLatest(), useLatest()]
@@ -58,7 +59,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       pinned.learn(page.record)
       conversation.learn(page.record)
       state.value = 'ready'
-      isRefused.value = false
+      isRefused.value = isCutOff.value = false
       failure.forget()
       if (paging.hasGap()) void loadOlder() // an outage had ended that
       return true
@@ -67,6 +68,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       failure.explain(error)
       state.value = 'error'
       isRefused.value = [403, 404].includes(statusOf(error))
+      isCutOff.value = isUnanswered(error)
       return false
     } finally {
       load.end()
@@ -127,6 +129,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     state,
     errorText: failure.text,
     isRefused,
+    isCutOff,
     hasOlder: paging.hasOlder,
     isLoadingOlder,
     open,

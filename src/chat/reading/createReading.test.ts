@@ -81,6 +81,16 @@ describe('tells what has been read', () => {
     expect(chatRead).toHaveBeenCalledExactlyOnceWith(conversation.id)
   })
 
+  it('also while one message after another comes', async () => {
+    const { reading, messages } = openChat([fromIgor('1')])
+    reading.saw(['1'])
+    for (let more = 2; more < 5; more++) {
+      await vi.advanceTimersByTimeAsync(200)
+      messages.put(fromIgor(`${more}`))
+    }
+    expect(told()).toEqual([['1']])
+  })
+
   it('when nothing lies on it any more', async () => {
     const { reading } = openChat([fromIgor('1')])
     isCovered = true

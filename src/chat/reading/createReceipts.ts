@@ -29,6 +29,8 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
   const isLooking = useIsLooking()
 
   let inSight: readonly string[] = []
+  /** What has been in view since the timer runs. */
+  let seen: string[] = []
   let timer: ReturnType<typeof setTimeout> | undefined
   let isTelling = false
   /** What the service has heard of. It may have its reasons not to mark something. */
@@ -46,11 +48,16 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
     })
 
   function look() {
+    if (!isLooking.value) seen = []
+    if (seen.length) return // More may come meanwhile.
     clearTimeout(timer)
     if (!isLooking.value || isTelling || !unread().length) return
-    const seen = seenNow()
-    const read = () => seenNow().filter(id => seen.includes(id))
-    timer = setTimeout(() => void tell(read().slice(0, BATCH)), DWELL_MS)
+    seen = seenNow()
+    timer = setTimeout(() => {
+      const read = seenNow().filter(id => seen.includes(id))
+      seen = []
+      void tell(read.slice(0, BATCH))
+    }, DWELL_MS)
   }
 
   async function tell(messageIds: string[]) {
