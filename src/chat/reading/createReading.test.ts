@@ -111,6 +111,18 @@ describe('tells what has been read', () => {
     expect(told().map(({ length }) => length)).toEqual([100, 50])
   })
 
+  it('and looks at nothing more once the chat is left, even if an answer was on its way', async () => {
+    const { reading } = openChat([fromIgor('1'), fromIgor('2')])
+    vi.mocked(isInView).mockReturnValueOnce(true).mockReturnValueOnce(false)
+    markRead.mockImplementationOnce(async () => {
+      screen.stop()
+      return { success: true, chatId: 'x', readBy: 'anna', readAt: at(1), messageIds: [] }
+    })
+    reading.saw(['1', '2'])
+    await vi.advanceTimersByTimeAsync(5000)
+    expect([told(), vi.getTimerCount()]).toEqual([[['1']], 0])
+  })
+
   it('again with the next news when the line was dead', async () => {
     const { reading, messages } = openChat([fromIgor('1')])
     markRead.mockRejectedValueOnce(new Error('Network Error'))

@@ -1,10 +1,13 @@
 import { computed, ref } from 'vue'
-import { listen } from '@/lib/listen'
+import { whileInSight } from '@/lib/whileInSight'
 import { appForegroundMarker } from '@/server/api/appForegroundMarker'
 
-/** Whether somebody has the page in front of them. A phone that can't say counts as in use. */
+/**
+ * Whether somebody has the page in front of them, and no longer once the scope has ended. A phone that can't say counts
+ * as in use.
+ */
 export function useIsLooking() {
-  const isVisible = ref(!document.hidden)
-  listen(document, 'visibilitychange', () => (isVisible.value = !document.hidden))
-  return computed(() => isVisible.value && appForegroundMarker.isNativeActive())
+  const isInSight = ref(false)
+  whileInSight(inSight => (isInSight.value = inSight))
+  return computed(() => isInSight.value && appForegroundMarker.isNativeActive())
 }
