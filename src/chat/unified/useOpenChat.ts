@@ -134,7 +134,6 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const partnerVisit = usePartnerPresence({ conversation, partner, request })
 
   const chat = {
-    me,
     conversation,
     partner,
     /** When the partner has last looked into this chat: null is never, undefined isn't known yet. */
