@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './refusal'
-import type { UploadedFile } from './routes'
+import { fileOf, type UploadedFile } from './routes'
 import type { State, Upload } from './state'
 
 /** What a kind of upload may be. */
@@ -25,6 +25,13 @@ export function checkFile(file: UploadedFile, { megabytes, accepts, types }: Fil
     throw new Refusal(413, 'FILE_TOO_LARGE', `Файл больше ${megabytes} МБ`)
   }
   if (!accepts(file)) throw new Refusal(415, 'FILE_TYPE_REFUSED', types)
+}
+
+/** What a form brings in this field, as it may be kept. */
+export function receive(files: UploadedFile[], field: string, rule: FileRule) {
+  const file = fileOf(files, field)
+  checkFile(file, rule)
+  return { type: file.type, bytes: file.bytes }
 }
 
 /** Keeps a file and gives the path that serves it. */

@@ -5,10 +5,10 @@ import { phone } from '../fields'
 import { areFriends, mutualHelps } from '../friendships'
 import { accountOf, findPerson, ownRecord, person, whereIs } from '../people'
 import { find } from '../refusal'
-import { fileOf, type UploadedFile } from '../routes'
+import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
-import { checkFile, keepFile, pictures } from '../uploads'
+import { keepFile, pictures, receive } from '../uploads'
 import { phoneExists } from './accounts'
 
 /** What other people see of a car; the profile form knows further types. */
@@ -105,23 +105,20 @@ export function profile({ route, state, live }: Service) {
   })
 
   /** Keeps the picture that a form brings in this field. */
-  function receive(files: UploadedFile[], field: string) {
-    const picture = fileOf(files, field)
-    checkFile(picture, pictures)
-    return keepFile(state, { type: picture.type, bytes: picture.bytes })
-  }
+  const keepPicture = (files: UploadedFile[], field: string) =>
+    keepFile(state, receive(files, field, pictures))
 
   route('POST', '/upload/avatar', ({ user, files }) => {
-    user.avatar_url = receive(files, 'avatar')
+    user.avatar_url = keepPicture(files, 'avatar')
     return { avatar_url: user.avatar_url }
   })
 
   route('POST', '/upload/car-photo', ({ user, files }) => {
-    user.car_photo_url = receive(files, 'carPhoto')
+    user.car_photo_url = keepPicture(files, 'carPhoto')
     return { car_photo_url: user.car_photo_url }
   })
 
-  route('POST', '/upload/image', ({ files }) => ({ url: receive(files, 'image') }))
+  route('POST', '/upload/image', ({ files }) => ({ url: keepPicture(files, 'image') }))
 
   route('POST', '/users/upload-license', LicensePhoto, ({ user, input }) => {
     // Somebody has to look at the new photo first.

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto'
 import { extname } from 'node:path'
 import * as v from 'valibot'
 import { queryNumber } from '../../fields'
-import { fileOf, type UploadedFile } from '../../routes'
+import { fileOf } from '../../routes'
 import type { Service } from '../../service'
 import type { Upload, User } from '../../state'
-import { checkFile, keepFile, mediaPath, pictures, type FileRule } from '../../uploads'
+import { keepFile, mediaPath, pictures, receive, type FileRule } from '../../uploads'
 
 /** What a document is goes by its name: a page that calls itself a picture would be shown on our own origin. */
 const documentTypes: Record<string, string> = {
@@ -91,10 +91,4 @@ export function uploads({ route, state }: Service) {
     )
     if (!isUsed) for (const { id } of files) state.uploads.delete(id)
   })
-}
-
-function receive(files: UploadedFile[], field: string, rule: FileRule) {
-  const file = fileOf(files, field)
-  checkFile(file, rule)
-  return { type: file.type, bytes: file.bytes }
 }
