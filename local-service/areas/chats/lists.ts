@@ -1,5 +1,6 @@
+import { partnerIn } from '../../chats/chat'
 import { unreadBy } from '../../chats/message'
-import { chatRow } from '../../chats/records'
+import { chatRow, partner } from '../../chats/records'
 import type { Service } from '../../service'
 import type { User } from '../../state'
 
@@ -31,7 +32,7 @@ export function lists({ route, state }: Service) {
     const direct = chatsOf(user)
       .filter(chat => chat.help_request_id === null)
       .map(chat => {
-        const { id, full_name, avatar_url } = chatRow(state, chat, user).otherUser
+        const { id, full_name, avatar_url } = partner(state, partnerIn(chat, user.id))
         return {
           kind: 'direct',
           chatId: chat.id,
