@@ -12,6 +12,8 @@ test('what is read here shows there, and nothing counts as read that was only co
     openAs('olga', `/direct-chat/${chatId}`),
   ])
   await expect(anna.getByText('был(а) в этом чате только что')).toBeVisible()
+  // From then on others hear of her typing.
+  await expect(anna.getByText('В сети в Kivrel')).toBeVisible()
 
   await anna.getByRole('button', { name: 'Меню чата' }).click()
   const field = olga.getByRole('textbox', { name: 'Сообщение' })
