@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { findHelper } from '../requestSteps'
+import { findHelper, take } from '../requestSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.73, longitude: 20.51, accuracy: 10 } })
 
@@ -88,10 +88,32 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
   await expect(anna.getByRole('dialog')).toBeHidden()
   await expect(anna.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
 
+  // Nor does the live connection tell of it.
   await fix()
+  await service.sockets('refuse', 'anna')
+  await service.sockets('cut', 'anna')
   await lose(path)
   await press(anna, 'Завершить')
   await confirm(anna, 'Завершить')
   await expect(anna.getByRole('dialog', { name: 'Оцените помощь' })).toBeVisible()
   await expect(anna.getByText('Чат закрыт')).toBeVisible()
+  await lose(`/ratings/help-request/${requestId}`)
+  await anna.getByRole('button', { name: 'Оценка 5 из 5' }).click()
+  await confirm(anna, 'Отправить')
+  await expect(anna.getByRole('dialog')).toBeHidden()
+  await expect(anna.getByRole('button', { name: 'Оценить' })).toBeHidden()
+})
+
+test('a step that others have taken or made needless is no longer asked for', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const anna = await openAs('anna', `/chat/${requestId}`)
+  const igor = await openAs('igor', `/chat/${requestId}`)
+  await press(anna, 'Завершить')
+  await press(igor, 'Работа готова')
+  await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
+  for (const page of [anna, igor]) {
+    await expect(page.getByText('Отменена', { exact: true }).first()).toBeVisible()
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
 })
