@@ -34,9 +34,3 @@ export async function withTabLock<T>(
     return withoutLocks()
   }
 }
-
-/** Runs the task, unless another tab is at work under the same name: then nothing is done. */
-export async function unlessTabLocked<T>(name: string, task: () => Promise<T>): Promise<T | undefined> {
-  if (!navigator.locks) return task()
-  return navigator.locks.request(name, { ifAvailable: true }, lock => (lock ? task() : undefined))
-}

@@ -1,6 +1,6 @@
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
-import { unlessTabLocked } from '@/lib/withTabLock'
+import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '@/server/api/apiService'
 import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { noRetry } from '@/server/api/requestOptions'
@@ -119,11 +119,13 @@ function attempt({ tempId }: OutboxItem): Promise<Outcome> {
   const running = underWay.get(tempId)
   if (running) return running.outcome
   const upload = new AbortController()
-  const outcome = unlessTabLocked(`message-outbox:${tempId}`, async () => {
+  async function begin(): Promise<Outcome> {
     const item = await findUnsent(tempId)
     return item ? deliver(item, upload.signal) : 'over'
-  })
-    .then((result = 'over') => result)
+  }
+  /** Another tab is at it, or the page before this one, which may not be quite gone. */
+  const leaveAlone = () => (navigator.locks ? 'over' : begin())
+  const outcome = withTabLock(`message-outbox:${tempId}`, begin, leaveAlone, PATIENCE_MS)
     .catch((error): Outcome => {
       logger.error('An attempt to send a message has failed unexpectedly:', error)
       return 'waits'
@@ -214,6 +216,7 @@ export async function cancelMessageOutbox(item: OutboxItem): Promise<void> {
   if ((await underWay.get(item.tempId)?.outcome) === 'sent') return
   await drop(item)
   tell({ phase: 'canceled', item })
+  await processMessageOutbox(item.ownerUserId) // others may have waited for it
 }
 
 /** Gives up whatever an account has still to send to a chat. */
@@ -226,4 +229,5 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
 export async function settleMessageOutbox(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   await drop(item)
+  await processMessageOutbox(item.ownerUserId)
 }
