@@ -57,6 +57,14 @@ export default defineTexts('myResponses', {
     'Не удалось включить безопасную передачу геопозиции',
     'Sharing your position safely could not be turned on',
   ],
+  locationUnconfirmed: [
+    'Не удалось подтвердить безопасную передачу геопозиции',
+    'It could not be confirmed that your position is shared safely',
+  ],
+  driveUnconfirmed: [
+    'Не удалось начать безопасную передачу геопозиции',
+    'Sharing your position safely could not be started',
+  ],
   placeUnknown: ['Не удалось определить местоположение', 'Your position could not be determined'],
   placeUnconfirmed: [
     'Геопозиция ещё не подтверждена системой антиспуфинга',

@@ -31,12 +31,14 @@ export async function setOut(
   requestId: string,
   /** Tells the service, once `prepare` has found out what it is to be told. */
   prepare: () => Promise<() => Promise<unknown>>,
+  /** What to say when nobody can be sure in the end that the position arrives. */
+  unconfirmed = t('locationStartError'),
 ) {
   const intent = backgroundLocation.reserveActiveRequestIntent(requestId)
   let dispatched = false
   let responseResolved = false
   try {
-    const tell = await sendPosition(requestId, intent, prepare)
+    const tell = await sendPosition(requestId, intent, prepare, unconfirmed)
     dispatched = true
     const reply = await tell()
     responseResolved = true
@@ -56,10 +58,14 @@ async function sendPosition<Prepared>(
   requestId: string,
   intent: ActiveRequestIntent,
   prepare: () => Promise<Prepared>,
+  unconfirmed: string,
 ) {
   const auth = useAuthStore()
   const session = auth.captureAuthSession()
-  const check = ({ success, superseded }: { success?: boolean; superseded?: boolean }) => {
+  const check = (
+    { success, superseded }: { success?: boolean; superseded?: boolean },
+    reason = t('locationStartError'),
+  ) => {
     // Another drive has been started since, or another person has signed in.
     const isGivenUp =
       superseded ||
@@ -68,14 +74,14 @@ async function sendPosition<Prepared>(
     // Beside the button they read how to allow their position.
     const isRefused = !success && locationAccess.value !== 'open'
     if (isGivenUp || isRefused) throw new DOMException('The drive was given up', 'AbortError')
-    if (!success) throw refusal(t('locationStartError'))
+    if (!success) throw refusal(reason)
   }
   const userInitiated = true
   check(await backgroundLocation.start({ userInitiated }))
   const prepared = await prepare()
   const drive = { intent, hasEnded: hasDriveEnded, userInitiated }
   check(await backgroundLocation.ensureActiveRequest(requestId, drive))
-  check({ success: backgroundLocation.isLocationSessionReady(auth.token) })
+  check({ success: backgroundLocation.isLocationSessionReady(auth.token) }, unconfirmed)
   return prepared
 }
 

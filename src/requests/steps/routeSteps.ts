@@ -3,8 +3,9 @@ import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { accepted } from '@/shell/loading/replies'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
+import t from '../helping/helpingTexts'
 import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
 import { findStart, hasDriveEnded, setOut } from './ownDrive'
 
@@ -58,11 +59,14 @@ export const takeRouteStep = (step: RouteStep, requestId: string) =>
 /** Also tells from where the helper sets out, and gives the first estimate. */
 export const startFromHere = (requestId: string) =>
   underOneSignIn(async () => {
-    const reply = await setOut(requestId, async () => {
+    const prepare = async () => {
       const start = await findStart()
       return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
-    })
-    return asRecord(accepted(reply).data)
+    }
+    const reply = asRecord(await setOut(requestId, prepare, t('locationUnconfirmed')))
+    // The service's own words come first.
+    if (reply.success !== true) throw createHttpError(200, { error: t('driveUnconfirmed'), ...reply })
+    return asRecord(reply.data)
   })
 
 /**

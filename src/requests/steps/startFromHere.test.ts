@@ -1,0 +1,65 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { failureText } from '@/shell/loading/replies'
+import { startFromHere } from './routeSteps'
+
+const tracking = vi.hoisted(() => ({
+  start: async () => ({ success: true }),
+  ensureActiveRequest: async () => ({ success: true }),
+  isLocationSessionReady: vi.fn(),
+  reserveActiveRequestIntent: (requestId: string) => ({ requestId }),
+  isActiveRequestIntentCurrent: () => true,
+  clearActiveRequest: vi.fn(),
+  cancelActiveRequestIntent: vi.fn(),
+}))
+vi.mock('@/location/backgroundLocation', () => ({ backgroundLocation: tracking }))
+
+vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
+vi.mock('@/server/api/apiService', () => ({ apiService: { startEnRoute: vi.fn() } }))
+
+const getLocation = vi.mocked(smartGeolocation.getLocation)
+const tellService = vi.mocked(apiService.startEnRoute)
+const here = () => ({ lat: 54.7, lon: 20.5, accuracy: 10, source: 'gps', timestamp: Date.now() })
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useAuthStore().$patch({ token: 'token', user: { id: 'igor' } as never })
+  tracking.isLocationSessionReady.mockReturnValue(true)
+  tracking.clearActiveRequest.mockReset()
+  tellService.mockReset().mockResolvedValue({ success: true, data: { eta_minutes: 7 } })
+})
+
+it('tells the service from where the helper sets out, and gives its estimate', async () => {
+  const fix = here()
+  getLocation.mockResolvedValue(fix)
+  expect(await startFromHere('request')).toEqual({ eta_minutes: 7 })
+  expect(tellService).toHaveBeenCalledWith('request', fix, { authToken: 'token' })
+})
+
+it.each([
+  ['a guessed place', { confidence: 19 }, true, 'Не удалось определить местоположение'],
+  ['an old place', { timestamp: 1 }, true, 'Не удалось определить местоположение'],
+  ['a forged place', { isSpoofed: true }, true, 'Геопозиция ещё не подтверждена системой антиспуфинга'],
+  ['no way for the position', {}, false, 'Не удалось подтвердить безопасную передачу геопозиции'],
+])('begins no drive with %s', async (_, fix, isReady, reason) => {
+  getLocation.mockResolvedValue({ ...here(), ...fix })
+  tracking.isLocationSessionReady.mockReturnValue(isReady)
+  const failure = await startFromHere('request').catch((error: unknown) => error)
+  expect(failureText(failure, '')).toBe(reason)
+  expect(tellService).not.toHaveBeenCalled()
+  expect(tracking.clearActiveRequest).toHaveBeenCalledOnce()
+})
+
+it.each([
+  [{}, 'Не удалось начать безопасную передачу геопозиции'],
+  [{ success: false, message: 'Заявка уже закрыта' }, 'Заявка уже закрыта'],
+])('after the answer %j the position goes on: the service may have the drive', async (answer, reason) => {
+  getLocation.mockResolvedValue(here())
+  tellService.mockResolvedValue(answer)
+  const failure = await startFromHere('request').catch((error: unknown) => error)
+  expect(failureText(failure, '')).toBe(reason)
+  expect(tracking.clearActiveRequest).not.toHaveBeenCalled()
+})
