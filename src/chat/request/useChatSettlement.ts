@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { parseReceiverConfirmation } from '@/requests/helping/myResponsesContract'
-import { readPayment } from '@/requests/paymentContract'
 import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -48,8 +47,7 @@ export function useChatSettlement() {
     if (!known) return toast.info(t('payerFirst'), t('toastTitle'))
     if (known.receiver_confirmed) return
     const reply = await apiService.confirmPaymentAsReceiver(known.id)
-    parseReceiverConfirmation(reply, known.id)
-    payment.value = readPayment(reply)
+    payment.value = parseReceiverConfirmation(reply, known.id)
   }
 
   const sides = {

@@ -103,4 +103,5 @@ export function parseReceiverConfirmation(reply: unknown, paymentId: string) {
   const payment = readPayment(reply)
   const isConfirmed = payment?.receiver_confirmed && payment.status
   if (!isConfirmed || payment.id !== paymentId.toLowerCase()) throw codedError(CODE)
+  return payment
 }
