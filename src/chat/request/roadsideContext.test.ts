@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { buildRoadsideContext, type RoadsideActions } from './roadsideContext'
+import { readRoadsideRequest } from './roadsideRequest'
 
 const [OWNER, HELPER] = ['anna', 'igor']
 const NOW = Date.parse('2026-12-24T20:00:00.000Z')
@@ -75,6 +76,18 @@ it.each([
 ])('with %j the position is %s', (change, state, ageSeconds) =>
   expect(build(change).location).toMatchObject({ state, ageSeconds }),
 )
+
+it.each([
+  { helper_lat: 54.7, helper_lon: 20.5, eta_minutes: 7, distance_km: 3.1 },
+  { helper_latitude: 54.7, helper_longitude: 20.5, helper_eta_minutes: '7', helper_distance_km: '3.1' },
+])('hears of the way from a record of the service with %j', way => {
+  const record = { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', status: 'in_progress', en_route: true, ...way }
+  expect(buildRoadsideContext({ request: readRoadsideRequest(record) })).toMatchObject({
+    location: { latitude: 54.7, longitude: 20.5 },
+    eta: { minutes: 7 },
+    distanceKm: 3.1,
+  })
+})
 
 const offered = (actions: RoadsideActions) =>
   Object.entries(actions).flatMap(([name, isOffered]) => (isOffered ? name : []))

@@ -8,7 +8,13 @@ export const RoadsideRequest = eitherSpelling({
   updated_at: maybe(v.string()),
   helper: maybe(object({ ...Helper.entries, is_verified: maybe(v.boolean()) })),
   helper_eta_minutes: maybe(numeric),
+  eta_minutes: maybe(numeric),
   helper_distance_km: maybe(numeric),
+  distance_km: maybe(numeric),
+  helper_lat: maybe(numeric),
+  helper_lon: maybe(numeric),
+  helper_latitude: maybe(numeric),
+  helper_longitude: maybe(numeric),
   helper_location_verified: maybe(v.boolean()),
   helper_location_assurance: maybe(v.string()),
 })
