@@ -20,7 +20,7 @@ export function useChatSettlement() {
   const settle = useSettlement()
   const { content: payment, load } = useLoad(
     () => fetchPayment(id),
-    () => t('payerError'),
+    () => '',
   )
   /** Before that nobody is asked for what they may have confirmed long ago. */
   const isLoaded = ref(false)
