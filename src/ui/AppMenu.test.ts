@@ -56,7 +56,7 @@ it('goes round its usable items with the arrow keys, up and down past those that
 it.each([
   ['Escape', () => press('Escape')],
   ['Tab', () => press('Tab')],
-  ['the way back', () => requestOverlayBack()],
+  ['the way back', () => expect(requestOverlayBack()).toBe(true)],
   ['a press beside it', () => document.querySelector<HTMLElement>('.has-menu > .scrim')!.click()],
   ['a choice', () => (document.activeElement as HTMLElement).click()],
 ])('closes by %s, and gives the focus back', async (_, leave) => {
