@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
@@ -8,12 +8,11 @@ import { statusOf } from '@/server/api/requestErrors'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { accepted, refusalCode } from '@/shell/loading/replies'
-import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
-import { fetchForwardTargets } from '@/shell/sharing/fetchForwardTargets'
 import { extractChatId } from '@/shell/sharing/forwarding'
 import type { ForwardTarget } from '@/shell/sharing/forwardTargets'
 import forward from '@/shell/sharing/forwardTexts'
+import { useForwardTargets } from '@/shell/sharing/useForwardTargets'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Conversation } from '../conversation/conversation'
 
@@ -24,7 +23,7 @@ const t = defineTexts('forwarding', {
     'Часть чатов не загрузилась. Можно выбрать доступный чат или повторить.',
     'Some chats could not be loaded. Choose one that is here, or try again.',
   ],
-  loadFailed: [
+  loadError: [
     'Не удалось загрузить доступные чаты. Проверьте соединение и повторите.',
     'Your chats could not be loaded. Check the connection and try again.',
   ],
@@ -49,14 +48,11 @@ export function useForwarding(
 ) {
   const { kind: sourceKind, id: sourceChatId } = conversation
   const operation = createResendKey()
-  const {
-    content: found,
-    state,
-    load,
-  } = useLoad(
-    () => fetchForwardTargets({ sourceKind, sourceChatId, sourceParticipantId: conversation.partnerId }),
-    () => t('loadFailed'),
-  )
+  const { found, targets, isLoading, loadError, load } = useForwardTargets(t, () => ({
+    sourceKind,
+    sourceChatId,
+    sourceParticipantId: conversation.partnerId,
+  }))
   const { onItsWay: selected, error, send, end } = useSending(deliver, () => t('failed'), explain)
 
   watch(
@@ -104,12 +100,5 @@ export function useForwarding(
     return status && status < 500 ? reason : t('repeat', { reason: reason.replace(/\.$/, '') })
   }
 
-  /** Without the chats nobody can tell which friends have one already. */
-  const targets = computed(() => (found.value?.hasChats ? found.value.targets : []))
-  const isLoading = computed(() => state.value === 'loading')
-  const loadError = computed(() => {
-    if (isLoading.value || found.value?.isWhole) return ''
-    return t(targets.value.length ? 'partialLoad' : 'loadFailed')
-  })
   return { targets, isLoading, loadError, load, selected, error, send }
 }

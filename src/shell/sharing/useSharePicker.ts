@@ -6,16 +6,15 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { asFailure, isText } from '../errorTexts/failure'
 import { userFacingError } from '../errorTexts/userFacingError'
-import { useLoad } from '../loading/useLoad'
 import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
-import { fetchForwardTargets } from './fetchForwardTargets'
 import type { ChatKind, ForwardTarget } from './forwardTargets'
 import { leaveShareDraft } from './shareDraft'
 import type { SharedText } from './sharedText'
 import t from './shareTexts'
+import { useForwardTargets } from './useForwardTargets'
 
 /**
  * Lets the person choose a chat for a shared text, and opens it with the text in its message field.
@@ -24,14 +23,7 @@ import t from './shareTexts'
 export function useSharePicker(shared: () => SharedText | null, settle: (text: SharedText) => void) {
   const auth = useAuthStore()
   const router = useRouter()
-  const {
-    content: found,
-    state,
-    load,
-  } = useLoad(
-    () => fetchForwardTargets(),
-    () => t('loadError'),
-  )
+  const { found, targets, isLoading, loadError, load } = useForwardTargets(t)
   const {
     onItsWay: selected,
     error: actionError,
@@ -87,11 +79,5 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
     }
   }
 
-  const targets = computed(() => found.value?.targets ?? [])
-  const isLoading = computed(() => state.value === 'loading')
-  const loadError = computed(() => {
-    if (isLoading.value || found.value?.isWhole) return ''
-    return t(targets.value.length ? 'partialLoad' : 'loadError')
-  })
   return { offered, targets, isLoading, loadError, actionError, selected, load, select }
 }

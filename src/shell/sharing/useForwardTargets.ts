@@ -1,0 +1,47 @@
+import { computed } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { useLoad } from '../loading/useLoad'
+import { otherRooms } from '../root/otherRooms'
+import { buildForwardTargets, type ChatKind } from './forwardTargets'
+
+/** The chat that something comes from. */
+interface Source {
+  sourceKind: ChatKind
+  sourceChatId: string
+  /** Of a direct chat, the other one in it. */
+  sourceParticipantId?: string
+}
+
+/** What `ForwardMessageDialog` lets people choose from. */
+export function useForwardTargets(t: (text: 'partialLoad' | 'loadError') => string, source?: () => Source) {
+  const {
+    content: found,
+    state,
+    load,
+  } = useLoad(
+    () => fetchTargets(source?.()),
+    () => t('loadError'),
+  )
+  const targets = computed(() => found.value?.targets ?? [])
+  const isLoading = computed(() => state.value === 'loading')
+  const loadError = computed(() => {
+    if (isLoading.value || found.value?.isWhole) return ''
+    return t(targets.value.length ? 'partialLoad' : 'loadError')
+  })
+  return { found, targets, isLoading, loadError, load }
+}
+
+/** One of the two lists is better than none. */
+async function fetchTargets(source?: Source) {
+  const [targetsResponse, friends] = await Promise.all([
+    apiService.getForwardTargets().catch(() => null),
+    fetchFriends().catch(() => null),
+  ])
+  // Without the chats nobody can tell which friends have one already.
+  const isUseless = source && !targetsResponse
+  return {
+    targets: isUseless ? [] : buildForwardTargets({ targetsResponse, friends, ...source }),
+    isWhole: Boolean(targetsResponse && friends),
+  }
+}
+const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()
