@@ -69,7 +69,7 @@ async function loadShrinking({ signal }: Run, onWait: () => void) {
       if (await canReachApi()) throw error
     }
     onWait()
-    await pause(AGAIN_MS)
+    await pause(AGAIN_MS, signal)
     signal.throwIfAborted()
   }
 }
