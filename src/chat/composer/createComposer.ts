@@ -1,25 +1,21 @@
 import { effectScope, nextTick, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
-import { getMeta, setMeta } from '@/server/device/chatCache'
+import { localStore } from '@/lib/safeStorage'
+import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import type { Chat, Composer, Draft } from '../conversation/chat'
 import { createTypingSignal } from './typingSignal'
 
 /** What is being written in each chat, for as long as the page lives. */
 const drafts = new Map<string, Draft>()
 
-/** The device keeps the text as well: a phone may drop the page while somebody still looks for the words. */
+/**
+ * The device keeps the text as well: a phone may drop the page while somebody still looks for the words. Not in its
+ * database, which loses what was written in the moment before.
+ */
 function begin(scope: string): Draft {
-  const draft = shallowReactive<Draft>({ text: '', replyTo: null, attachment: null })
-  const key = `draft_${scope}`
-  void getMeta(key).then(
-    kept => (draft.text ||= String(kept ?? '')),
-    () => {},
-  )
-  effectScope(true).run(() =>
-    watch(
-      () => draft.text,
-      text => void setMeta(key, text).catch(() => {}),
-    ),
-  )
+  const key = `${STORE_PERSISTENCE_PREFIX}draft:${scope}`
+  const draft = shallowReactive<Draft>({ text: localStore.read(key) ?? '', replyTo: null, attachment: null })
+  const keep = (text: string) => (text ? localStore.write(key, text) : localStore.remove(key))
+  effectScope(true).run(() => watch(() => draft.text, keep))
   return draft
 }
 
