@@ -3,6 +3,7 @@ import type { CDPSession, Page } from '@playwright/test'
 import type { Router, RouteRecord } from 'vue-router'
 import { idOf } from '../../local-service/demo'
 import type * as toasts from '../../src/shell/toasts/useToast'
+import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
 import { layoutFlaws } from './layoutFlaws'
 import { askForHelp, offerHelp } from './requestSteps'
@@ -16,21 +17,18 @@ test.use({ client: 'parts' })
 /** New screens join by themselves; only those with something variable in their address need an example. */
 async function examples(service: TestService) {
   await service.reset('demo')
-  const { requests, responses, chats } = await service.state()
+  const { requests, responses } = await service.state()
   const own = await askForHelp(service, 'igor')
   await offerHelp(service, 'anna', own)
   const helped = requests.find(({ helper_id }) => helper_id === idOf('igor'))!
   const offered = responses.find(
     ({ helper_id, status }) => helper_id === idOf('igor') && status === 'pending',
   )!
-  const direct = chats.find(
-    chat => chat.kind === 'direct' && !chat.help_request_id && chat.members.includes(idOf('igor')),
-  )!
   return {
     params: {
       responses: { requestId: own },
       chat: { requestId: helped.id },
-      'direct-chat': { chatId: direct.id },
+      'direct-chat': { chatId: await chatOf(service, 'anna', 'igor') },
       'public-profile': { id: idOf('anna') },
       'not-found': { pathMatch: ['nowhere'] },
     } as Record<string, object>,

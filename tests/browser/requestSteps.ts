@@ -8,10 +8,11 @@ export async function take<Reply = { data: { id: string } }>(
   person: PersonKey,
   path: string,
   body: object = {},
+  method = 'POST',
 ) {
   const { accessToken } = await service.session(person)
   const reply = await fetch(`${service.origin}/api/v1${path}`, {
-    method: 'POST',
+    method,
     headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })

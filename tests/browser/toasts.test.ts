@@ -1,5 +1,6 @@
 import type * as notices from '../../src/shell/notices/responseNotices'
 import type * as toasts from '../../src/shell/toasts/useToast'
+import { putFinger } from './finger'
 import { expect, test } from './fixtures'
 
 test.use({ client: 'parts' })
@@ -51,11 +52,8 @@ test('a toast goes with a finger, but stays after a short drag with the mouse', 
   await page.mouse.up()
   await expect.poll(async () => (await toast.boundingBox())!.x).toBe(x)
 
-  const screen = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    screen.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: x + 200, y: y + 20 })
-  for (const way of [20, 40, 60]) await touch('touchMove', { x: x + 200 - way, y: y + 20 })
-  await touch('touchEnd')
+  const finger = await putFinger(page, x + 200, y + 20)
+  await finger.slideLeft(60)
+  await finger.lift()
   await expect(toast).toBeHidden()
 })

@@ -1,35 +1,21 @@
 import type { Page } from '@playwright/test'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
+import { chatOf } from './chatSteps'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
 const microphone = (page: Page) => page.getByRole('button', { name: 'Удерживайте для записи' })
 /** The voice messages that the service has: below each it offers the text. */
 const recordings = (page: Page) => page.getByRole('log').getByRole('button', { name: 'Текст' })
 
-/** Where Anna and Igor talk, not about a request. */
-async function directChat(service: TestService) {
-  const { user } = await service.session('igor')
-  const { chats } = await service.state()
-  const chat = chats.find(({ help_request_id, members }) => !help_request_id && members.includes(user.id))
-  return `/direct-chat/${chat!.id}`
-}
+/** Where Anna and Igor talk. */
+const directChat = async (service: TestService) => `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
 test.beforeEach(({ service }) => service.reset('demo'))
 
-/** A finger that stays on the screen until it is lifted. */
-async function putFingerOn(page: Page, target: ReturnType<typeof microphone>) {
-  const { x, y } = (await target.boundingBox())!
-  const screen = await page.context().newCDPSession(page)
-  const at = (left: number) => [{ x: x + 20 - left, y: y + 20 }]
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    screen.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', at(0))
-  return {
-    async slideLeft(distance: number) {
-      for (let left = 10; left <= distance; left += 10) await touch('touchMove', at(left))
-    },
-    lift: () => touch('touchEnd', []),
-  }
+async function holdMicrophone(page: Page) {
+  const { x, y } = (await microphone(page).boundingBox())!
+  return putFinger(page, x + 20, y + 20)
 }
 
 test.describe('with a microphone', () => {
@@ -47,14 +33,14 @@ test.describe('with a microphone', () => {
     const anna = await openAs('anna', chat)
 
     await field(page).tap()
-    let finger = await putFingerOn(page, microphone(page))
+    let finger = await holdMicrophone(page)
     await expect(page.getByRole('timer')).toHaveText('0:01')
     await finger.slideLeft(100)
     await expect(page.getByText('Отпустите для отмены')).toBeVisible()
     await finger.lift()
     await expect(field(page)).toBeFocused()
 
-    finger = await putFingerOn(page, microphone(page))
+    finger = await holdMicrophone(page)
     await expect(page.getByRole('timer')).toHaveText('0:01')
     await finger.slideLeft(30)
     await finger.lift()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import type { TestService } from '../service'
+import { attach, chatOf } from './chatSteps'
 
 test.use({ permissions: ['microphone', 'camera'] })
 
@@ -9,24 +9,11 @@ const waiting = (page: Page) =>
   page.getByRole('log').getByRole('img', { name: 'Отправим, когда появится связь' })
 const uploads = (page: Page) => page.getByRole('progressbar', { name: 'Загрузка вложения' })
 const photo = 'public/icons/icon-512x512.png'
-
-/** Where Anna and Igor talk, not about a request. */
-async function directChat(service: TestService) {
-  await service.reset('demo')
-  const { user } = await service.session('igor')
-  const { chats } = await service.state()
-  return chats.find(({ help_request_id, members }) => !help_request_id && members.includes(user.id))!
-}
-
-async function attach(page: Page, source: string, file: Parameters<Page['setInputFiles']>[1]) {
-  await button(page, 'Прикрепить файл').click()
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, source).click()
-  await (await chooser).setFiles(file)
-}
 /** A document that has arrived. */
 const received = (page: Page, name: string) => button(page, `Скачать документ ${name}`)
 const send = (page: Page) => button(page, 'Отправить сообщение').click()
+
+test.beforeEach(({ service }) => service.reset('demo'))
 
 test('media sent in a dead spot wait, outlive the page, and arrive once', async ({
   page,
@@ -37,8 +24,7 @@ test('media sent in a dead spot wait, outlive the page, and arrive once', async 
   allowErrors,
 }) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_NETWORK/)
-  const { id } = await directChat(service)
-  const path = `/direct-chat/${id}`
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
   const igor = await openAs('igor', path)
   await signIn(page, 'anna')
   await page.goto(path)
@@ -80,8 +66,7 @@ test('media sent in a dead spot wait, outlive the page, and arrive once', async 
 })
 
 test('a medium that was given up never comes', async ({ page, service, signIn, openAs }) => {
-  const { id } = await directChat(service)
-  const path = `/direct-chat/${id}`
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
   const igor = await openAs('igor', path)
   await signIn(page, 'anna')
   await page.goto(path)
@@ -107,9 +92,9 @@ test('whoever signs out leaves nothing behind that is still sent', async ({
   allowErrors,
 }) => {
   allowErrors(/401|ERR_/)
-  const { id } = await directChat(service)
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
   await signIn(page, 'anna')
-  await page.goto(`/direct-chat/${id}`)
+  await page.goto(path)
   const before = (await service.state()).messages.length
   const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
   await attach(page, 'Документ', { name: 'Счёт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
@@ -121,7 +106,7 @@ test('whoever signs out leaves nothing behind that is still sent', async ({
   await expect(page).toHaveURL('/login')
   await letGo()
   await signIn(page, 'igor')
-  await page.goto(`/direct-chat/${id}`)
+  await page.goto(path)
   await expect(button(page, 'Прикрепить файл')).toBeVisible()
   expect((await service.state()).messages).toHaveLength(before)
 })

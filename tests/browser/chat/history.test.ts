@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { chatOf } from './chatSteps'
 
 test('an outage leaves nothing out, and without the service the device shows what it has kept', async ({
   service,
@@ -7,12 +8,8 @@ test('an outage leaves nothing out, and without the service the device shows wha
 }) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_FAILED|API request failed/)
   await service.reset('demo')
-  const { messages } = await service.state()
-  const chatId = messages.find(({ content }) => content === 'Наконец-то!')!.chat_id
-  const [anna, olga] = await Promise.all([
-    openAs('anna', `/direct-chat/${chatId}`),
-    openAs('olga', `/direct-chat/${chatId}`),
-  ])
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'olga')}`
+  const [anna, olga] = await Promise.all([openAs('anna', path), openAs('olga', path)])
   await expect(anna.getByText('Наконец-то!')).toBeVisible()
 
   await anna.context().setOffline(true)

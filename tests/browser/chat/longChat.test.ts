@@ -1,25 +1,19 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
 import type { TestService } from '../service'
 import { watchRows } from './rowsInPlace'
 
 /** The long chat of Anna and Olga, in which Olga writes without a page of her own. */
-async function longChat(service: TestService, page: Page, length: number) {
+async function longChat(service: TestService, length: number) {
   await service.reset('longChat', length)
   const { messages } = await service.state()
   const messageOf = (number: number) => messages.find(({ content }) => content?.startsWith(`${number}. `))!
   const chatId = messageOf(1).chat_id
-  const { accessToken } = await service.session('olga')
-  const asOlga = (method: string, path: string, data?: object) =>
-    page.request.fetch(`${service.origin}/api/v1${path}`, {
-      method,
-      data,
-      headers: { Authorization: `Bearer ${accessToken}` },
-    })
   return {
     path: `/direct-chat/${chatId}`,
-    write: (content: string) => asOlga('POST', `/chats/${chatId}/messages`, { content }),
-    takeBack: (number: number) => asOlga('DELETE', `/chats/messages/${messageOf(number).id}`),
+    write: (content: string) => take(service, 'olga', `/chats/${chatId}/messages`, { content }),
+    takeBack: (number: number) =>
+      take(service, 'olga', `/chats/messages/${messageOf(number).id}`, {}, 'DELETE'),
   }
 }
 
@@ -28,7 +22,7 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   signIn,
   service,
 }) => {
-  const chat = await longChat(service, page, 900)
+  const chat = await longChat(service, 900)
   await signIn(page, 'anna')
   await page.goto(chat.path)
   const list = page.getByRole('log')
@@ -64,7 +58,7 @@ test('a chat opens at the first new message, whose line stays while one reads', 
   signIn,
   service,
 }) => {
-  const chat = await longChat(service, page, 200)
+  const chat = await longChat(service, 200)
   for (let number = 1; number <= 20; number++) await chat.write(`Новость ${number}`)
   await signIn(page, 'anna')
   await page.goto(chat.path)

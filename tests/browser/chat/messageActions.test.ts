@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
+import { chatOf } from './chatSteps'
 
 const messageOf = (page: Page, text: string) => page.locator('[data-chat-message-owner]', { hasText: text })
 const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true })
@@ -10,23 +12,15 @@ async function pressLong(page: Page, text: string) {
   const message = messageOf(page, text)
   await message.tap({ trial: true }) // until it stands still
   const { x, y, width, height } = (await message.boundingBox())!
-  const touch = await page.context().newCDPSession(page)
-  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  const finger = await putFinger(page, x + width / 2, y + height / 2)
   await expect(page.getByRole('menu', { name: 'Действия с сообщением' })).toBeVisible()
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await finger.lift()
 }
 
 test('what one does with a message, the other sees', async ({ page, signIn, openAs, service }) => {
   await service.reset('demo')
   await signIn(page, 'anna')
-  await page.goto('/my-chats')
-  const chatId = await page.evaluate(async () => {
-    const headers = { Authorization: `Bearer ${localStorage.getItem('token')}` }
-    const { data } = await (await fetch('/api/v1/chats/direct', { headers })).json()
-    return data[0].id as string
-  })
-  const path = `/direct-chat/${chatId}`
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'olga')}`
   await page.goto(path)
   const olga = await openAs('olga', path)
   await connected(service, 'anna')

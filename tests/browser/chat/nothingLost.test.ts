@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { PersonKey } from '../../../local-service/demo'
+import { idOf, type PersonKey } from '../../../local-service/demo'
 import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
 import type { TestService } from '../service'
 
 /** How many messages each of the two writes. */
@@ -28,9 +29,10 @@ test('whatever the line does, two people see the same conversation, whole and wi
   test.slow()
   allowErrors(/./) // a line that is cut fills the console
   console.log(`SEED=${seed}`)
-  const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
+  const partner = { participantId: idOf('igor') }
+  const { chatId } = await take<{ chatId: string }>(service, 'anna', '/chats', partner)
   const people = ['anna', 'igor'] as const
-  const pages = await Promise.all(people.map(person => openAs(person, path)))
+  const pages = await Promise.all(people.map(person => openAs(person, `/direct-chat/${chatId}`)))
 
   await Promise.all(
     people.map((person, place) => writeThroughTrouble(service, pages[place]!, person, seed + place)),
@@ -46,16 +48,6 @@ test('whatever the line does, two people see the same conversation, whole and wi
   )
   expect(annas!.sort()).toEqual(written.sort())
 })
-
-async function chatOf(service: TestService, one: PersonKey, other: PersonKey): Promise<string> {
-  const [{ accessToken }, { user }] = [await service.session(one), await service.session(other)]
-  const reply = await fetch(`${service.origin}/api/v1/chats`, {
-    method: 'POST',
-    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify({ participantId: user.id }),
-  })
-  return ((await reply.json()) as { chatId: string }).chatId
-}
 
 /** Writes on while the line is cut or slow, replies are lost and the page is loaded anew. */
 async function writeThroughTrouble(service: TestService, page: Page, person: PersonKey, seed: number) {

@@ -1,16 +1,13 @@
 import { expect, test } from '../fixtures'
+import { chatOf } from './chatSteps'
 
 test('what is read here shows there, and nothing counts as read that was only covered', async ({
   service,
   openAs,
 }) => {
   await service.reset('demo')
-  const { messages } = await service.state()
-  const chatId = messages.find(({ content }) => content === 'Наконец-то!')!.chat_id
-  const [anna, olga] = await Promise.all([
-    openAs('anna', `/direct-chat/${chatId}`),
-    openAs('olga', `/direct-chat/${chatId}`),
-  ])
+  const path = `/direct-chat/${await chatOf(service, 'anna', 'olga')}`
+  const [anna, olga] = await Promise.all([openAs('anna', path), openAs('olga', path)])
   await expect(anna.getByText('был(а) в этом чате только что')).toBeVisible()
   // From then on others hear of her typing.
   await expect(anna.getByText('В сети в Kivrel')).toBeVisible()

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../../local-service/demo'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
+import { attach, chatOf } from './chatSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const go = (page: Page, path: string) => page.evaluate(`__appRouter.push('${path}')`)
@@ -20,13 +21,6 @@ async function signIn(page: Page, person: PersonKey, { remember }: { remember: b
   if (!remember) await page.getByRole('switch', { name: 'Запомнить меня' }).press('Space')
   await press(page, 'Войти')
   await expect(page).toHaveURL('/dashboard')
-}
-
-/** The direct chat of two people. */
-async function chatOf(service: TestService, ...people: PersonKey[]) {
-  const ids = await Promise.all(people.map(async person => (await service.session(person)).user.id))
-  const { chats } = await service.state()
-  return chats.find(chat => !chat.help_request_id && ids.every(id => chat.members.includes(id)))!.id
 }
 
 /** Who has written what to whom since the demo began. */
@@ -94,10 +88,7 @@ test('whatever comes late, everything stays in its chat and under the name of it
 
   // Anna signs out while a document is on its way, and Olga takes her place.
   letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
-  await press(page, 'Прикрепить файл')
-  const chooser = page.waitForEvent('filechooser')
-  await press(page, 'Документ')
-  await (await chooser).setFiles({ name: 'Паспорт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attach(page, 'Документ', { name: 'Паспорт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
   await expect(page.getByRole('progressbar', { name: 'Загрузка вложения' })).toBeVisible()
   await field(page).fill('Не для Ольги')
   await go(page, '/dashboard')

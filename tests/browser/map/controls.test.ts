@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 
 test.beforeEach(({ signIn, page }) => signIn(page, 'anna'))
@@ -13,12 +14,9 @@ const goBack = (page: Page) =>
 /** A finger that rests on the map for `ms`. */
 async function press(page: Page, ms: number) {
   const { x, y } = (await page.locator('#osm-map').boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', [{ x: x + 60, y: y + 360 }])
+  const finger = await putFinger(page, x + 60, y + 360)
   await page.waitForTimeout(ms)
-  await touch('touchEnd', [])
+  await finger.lift()
 }
 
 test('a place that is pressed long tells what can be done there, also by mouse and keyboard', async ({

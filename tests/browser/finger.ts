@@ -1,0 +1,15 @@
+import type { Page } from '@playwright/test'
+
+/** A finger that stays on the screen until it is lifted. */
+export async function putFinger(page: Page, x: number, y: number) {
+  const screen = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  return {
+    async slideLeft(distance: number) {
+      for (let left = 10; left <= distance; left += 10) await touch('touchMove', { x: x - left, y })
+    },
+    lift: () => touch('touchEnd'),
+  }
+}
