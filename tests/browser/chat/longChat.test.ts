@@ -68,7 +68,6 @@ test('a chat opens at the first new message, whose line stays while one reads', 
   await expect(page.getByText('Новость 20')).not.toBeInViewport()
 
   const unread = async () => Number((await jump.getAttribute('aria-label'))!.split(': ')[1])
-  const before = await unread()
-  await expect.poll(unread).toBeLessThan(before)
+  await expect.poll(unread).toBeLessThan(20)
   await expect(line).toBeInViewport()
 })
