@@ -40,7 +40,7 @@ test('whatever the line does, two people see the same conversation, whole and wi
 
   const stored = async () => (await service.state()).messages.map(({ content }) => content)
   await expect.poll(async () => (await stored()).length, { timeout: 40_000 }).toBe(2 * WRITTEN)
-  const [annas, igors] = await Promise.all(pages.map(readConversation))
+  const [annas, igors] = await Promise.all(pages.map(readAll))
   expect(annas).toEqual(igors)
   // Nobody waits for a request that hangs, so not even one's own messages always arrive in their order.
   const written = people.flatMap(person =>
@@ -48,6 +48,14 @@ test('whatever the line does, two people see the same conversation, whole and wi
   )
   expect(annas!.sort()).toEqual(written.sort())
 })
+
+/** All that a page shows, once that is no less than has been written. */
+async function readAll(page: Page): Promise<string[]> {
+  let texts: string[] = []
+  const count = async () => (texts = await readConversation(page)).length
+  await expect.poll(count).toBeGreaterThanOrEqual(2 * WRITTEN)
+  return texts
+}
 
 /** Writes on while the line is cut or slow, replies are lost and the page is loaded anew. */
 async function writeThroughTrouble(service: TestService, page: Page, person: PersonKey, seed: number) {
