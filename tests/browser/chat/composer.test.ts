@@ -97,13 +97,10 @@ test('a word that the keyboard still composes is sent whole, and the field stays
   await expect(field(page)).toHaveValue('')
 })
 
-test('a phone that drops the page loses no half-written word', async ({ page, context, service, signIn }) => {
+test('a phone that drops the page loses no half-written word', async ({ page, service, signIn }) => {
   await signIn(page, 'igor')
   await page.goto(await directChat(service))
   await field(page).fill('Я за мостом, у серого')
-  // Phones drop pages that were left, not those in which the last letter has just been typed.
-  const kept = async () => JSON.stringify(await context.storageState({ indexedDB: true }))
-  await expect.poll(kept).toContain('у серого')
   await page.reload()
   await expect(field(page)).toHaveValue('Я за мостом, у серого')
 })
