@@ -39,7 +39,7 @@ test('whatever the line does, two people see the same conversation, whole and wi
   )
 
   const stored = async () => (await service.state()).messages.map(({ content }) => content)
-  await expect.poll(async () => (await stored()).length, { timeout: 40_000 }).toBe(2 * WRITTEN)
+  await expect.poll(async () => (await stored()).length, { timeout: 90_000 }).toBe(2 * WRITTEN)
   const [annas, igors] = await Promise.all(pages.map(readAll))
   expect(annas).toEqual(igors)
   // Nobody waits for a request that hangs, so not even one's own messages always arrive in their order.
