@@ -39,8 +39,16 @@ export function useListPosition(
   }
 
   let isMoving = false
+  /** Browsers tell of scrolling with the next frame. Rows that change before it would bring people back. */
+  function hearScrolling() {
+    const element = scroller.value
+    if (isMoving || !element || element.scrollTop === list.value?.scrollOffset) return
+    element.dispatchEvent(new Event('scroll'))
+  }
+
   async function follow() {
     if (isMoving) return
+    hearScrolling()
     isMoving = true
     while (shown.value !== rows.value) {
       const next = rows.value
@@ -91,12 +99,18 @@ export function useListPosition(
     const before = top
     look()
     if (fromEnd.value <= 2) hold.value = END
-    else if (Math.abs(top - before) > 1) hold.value = null
+    else if (top !== before) hold.value = null
   }
 
   function goTo(target: Hold) {
+    hearScrolling()
     hold.value = target
     return follow()
+  }
+  /** Others go on reading. */
+  function goFromEnd(target: Hold) {
+    hearScrolling()
+    if (hold.value === END) void goTo(target)
   }
 
   return {
@@ -115,6 +129,7 @@ export function useListPosition(
     /** Sizes have changed. */
     onResize: () => void nextTick(place),
     goTo,
+    goFromEnd,
     goToEnd: () => goTo(END),
   }
 }

@@ -1,0 +1,32 @@
+import type { VirtualizerHandle } from 'virtua/vue'
+import { nextTick, shallowRef } from 'vue'
+import { expect, it } from 'vitest'
+import { message } from '../conversation/testChat'
+import { listRows } from './listRows'
+import { useListPosition } from './useListPosition'
+
+it('leaves people where they have scrolled, though the browser has not told of it yet', async () => {
+  const written = (count: number) =>
+    listRows(
+      Array.from({ length: count }, (_, place) => message(`${place}`, place + 1)),
+      null,
+    )
+  const rows = shallowRef(written(20))
+  const scroller = document.createElement('div')
+  Object.defineProperties(scroller, {
+    clientHeight: { value: 500 },
+    scrollHeight: { get: () => rows.value.length * 50 },
+  })
+  const list = { scrollOffset: 0, findItemIndex: offset => Math.floor(offset / 50) } as VirtualizerHandle
+  const position = useListPosition(rows, shallowRef(scroller), shallowRef(list))
+  scroller.addEventListener('scroll', position.onScroll)
+  await position.goToEnd()
+  expect(scroller.scrollTop).toBe(1050)
+
+  scroller.scrollTop = 350
+  rows.value = written(21)
+  await nextTick()
+  await nextTick()
+  expect(scroller.scrollTop).toBe(350)
+  expect(position.isFollowing.value).toBe(false)
+})
