@@ -9,7 +9,6 @@ import { useLatest } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { wsService } from '@/server/live/wsService'
 import { accepted } from '@/shell/loading/replies'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Conversation } from '../conversation/conversation'
@@ -60,13 +59,6 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
     }
   }
 
-  /** Whoever is cut off can't know whether the other one is still here. They are told on coming back into the room. */
-  watch(
-    () => wsService.isConnected,
-    isConnected => {
-      if (!isConnected && partner.value) partner.value = { ...partner.value, is_online: false }
-    },
-  )
   watch(
     () => partner.value?.id,
     () => (visit.value = undefined),

@@ -11,15 +11,21 @@ test('an outage leaves nothing out, and without the service the device shows wha
   const path = `/direct-chat/${await chatOf(service, 'anna', 'olga')}`
   const [anna, olga] = await Promise.all([openAs('anna', path), openAs('olga', path)])
   await expect(anna.getByText('Наконец-то!')).toBeVisible()
+  const olgaIsHere = anna.getByText('В сети в Kivrel')
+  await expect(olgaIsHere).toBeAttached()
 
   await anna.context().setOffline(true)
+  await service.sockets('cut', 'anna')
   const field = olga.getByRole('textbox', { name: 'Сообщение' })
   for (const text of ['Выезжаю', 'Буду к восьми']) {
     await field.fill(text)
     await field.press('Enter')
     await expect(olga.getByRole('log').getByText(text)).toBeVisible()
   }
+  await expect(olgaIsHere).not.toBeAttached()
+  await expect(anna.getByText('Не удалось загрузить сообщения')).not.toBeAttached()
   await anna.context().setOffline(false)
+  await expect(olgaIsHere).toBeAttached()
   await expect(anna.getByRole('log').getByText('Буду к восьми')).toBeVisible()
   await expect(anna.getByRole('log').getByText('Выезжаю')).toBeVisible()
 
