@@ -65,7 +65,7 @@ export interface History {
   errorText: Ref<string>
   /** The service has said no: only the person asks again. */
   isRefused: Ref<boolean>
-  /** Nobody has answered. */
+  /** The service can't be reached, for this or for anything else. */
   isCutOff: Ref<boolean>
   hasOlder: Ref<boolean>
   isLoadingOlder: Ref<boolean>

@@ -3,11 +3,14 @@ import { effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import type { MessagePage } from '@/server/api/endpoints/conversations'
+import { canReachApi } from '@/server/api/reachability'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { Chat } from '../conversation/chat'
 import { createMessages } from '../conversation/createMessages'
 import { conversationOfAnna, ids, message } from '../conversation/testChat'
 import { createHistory } from './createHistory'
+
+vi.mock('@/server/api/reachability', { spy: true })
 
 /** The messages that the service has, the oldest first. */
 let service: ChatMessage[]
@@ -129,6 +132,20 @@ it('an older page that comes after a list has begun anew is dropped, and none is
   expect(asked.at(-1)).toEqual({ limit: 100 })
   await Promise.all([newest, next])
   expect(asked.at(-1)).toMatchObject({ before: expect.any(String) })
+})
+
+it.each([
+  ['a missing connection', false, 'Нет связи с сервером. Загрузится само, когда она вернётся'],
+  ['a failure of the messages alone', true, ''],
+])('tells %s', async (_, isReached, text) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.mocked(canReachApi).mockResolvedValue(isReached)
+  vi.mocked(apiService.getMessages).mockRejectedValueOnce(new Error('Network Error'))
+  const { history } = openChat()
+  expect(await history.reload()).toBe(false)
+  expect(history.state.value).toBe('error')
+  expect(history.isCutOff.value).toBe(!isReached)
+  expect(history.errorText.value).toBe(text)
 })
 
 it('shows without a connection what the device has kept, and keeps the newest page in its place', async () => {

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { canReachApi } from '@/server/api/reachability'
 import { isCancellationError, isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
 import { logger } from '@/server/logger'
@@ -66,9 +67,13 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     } catch (error) {
       if (isCancellationError(error, { signal })) return false
       failure.explain(error)
+      const isLost = isUnanswered(error)
+      const isReached = !isLost || (await canReachApi())
+      if (signal.aborted) return false
+      if (isLost && isReached) failure.text.value = '' // it speaks of a missing connection
       state.value = 'error'
       isRefused.value = [403, 404].includes(statusOf(error))
-      isCutOff.value = isUnanswered(error)
+      isCutOff.value = !isReached
       return false
     } finally {
       load.end()
