@@ -31,7 +31,7 @@ test('two people whom no live connection reaches still see what the other one do
   await press(anna, 'Принять')
   await expect(anna).toHaveURL(/\/chat\//)
   await press(igor, 'Я в пути')
-  await expect(state(anna)).toHaveText('Помощник в пути')
+  await expect(anna.getByRole('button', { name: /~3 мин/ })).toBeVisible()
 
   await anna.goto(`/my-requests?request=${requestId}`)
   await expect(anna.getByText('2,2 км')).toBeVisible()
