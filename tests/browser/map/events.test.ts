@@ -99,6 +99,7 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
   await page.keyboard.press('Enter')
   const event = page.getByRole('dialog')
   await expect(event).toContainText('только что')
+  await expect(event).toContainText('Пока нет комментариев')
   await event.getByRole('button', { name: 'Удалить' }).press('Enter')
   await page
     .getByRole('dialog', { name: 'Удалить это событие?' })
