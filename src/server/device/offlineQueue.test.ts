@@ -65,6 +65,24 @@ it('still sends what an earlier version of the application has left', async () =
   ])
 })
 
+it.each([
+  ['an invalid place', { enqueueSequence: 1.5 }, 'Outbox item has an invalid enqueue sequence'],
+  ['a place given twice', { enqueueSequence: 1 }, 'Outbox queue has a duplicate enqueue sequence'],
+])('stops as a whole at %s, and takes nothing more that would wait for ever', async (_, damage, reason) => {
+  await enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-1' }))
+  await enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-2' }))
+  await updateOfflineQueueItem('temp-2', damage)
+  await expect(getOfflineQueue()).rejects.toThrow(reason)
+  await expect(enqueueMessageOutbox(testOutboxItem({ tempId: 'temp-3' }))).rejects.toThrow(reason)
+})
+
+it.each([-1, 1.5, '7', Number.MAX_SAFE_INTEGER])('gives no place behind a damaged one: %s', async value => {
+  const key = 'message_outbox_enqueue_sequence_v1'
+  await change(['meta'], transaction => transaction.objectStore('meta').put({ key, value }))
+  await expect(enqueueMessageOutbox(testOutboxItem())).rejects.toThrow('corrupt or exhausted')
+  expect(await getOfflineQueue()).toEqual([])
+})
+
 it('does not report a message as stored that the full device has not taken in the end', async () => {
   const put = IDBObjectStore.prototype.put
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, item) {

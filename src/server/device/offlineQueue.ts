@@ -53,10 +53,15 @@ const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
 export const enqueueMessageOutbox = (message: OutboxItem): Promise<OutboxItem> =>
   change(['meta', 'offlineQueue'], async transaction => {
     const meta = transaction.objectStore('meta')
-    const enqueueSequence = (Number((await meta.get(SEQUENCE))?.value) || 0) + 1
+    const queue = transaction.objectStore('offlineQueue')
+    const newest = ((await meta.get(SEQUENCE))?.value ?? 0) as number
+    if (!Number.isSafeInteger(newest) || newest < 0 || newest === Number.MAX_SAFE_INTEGER)
+      throw new Error('Outbox enqueue sequence is corrupt or exhausted')
+    orderOutboxItems(await queue.getAll()) // in a damaged queue it would never be sent
+    const enqueueSequence = newest + 1
     const { attachment, ...item }: OutboxItem = { ...message, enqueueSequence }
     await meta.put({ key: SEQUENCE, value: enqueueSequence, updatedAt: now() })
-    await transaction.objectStore('offlineQueue').put(item)
+    await queue.put(item)
     if (attachment) await meta.put({ key: attachmentKey(item.tempId), value: attachment })
     return { ...item, attachment }
   })
@@ -69,9 +74,20 @@ export async function getOfflineQueue(): Promise<OutboxItem[]> {
     const stored = await transaction.objectStore('offlineQueue').getAll()
     return stored.map(item => completed(item, attachments))
   })
-  const place = ({ enqueueSequence }: OutboxItem) => Number(enqueueSequence) || 0
   const time = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
-  return items.sort((one, other) => place(one) - place(other) || time(one) - time(other))
+  return orderOutboxItems(items.sort((one, other) => time(one) - time(other)))
+}
+
+/**
+ * By their places; those of earlier versions have none and come first. One damaged place stops the whole queue: nobody
+ * could tell any more what was written before what.
+ */
+function orderOutboxItems(items: OutboxItem[]): OutboxItem[] {
+  const places = items.map(({ enqueueSequence }) => enqueueSequence ?? null).filter(place => place !== null)
+  if (places.some(place => !Number.isSafeInteger(place) || place <= 0))
+    throw new Error('Outbox item has an invalid enqueue sequence')
+  if (new Set(places).size < places.length) throw new Error('Outbox queue has a duplicate enqueue sequence')
+  return items.sort((one, other) => (one.enqueueSequence ?? 0) - (other.enqueueSequence ?? 0))
 }
 
 /** One of them as it is now: another tab may have sent it, or given it up. */
