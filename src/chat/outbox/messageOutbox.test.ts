@@ -8,7 +8,12 @@ import { clearAll } from '@/server/device/deviceDatabase'
 import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
 import { createQueuedAttachment } from './createQueuedAttachment'
-import { cancelMessageOutbox, processMessageOutbox, sendMessageOutbox } from './messageOutbox'
+import {
+  cancelMessageOutbox,
+  processMessageOutbox,
+  sendMessageOutbox,
+  settleMessageOutbox,
+} from './messageOutbox'
 import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 
 interface Sent {
@@ -69,7 +74,7 @@ it('stores a message before it is sent, until the service has confirmed it', asy
   await sendMessageOutbox(item)
   expect(kept).toEqual(['Еду: sending'])
   const sent = { content: 'Еду', reply_to_id: 'm1', client_msg_id: item.clientMsgId }
-  expect(api.sendMessage).toHaveBeenCalledWith('chats', 'chat', sent, { retries: 0 })
+  expect(api.sendMessage).toHaveBeenCalledWith('chats', 'chat', sent, { retries: 0, timeout: 10_000 })
   expect([await waiting(), told]).toEqual([[], ['Еду: sending', 'Еду: sent']])
 })
 
@@ -118,17 +123,17 @@ it('keeps the order of a chat, and holds up no other one', async () => {
   expect(posted().slice(2)).toEqual(['раз', 'два'])
 })
 
-it('waits for a request that hangs, but not for ever', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+it('lets no text overtake another one whose request hangs, until that one is known to have arrived', async () => {
   api.sendMessage.mockImplementationOnce(never)
-  void sendMessageOutbox(message('раз'))
-  void sendMessageOutbox(message('два'))
+  const first = message('раз')
+  void sendMessageOutbox(first)
   await vi.waitFor(() => expect(posted()).toEqual(['раз']))
-  await vi.advanceTimersByTimeAsync(4000)
+  const sending = sendMessageOutbox(message('два'))
+  await processMessageOutbox('anna', { force: true })
   expect(posted()).toEqual(['раз'])
-  await vi.advanceTimersByTimeAsync(1000)
-  await vi.waitFor(() => expect(posted()).toEqual(['раз', 'два']))
-  vi.useRealTimers()
+  await settleMessageOutbox(first)
+  await sending
+  await vi.waitFor(async () => expect([posted(), await waiting()]).toEqual([['раз', 'два'], []]))
 })
 
 it('lets texts overtake an upload, and uploads nothing twice', async () => {

@@ -1,5 +1,4 @@
 import { listen } from '@/lib/listen'
-import { pause } from '@/lib/pause'
 import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '@/server/api/apiService'
 import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
@@ -22,16 +21,15 @@ import { uploadOutboxAttachment } from './uploadOutboxAttachment'
  */
 
 const MOST_ATTEMPTS = 6
-/** A message waits so long for the one before it. Then the line hangs, and nobody knows for how long. */
-const PATIENCE_MS = 5000
+/** What is written next waits for it. Behind a tunnel a new request is there sooner than one that got stuck in it. */
+const POST_LIMIT_MS = 10_000
+/** Another tab has posted by then, or the phone has put it to sleep. */
+const OTHER_TAB_LIMIT_MS = POST_LIMIT_MS + 2000
 
 type Outcome = 'sent' | 'waits' | 'over'
 
 /** The attempts of this page, by the temporary ids of their messages. */
-const underWay = new Map<
-  string,
-  { outcome: Promise<Outcome>; upload: AbortController; patience: Promise<void> }
->()
+const underWay = new Map<string, { outcome: Promise<Outcome>; upload: AbortController; arrive: () => void }>()
 /** Messages that need no more attempts: given up, or known to have arrived. */
 const over = new Set<string>()
 
@@ -108,9 +106,7 @@ async function sendInTurn(queue: OutboxItem[], force: boolean) {
     if (!isRunning && !force && Date.parse(item.nextAttemptAt ?? '') > Date.now()) return
     // A film that is on its way by itself holds nothing back.
     if (isRunning && needsUpload(item)) continue
-    const outcome = attempt(item)
-    const { patience } = underWay.get(item.tempId)!
-    if ((await (needsUpload(item) ? outcome : Promise.race([outcome, patience]))) === 'waits') return
+    if ((await attempt(item)) === 'waits') return
   }
 }
 
@@ -119,19 +115,22 @@ function attempt({ tempId }: OutboxItem): Promise<Outcome> {
   const running = underWay.get(tempId)
   if (running) return running.outcome
   const upload = new AbortController()
+  let arrive = () => {}
+  const arrival = new Promise<Outcome>(resolve => (arrive = () => resolve('sent')))
   async function begin(): Promise<Outcome> {
     const item = await findUnsent(tempId)
     return item ? deliver(item, upload.signal) : 'over'
   }
   /** Another tab is at it, or the page before this one, which may not be quite gone. */
   const leaveAlone = () => (navigator.locks ? 'over' : begin())
-  const outcome = withTabLock(`message-outbox:${tempId}`, begin, leaveAlone, PATIENCE_MS)
+  const delivery = withTabLock(`message-outbox:${tempId}`, begin, leaveAlone, OTHER_TAB_LIMIT_MS)
+  const outcome = Promise.race([delivery, arrival])
     .catch((error): Outcome => {
       logger.error('An attempt to send a message has failed unexpectedly:', error)
       return 'waits'
     })
     .finally(() => underWay.delete(tempId))
-  underWay.set(tempId, { outcome, upload, patience: pause(PATIENCE_MS) })
+  underWay.set(tempId, { outcome, upload, arrive })
   return outcome
 }
 
@@ -165,7 +164,8 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
       ...(reply_to_id && { reply_to_id }),
       client_msg_id: clientMsgId,
     }
-    const reply = await apiService.sendMessage(path, id, sent, noRetry)
+    const options = { ...noRetry, timeout: POST_LIMIT_MS }
+    const reply = await apiService.sendMessage(path, id, sent, options)
     const message = { is_mine: true, ...checkChatMessageResult(reply, clientMsgId) }
     await drop(item)
     if (isCurrent()) {
@@ -228,6 +228,7 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
 /** For a message that stands in the chat already: only the reply to it was lost. */
 export async function settleMessageOutbox(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
+  underWay.get(item.tempId)?.arrive()
   await drop(item)
   await processMessageOutbox(item.ownerUserId)
 }

@@ -21,7 +21,7 @@ function randomFrom(seed: number) {
   }
 }
 
-test('whatever the line does, two people see the same conversation, whole and without doubles', async ({
+test('whatever the line does, two people see the same conversation, whole, in order and without doubles', async ({
   service,
   openAs,
   allowErrors,
@@ -40,13 +40,12 @@ test('whatever the line does, two people see the same conversation, whole and wi
 
   const stored = async () => (await service.state()).messages.map(({ content }) => content)
   await expect.poll(async () => (await stored()).length, { timeout: 90_000 }).toBe(2 * WRITTEN)
-  const [annas, igors] = await Promise.all(pages.map(readAll))
+  const [annas = [], igors] = await Promise.all(pages.map(readAll))
   expect(annas).toEqual(igors)
-  // Nobody waits for a request that hangs, so not even one's own messages always arrive in their order.
-  const written = people.flatMap(person =>
-    Array.from({ length: WRITTEN }, (_, place) => `${person} ${place}`),
-  )
-  expect(annas!.sort()).toEqual(written.sort())
+  for (const person of people) {
+    const written = Array.from({ length: WRITTEN }, (_, place) => `${person} ${place}`)
+    expect(annas.filter(text => text.startsWith(person))).toEqual(written)
+  }
 })
 
 /** All that a page shows, once that is no less than has been written. */
