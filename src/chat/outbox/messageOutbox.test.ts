@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { useAuthStore } from '@/server/auth/authStore'
+import { testToken } from '@/server/auth/testToken'
 import { clearAll } from '@/server/device/deviceDatabase'
 import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
@@ -134,6 +135,16 @@ it('lets no text overtake another one whose request hangs, until that one is kno
   await settleMessageOutbox(first)
   await sending
   await vi.waitFor(async () => expect([posted(), await waiting()]).toEqual([['раз', 'два'], []]))
+})
+
+it('sends at once, however long the service is asked who this is', async () => {
+  Object.assign(useAuthStore(), { user: null, token: testToken({ id: 'anna' }) })
+  api.sendMessage.mockImplementation(async (...call: Parameters<typeof answer>) => {
+    Object.assign(useAuthStore(), { user: { id: 'anna' } })
+    return answer(...call)
+  })
+  await sendMessageOutbox(message('Еду'))
+  expect([posted(), told.at(-1)]).toEqual([['Еду'], 'Еду: sent'])
 })
 
 it('lets texts overtake an upload, and uploads nothing twice', async () => {

@@ -5,6 +5,7 @@ import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { noRetry } from '@/server/api/requestOptions'
 import { createAuthSessionStaleError, isCanceledRequestError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
+import { readTokenUserId } from '@/server/auth/tokens'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
@@ -137,8 +138,13 @@ function attempt({ tempId }: OutboxItem): Promise<Outcome> {
 async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> {
   const { tempId, clientMsgId, ownerUserId } = item
   const auth = useAuthStore()
-  const session = auth.captureAuthSession()
-  const isCurrent = () => session.accountId === ownerUserId && auth.isAuthSessionCurrent(session)
+  const { generation } = auth.captureAuthSession()
+  function isCurrent() {
+    const now = auth.captureAuthSession()
+    // After a start the service is asked who this is. On a bad line that takes long, but the token says it too.
+    const account = now.accountId ?? readTokenUserId(now.authToken)
+    return now.generation === generation && account === ownerUserId
+  }
   /** Right before each request, or it might go out under another name. */
   const assertWanted = () => {
     if (over.has(tempId) || !isCurrent()) throw createAuthSessionStaleError()
