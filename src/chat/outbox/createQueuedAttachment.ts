@@ -1,6 +1,6 @@
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 
-const EXTENSIONS = { image: 'jpg', video: 'webm', voice: 'webm', document: 'bin' }
+const EXTENSIONS = { image: 'jpg', video: 'webm', voice: 'bin', document: 'bin' }
 
 /** A chosen or recorded file as a message takes it along, under its own name where it has one. */
 export const createQueuedAttachment = (
