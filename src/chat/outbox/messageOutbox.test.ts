@@ -186,6 +186,20 @@ it('gives up an upload for good, also when it has just come to its end', async (
   expect(told.slice(-1)).toEqual(['Гайка: canceled'])
 })
 
+it('calls no message cancelled that the device could not remove', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValueOnce(true)
+  const item = message('Еду')
+  await sendMessageOutbox(item)
+  const remove = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(() => {
+    throw new DOMException('The device is full', 'QuotaExceededError')
+  })
+  await expect(cancelMessageOutbox(item)).rejects.toThrow('full')
+  remove.mockRestore()
+  expect(told).toEqual(['Еду: queued'])
+  await processMessageOutbox('anna')
+  expect(posted()).toEqual(['Еду'])
+})
+
 it.each([
   ['has been sent when the service has taken it', answer, 'sent'],
   ['is gone when the service has not taken it', () => Promise.reject(status(500)), 'canceled'],

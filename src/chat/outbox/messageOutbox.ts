@@ -173,7 +173,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     const options = { ...noRetry, timeout: POST_LIMIT_MS }
     const reply = await apiService.sendMessage(path, id, sent, options)
     const message = { is_mine: true, ...checkChatMessageResult(reply, clientMsgId) }
-    await drop(item)
+    await drop(item).catch(() => {}) // if it is sent once more, the service knows it by its id
     if (isCurrent()) {
       keptMessages.put(cacheKeyOf(item), message)
       tell({ phase: 'sent', item, message })
@@ -220,7 +220,12 @@ function giveUp(tempId: string) {
 export async function cancelMessageOutbox(item: OutboxItem): Promise<void> {
   giveUp(item.tempId)
   if ((await underWay.get(item.tempId)?.outcome) === 'sent') return
-  await drop(item)
+  try {
+    await drop(item)
+  } catch (error) {
+    over.delete(item.tempId) // or it would seem to be gone, and go out from the next page
+    throw error
+  }
   tell({ phase: 'canceled', item })
   await processMessageOutbox(item.ownerUserId) // others may have waited for it
 }
@@ -235,6 +240,6 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
 export async function settleMessageOutbox(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   underWay.get(item.tempId)?.arrive()
-  await drop(item)
+  await drop(item).catch(() => {})
   await processMessageOutbox(item.ownerUserId)
 }

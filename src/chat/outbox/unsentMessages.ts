@@ -76,7 +76,11 @@ export async function update(
   return changed
 }
 
+/** Fails when the device, which may be full, still has the message. */
 export async function drop({ tempId }: OutboxItem) {
-  inMemory.delete(tempId)
-  await removeFromOfflineQueue(tempId).catch(logFailure)
+  const isStored = !inMemory.delete(tempId)
+  await removeFromOfflineQueue(tempId).catch(error => {
+    logFailure(error)
+    if (isStored) throw error
+  })
 }
