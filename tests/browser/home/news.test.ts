@@ -19,9 +19,10 @@ test('an article is read with its film and photos, and left step by step @deskto
   await article(page).getByRole('button', { name: 'Следующая фотография' }).click()
   await article(page).getByRole('button', { name: 'Открыть фотографию 1 во весь экран' }).dblclick()
   const size = photo(page).getByRole('status')
+  const grow = photo(page).getByRole('button', { name: 'Увеличить фотографию' })
+  await expect(grow).toBeEnabled() // the photo has come
   await page.keyboard.press('+')
   await expect(size).toHaveText('150%')
-  const grow = photo(page).getByRole('button', { name: 'Увеличить фотографию' })
   while (await grow.isEnabled()) await grow.click()
   await expect(size).toHaveText('500%')
   await page.keyboard.press('-')
