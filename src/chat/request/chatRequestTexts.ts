@@ -58,7 +58,7 @@ export const dialogs = defineTexts('chat.actionDialog', {
 })
 
 export const payment = defineTexts('chat.payment', {
-  title: ['💰 Подтверждение оплаты', '💰 Confirming the payment'],
+  title: ['Подтверждение оплаты', 'Confirming the payment'],
   payer: ['Плательщик', 'The payer'],
   receiver: ['Получатель', 'The receiver'],
   confirmedBy: ['подтвердил', 'has confirmed'],

@@ -13,6 +13,7 @@ export default defineTexts('chat', {
   addFriendSending: ['Отправляем запрос в друзья', 'Sending the friend request'],
   friendRequestSent: ['Запрос в друзья отправлен', 'Friend request sent'],
   alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
+  write: ['Написать', 'Write'],
   searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   menu: ['Меню чата', 'Chat menu'],
   'menu.gallery': ['Галерея', 'Photos'],
