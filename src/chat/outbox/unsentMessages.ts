@@ -24,7 +24,8 @@ listen(window, 'pagehide', () => {
   if (texts.length) localStore.write(LEFT_BEHIND, JSON.stringify(texts))
 })
 async function takeOver() {
-  const texts = (parseJson(localStore.read(LEFT_BEHIND)) ?? []) as OutboxItem[]
+  const left = parseJson(localStore.read(LEFT_BEHIND))
+  const texts: OutboxItem[] = Array.isArray(left) ? left : []
   for (const item of texts) inMemory.set(item.tempId, item)
   localStore.remove(LEFT_BEHIND)
   for (const item of texts) await enqueue(item)
