@@ -10,10 +10,12 @@ const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name
 /** Rests a finger on a message until its menu opens, and lifts it there. */
 async function pressLong(page: Page, text: string) {
   const message = messageOf(page, text)
-  await message.tap({ trial: true }) // until it stands still
+  const menu = page.getByRole('menu', { name: 'Действия с сообщением' })
+  await expect(menu).toHaveCount(0) // The last one, on its way out, would pass for the one that opens.
+  await message.hover({ trial: true }) // until it stands still
   const { x, y, width, height } = (await message.boundingBox())!
   const finger = await putFinger(page, x + width / 2, y + height / 2)
-  await expect(page.getByRole('menu', { name: 'Действия с сообщением' })).toBeVisible()
+  await expect(menu).toBeVisible()
   await finger.lift()
 }
 

@@ -1,10 +1,14 @@
 import type { Page } from '@playwright/test'
+import { expect } from '../fixtures'
 
 export type Point = [lat: number, lon: number]
 
-/** Opens the menu of a place. The map stands still once it has come to the person, and no marker passes under the press. */
+/**
+ * Opens the menu of a place, once the map has come to the person: until then it grows around their point, and markers
+ * pass under the press. At the end it has a whole zoom, and keeps it.
+ */
 export async function pressPlace(page: Page, position: { x: number; y: number }) {
-  await page.getByRole('button', { name: /^Вы здесь/ }).hover()
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.osm_state ?? '{}').zoom % 1)).toBe(0)
   await page.locator('#osm-map').click({ button: 'right', position })
 }
 
