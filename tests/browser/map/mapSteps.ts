@@ -4,11 +4,15 @@ import { expect } from '../fixtures'
 export type Point = [lat: number, lon: number]
 
 /**
- * Opens the menu of a place, once the map has come to the person: until then it grows around their point, and markers
- * pass under the press. At the end it has a whole zoom, and keeps it.
+ * Waits until the map has come to the person. On the way it grows around their point, which hardly moves; markers that
+ * do would pass under a press. At the end it has a whole zoom.
  */
+export const mapAtRest = (page: Page) =>
+  expect.poll(() => page.evaluate(() => JSON.parse(localStorage.osm_state ?? '{}').zoom % 1)).toBe(0)
+
+/** Opens the menu of a place. */
 export async function pressPlace(page: Page, position: { x: number; y: number }) {
-  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.osm_state ?? '{}').zoom % 1)).toBe(0)
+  await mapAtRest(page)
   await page.locator('#osm-map').click({ button: 'right', position })
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { pretendToBeAPhone } from '../nativeShell'
+import { mapAtRest, pressPlace } from './mapSteps'
 
 const home = { latitude: 54.75, longitude: 20.48, accuracy: 12 }
 
@@ -40,7 +41,8 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation(home)
   await page.goto('/map')
-  await soon(() => offCentre(page)).toBeLessThan(2)
+  await mapAtRest(page)
+  expect(await offCentre(page)).toBeLessThan(2)
 
   const map = page.locator('#osm-map')
   const drag = () =>
@@ -51,19 +53,23 @@ test('the map goes to the person at first, and with them once they ask for it', 
   await page.reload()
   await soon(() => offCentre(page)).toBeCloseTo(away, -1)
 
-  await page.getByRole('button', { name: 'Определить моё местоположение' }).click()
-  await soon(() => offCentre(page)).toBeLessThan(2)
   const ahead = home.latitude + 0.001
-  await context.setGeolocation({ ...home, latitude: ahead })
-  await soon(() => page.evaluate(() => JSON.parse(localStorage.osm_state).center[0])).toBeCloseTo(ahead, 4)
-  await soon(() => offCentre(page)).toBeLessThan(2)
-
-  await drag()
   const top = async () => (await point(page).boundingBox())!.y
-  const before = await top()
-  await context.setGeolocation(home)
-  // As far as those 111 metres are on the map, so the map itself has stayed.
-  await soon(async () => (await top()) - before).toBeCloseTo(161, -1)
+  const openMenu = () => pressPlace(page, { x: 100, y: 300 })
+  for (const holdStill of [drag, openMenu]) {
+    await page.getByRole('button', { name: 'Определить моё местоположение' }).click()
+    await soon(() => offCentre(page)).toBeLessThan(2)
+    await context.setGeolocation({ ...home, latitude: ahead })
+    await soon(() => page.evaluate(() => JSON.parse(localStorage.osm_state).center[0])).toBeCloseTo(ahead, 4)
+    await soon(() => offCentre(page)).toBeLessThan(2)
+
+    await holdStill()
+    const before = await top()
+    await context.setGeolocation(home)
+    // As far as those 111 metres are on the map, so the map itself has stayed.
+    await soon(async () => (await top()) - before).toBeCloseTo(161, -1)
+  }
+  await page.keyboard.press('Escape')
 
   await point(page).press('Enter')
   await expect(page.getByRole('region', { name: 'Вы здесь!' })).toBeVisible()
