@@ -114,9 +114,11 @@ export const urgentParts = [
   () => import('@/requests/sos/QuickRequestDialog.vue'),
   MapView,
   MyRequestsView,
+  UnifiedChatView,
   ResponsesView,
   MyResponsesView,
   LoginView, // for whoever signs out there
+  () => import('@/chat/video/shrinkVideo'), // large, so whatever else may be needed comes before it
 ]
 
 const account = { isDark: true }

@@ -126,6 +126,8 @@ test('in a dead spot the map opens, and the way to help', async ({ page, context
   await expect(page.getByRole('heading', { name: 'Активные заявки' })).toBeVisible()
   await navigation.getByRole('link', { name: 'SOS Помощь' }).click()
   await expect(page.getByRole('heading', { name: 'Тип проблемы' })).toBeVisible()
+  await goTo(page, '/direct-chat/1')
+  await expect(page.getByRole('heading', { name: 'Чат', exact: true })).toBeVisible()
 })
 
 test('the worker of a new release takes over with one reload', async ({ page, allowErrors }) => {
