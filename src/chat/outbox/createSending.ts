@@ -1,7 +1,12 @@
 import { nextTick, onScopeDispose, watch } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { listen } from '@/lib/listen'
-import { isPendingLocalMessage, type ChatMessage, type QuotedMessage } from '@/server/device/chatMessages'
+import {
+  isPendingLocalMessage,
+  writtenAt,
+  type ChatMessage,
+  type QuotedMessage,
+} from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { toStorableValue } from '@/server/device/storable'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -77,8 +82,8 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
 
   /** Never before what is already in the list, whatever the clock of the device says. */
   function writtenNow() {
-    const newest = messages.list.value.at(-1)?.createdAt
-    return new Date(Math.max(Date.now(), new Date(newest ?? 0).getTime() || 0)).toISOString()
+    const newest = messages.list.value.at(-1)
+    return new Date(Math.max(Date.now(), (newest && writtenAt(newest)) || 0)).toISOString()
   }
 
   function begin(item: Omit<OutboxItem, 'status' | 'attempts' | 'createdAt'>) {
