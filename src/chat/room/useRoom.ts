@@ -57,8 +57,11 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
       const chatId = event[live.idField] ?? event.chat_id ?? asRecord(event.message).chat_id
       if (String(chatId) === conversation.id) handler(event)
     }
-    const named = Object.entries(handlers).map(([name, handler]) => [`${live.prefix}:${name}`, ours(handler)])
-    useSocketEvents(Object.fromEntries(named) as Record<ServiceEvent, Handler>)
+    const events = Object.entries(handlers).map(([name, handler]) => [
+      `${live.prefix}:${name}`,
+      ours(handler),
+    ])
+    useSocketEvents(Object.fromEntries(events) as Record<ServiceEvent, Handler>)
   }
 
   const clear = () => {
