@@ -18,3 +18,7 @@ export async function attach(page: Page, way: string, file: Parameters<Page['set
   await page.getByRole('button', { name: way, exact: true }).click()
   await (await chooser).setFiles(file)
 }
+
+/** Chooses a document of this name, large enough to be seen on its way. */
+export const attachDocument = (page: Page, name: string) =>
+  attach(page, 'Документ', { name, mimeType: '', buffer: Buffer.alloc(300_000) })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { attach, chatOf } from './chatSteps'
+import { attach, attachDocument, chatOf } from './chatSteps'
 
 test.use({ permissions: ['microphone', 'camera'] })
 
@@ -34,7 +34,7 @@ test('media sent in a dead spot wait, outlive the page, and arrive once', async 
   await context.setOffline(true)
   await attach(page, 'Галерея', photo)
   await send(page)
-  await attach(page, 'Документ', { name: 'Счёт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attachDocument(page, 'Счёт.pdf')
   await button(page, 'Прикрепить файл').click()
   await button(page, 'Снять видео').click()
   await button(page, 'Начать запись видео').click()
@@ -73,13 +73,13 @@ test('a medium that was given up never comes', async ({ page, service, signIn, o
   const before = (await service.state()).messages.length
 
   const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
-  await attach(page, 'Документ', { name: 'Не тот.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attachDocument(page, 'Не тот.pdf')
   await button(page, 'Отменить загрузку вложения').click()
   await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
   await letGo()
   await page.reload()
 
-  await attach(page, 'Документ', { name: 'Тот.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attachDocument(page, 'Тот.pdf')
   await expect(received(igor, 'Тот.pdf')).toBeVisible()
   await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
   expect((await service.state()).messages).toHaveLength(before + 1)
@@ -97,7 +97,7 @@ test('whoever signs out leaves nothing behind that is still sent', async ({
   await page.goto(path)
   const before = (await service.state()).messages.length
   const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
-  await attach(page, 'Документ', { name: 'Счёт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attachDocument(page, 'Счёт.pdf')
   await expect(uploads(page)).toBeVisible()
 
   await button(page, 'Назад').click()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../../local-service/demo'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
-import { attach, chatOf } from './chatSteps'
+import { attachDocument, chatOf } from './chatSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const go = (page: Page, path: string) => page.evaluate(`__appRouter.push('${path}')`)
@@ -88,7 +88,7 @@ test('whatever comes late, everything stays in its chat and under the name of it
 
   // Anna signs out while a document is on its way, and Olga takes her place.
   letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
-  await attach(page, 'Документ', { name: 'Паспорт.pdf', mimeType: '', buffer: Buffer.alloc(300_000) })
+  await attachDocument(page, 'Паспорт.pdf')
   await expect(page.getByRole('progressbar', { name: 'Загрузка вложения' })).toBeVisible()
   await field(page).fill('Не для Ольги')
   await go(page, '/dashboard')
