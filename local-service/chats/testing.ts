@@ -1,4 +1,3 @@
-import type { Options } from '../startService'
 import type { State } from '../state'
 import { serviceForTest } from '../testing'
 import { kinds, type ChatKind, type GroupKind } from './chat'
@@ -11,8 +10,8 @@ export function plantGroup(state: State, kind: GroupKind, members: string[]) {
 }
 
 /** Anna and Dmitry with an empty chat of this kind, which both have open. */
-export async function conversationForTest(kind: ChatKind = 'direct', options?: Partial<Options>) {
-  const service = await serviceForTest(options)
+export async function conversationForTest(kind: ChatKind = 'direct') {
+  const service = await serviceForTest()
   const [anna, dmitry] = [await service.join('anna'), await service.join('dmitry')]
   let id: string = kind
   if (kind === 'direct') {
