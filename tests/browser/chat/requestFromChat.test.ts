@@ -53,6 +53,11 @@ test(
     expect(requests).toMatchObject([{ status: 'completed', payment_completed: true }])
     expect(payments).toMatchObject([{ status: 'completed', amount: 700 }])
     expect(ratings).toMatchObject([{ rating: 5, comment: '👍 Быстро' }])
+
+    // Friends go on in their own chat.
+    await press(igor, 'Написать')
+    await expect(igor).toHaveURL(/\/direct-chat\//)
+    await expect(igor.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
   },
 )
 
