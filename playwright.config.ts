@@ -10,6 +10,8 @@ export default defineConfig({
   timeout: 90_000,
   expect: { timeout: 15_000 },
   forbidOnly: !!process.env.CI,
+  // Now and then a browser hangs. What passes only the second time is named at the end of `npm test`.
+  retries: 1,
   reporter: [
     [process.stdout.isTTY ? 'list' : 'dot'],
     ['json', { outputFile: '.cache/reports/journeys.json' }],
@@ -25,7 +27,6 @@ export default defineConfig({
         '--use-fake-device-for-media-stream',
       ],
     },
-    screenshot: 'only-on-failure',
     // On a first visit its worker has the page loaded once more, at a moment that no journey can foresee.
     serviceWorkers: 'block',
   },

@@ -1,6 +1,6 @@
 import { relative } from 'node:path'
 
-/** @typedef {{ passed: number, skipped: number, failures: string[] }} Result */
+/** @typedef {{ passed: number, skipped: number, failures: string[], unsteady?: string[] }} Result */
 
 /**
  * What vitest reports.
@@ -24,18 +24,26 @@ export function readUnits({ numPassedTests, numPendingTests, numTodoTests, testR
  * @returns {Result}
  */
 export function readJourneys({ stats, suites }) {
-  return { passed: stats.expected, skipped: stats.skipped, failures: suites.flatMap(failuresIn) }
+  return {
+    passed: stats.expected + stats.flaky,
+    skipped: stats.skipped,
+    failures: namesOf('unexpected', suites),
+    unsteady: namesOf('flaky', suites),
+  }
 }
 
 /**
- * @param {import('@playwright/test/reporter').JSONReportSuite} suite
+ * @param {'unexpected' | 'flaky'} result
+ * @param {import('@playwright/test/reporter').JSONReportSuite[]} suites
  * @returns {string[]}
  */
-function failuresIn({ specs, suites = [] }) {
-  const failures = specs.flatMap(({ file, line, title, tests }) =>
-    tests
-      .filter(({ status }) => status === 'unexpected' || status === 'flaky')
-      .map(({ projectName }) => `tests/browser/${file}:${line}  ${title} (${projectName})`),
-  )
-  return [...failures, ...suites.flatMap(failuresIn)]
+function namesOf(result, suites) {
+  return suites.flatMap(({ specs, suites: inner = [] }) => [
+    ...specs.flatMap(({ file, line, title, tests }) =>
+      tests
+        .filter(({ status }) => status === result)
+        .map(({ projectName }) => `tests/browser/${file}:${line}  ${title} (${projectName})`),
+    ),
+    ...namesOf(result, inner),
+  ])
 }

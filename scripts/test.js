@@ -38,8 +38,19 @@ results.push(await step('journeys', readJourneys, '--grep-invert @timed'))
 process.env.PARTS_DIR = '.cache/parts'
 results.push(await step('journeys', readJourneys, '--grep @timed --workers 1 --output .cache/timed'))
 
+/**
+ * @param {string} title
+ * @param {string[]} names
+ */
+function tell(title, names) {
+  if (names.length) console.log(`\n${title}:\n${names.map(name => `  ${name}`).join('\n')}`)
+}
 const failures = results.flatMap(({ failures }) => failures)
-if (failures.length) console.log(`\nFailed:\n${failures.map(failure => `  ${failure}`).join('\n')}`)
+tell(
+  'Passed only when repeated',
+  results.flatMap(({ unsteady = [] }) => unsteady),
+)
+tell('Failed', failures)
 /** @param {'passed' | 'skipped'} count */
 const sum = count => results.reduce((total, result) => total + result[count], 0)
 const skipped = sum('skipped') ? `, ${sum('skipped')} skipped` : ''

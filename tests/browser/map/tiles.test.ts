@@ -34,6 +34,7 @@ async function zoom(page: Page, key: '+' | '-', reached: number) {
   await page.locator('#osm-map').press(key)
   const saved = () => page.evaluate(() => JSON.parse(localStorage.getItem('osm_state') ?? '{}').zoom)
   await expect.poll(saved).toBe(reached)
+  await expect(page.locator('.leaflet-zoom-anim')).toHaveCount(0)
 }
 
 test('without a network the map keeps what it has shown, and goes on by itself afterwards', async ({
