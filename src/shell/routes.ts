@@ -64,11 +64,11 @@ const ResponsesView: Screen = () => import('@/requests/responses/ResponsesView.v
 
 const MapView: Screen = () => import('@/map/MapView.vue')
 
-const GlobalChatView = notReady
-const MyChatsView = notReady
+const GlobalChatView: Screen = () => import('@/chat/group/global/GlobalChatView.vue')
+const MyChatsView: Screen = () => import('@/chat/lists/hub/MyChatsView.vue')
 const UnifiedChatView: Screen = () => import('@/chat/UnifiedChatView.vue')
-const CityChatsView = notReady
-const MessagesView = notReady
+const CityChatsView: Screen = () => import('@/chat/group/city/CityChatsView.vue')
+const MessagesView: Screen = () => import('@/chat/lists/messages/MessagesView.vue')
 
 const ProfileView: Screen = () => import('@/profile/ProfileView.vue')
 const FriendsView = notReady

@@ -3,6 +3,7 @@ import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from './keepUpToDate'
 import { useLoadFailure } from './useLoadFailure'
 
@@ -14,6 +15,8 @@ export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
   /** What to say when nobody knows why the list could not be loaded. */
   fallback: () => string,
+  /** What the device still knows of it, for until the service answers. */
+  readKept?: () => Promise<Entry[]>,
 ) {
   const entries = ref([]) as Ref<Entry[]>
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -54,6 +57,15 @@ export function useOwnList<Entry extends { id: string }>(
     if (hasReason || news !== told) entries.value = loaded
     told = news
     hasReason = false
+  }
+
+  async function showKept() {
+    try {
+      const kept = (await readKept?.()) ?? []
+      if (!shown && !entries.value.length) entries.value = kept
+    } catch (error) {
+      logger.warn('A kept list could not be read:', error)
+    }
   }
 
   const ask = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
@@ -106,6 +118,7 @@ export function useOwnList<Entry extends { id: string }>(
   }
 
   keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })
+  void showKept()
   void load()
   return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove, hear }
 }

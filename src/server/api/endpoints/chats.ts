@@ -39,10 +39,10 @@ const upload = (fields: Parameters<typeof form>[0], { operationId, authToken, ..
 
 /** Chats of two people, about a help request or directly. */
 export const chatEndpoints = {
-  getMyChats: () => GET`/chats/my`(),
+  getMyChats: (options?: RequestOptions) => GET`/chats/my`(options),
   getChatByRequest: (requestId: string, options?: Abortable) =>
     GET`/chats/help-request/${requestId}`(options),
-  getDirectChats: () => GET`/chats/direct`(),
+  getDirectChats: (options?: RequestOptions) => GET`/chats/direct`(options),
   getUnreadCount: (options?: Abortable) => GET`/chats/unread-count`(options),
   createChat: (chat: { participantId: string }) => POST`/chats`(body(chat)),
   /** With the other person. Also for chats of requests. */

@@ -1,20 +1,20 @@
-import { body, query, type Abortable } from '../requestOptions'
+import { body, query, type Abortable, type RequestOptions } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
 /** The chats of a city, and the one of everybody. */
 export const groupChatEndpoints = {
   getCities: (params?: { limit?: number }, options?: Abortable) =>
     GET`/city-chats/cities`(query(params), options),
-  joinCityChat: (city: { cityId: string; cityName: string; region?: string | null }, options?: Abortable) =>
+  joinCityChat: (city: { cityId: number; cityName: string; region?: string | null }, options?: Abortable) =>
     POST`/city-chats/join`(body(city), options),
   leaveCityChat: (cityChatId: string) => POST`/city-chats/${cityChatId}/leave`(),
-  getMyCityChats: (options?: Abortable) => GET`/city-chats/my-chats`(options),
+  getMyCityChats: (options?: RequestOptions) => GET`/city-chats/my-chats`(options),
   setCityChatMuted: (cityChatId: string, muted: boolean, options?: Abortable) =>
     PUT`/city-chats/${cityChatId}/notifications`(body({ muted }), options),
 
-  joinGlobalChat: () => POST`/global-chats/join`(),
+  joinGlobalChat: (options?: Abortable) => POST`/global-chats/join`(options),
   leaveGlobalChat: (globalChatId: string) => DELETE`/global-chats/${globalChatId}/leave`(),
-  getMyGlobalChats: () => GET`/global-chats/my-chats`(),
+  getMyGlobalChats: (options?: RequestOptions) => GET`/global-chats/my-chats`(options),
   setGlobalChatMuted: (globalChatId: string, muted: boolean) =>
     PUT`/global-chats/${globalChatId}/notifications`(body({ muted })),
 }

@@ -1,0 +1,9 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('globalChat', {
+  connectError: ['Не удалось подключиться к общему чату', 'The general chat could not be opened'],
+  connectErrorBody: [
+    'Не удалось получить данные общего чата.',
+    'The data of the general chat could not be loaded.',
+  ],
+})

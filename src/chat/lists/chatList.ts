@@ -1,0 +1,31 @@
+import type { ChatMessage } from '@/server/device/chatMessages'
+import { timeOf, writtenAt } from '@/server/device/chatMessages'
+import type { HelpRequest } from '@/requests/helpRequest'
+import type { Partner } from '../unified/partner'
+
+export type ChatListKind = 'request' | 'direct' | 'city' | 'global'
+
+/** A chat as the lists show it. What the service leaves out is left out. */
+export interface ChatListItem {
+  id: string
+  /** Of two people the other one. */
+  otherUser?: Partner | null
+  helpRequest?: (Pick<HelpRequest, 'id'> & Partial<HelpRequest>) | null
+  city_name?: string
+  lastMessage?: ChatMessage | null
+  last_message_at?: string | null
+  created_at?: string
+  unread_count?: number
+  isPinned?: boolean
+  isMuted?: boolean
+}
+
+/** When something was last said there, in milliseconds; NaN where nobody knows. */
+export const chatListActivityTime = ({ lastMessage, last_message_at, created_at }: ChatListItem): number =>
+  (lastMessage && writtenAt(lastMessage)) || timeOf(last_message_at) || timeOf(created_at)
+
+/** Counts come from several places, not all of them numbers. */
+const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
+
+export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
+  lists.flat().reduce((sum, { unread_count }) => sum + normalizeUnreadCount(unread_count), 0)
