@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
-import type { ServiceEvent, Told } from '../src/server/live/events'
+import type { ServiceEvent } from '../src/server/live/events'
 import { isBlocked } from './friendships'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
@@ -26,6 +26,10 @@ interface Place {
   latitude: number
   longitude: number
 }
+
+/** An event tells fields, or a number alone. */
+type Payload = object | number
+type Told = Record<ServiceEvent, (payload: Payload) => void>
 
 export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
 
@@ -76,7 +80,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
       io.to(userIds.map(id => `user:${id}`)).emit(event, payload),
 
     /** To whoever has a chat open, perhaps but one person. */
-    toRoom: (chatId: string, event: ServiceEvent, payload: object, exceptUserId = '') =>
+    toRoom: (chatId: string, event: ServiceEvent, payload: Payload, exceptUserId = '') =>
       io.to(roomOf(chatId)).except(`user:${exceptUserId}`).emit(event, payload),
 
     /** The same, and to one person wherever they are. */
@@ -88,6 +92,9 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
       const { rooms } = io.of('/').adapter
       return [...(rooms.get(roomOf(chatId)) ?? [])].some(id => rooms.get(`user:${userId}`)?.has(id))
     },
+
+    /** Whatever somebody has of a chat open, it hears nothing more. */
+    closeRoom: (userId: string, chatId: string) => io.in(`user:${userId}`).socketsLeave(roomOf(chatId)),
 
     toAll: (event: ServiceEvent, payload: object) => io.emit(event, payload),
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { plantArticles } from './articles'
 import { plantChats } from './chats/demo'
+import { plantGroups } from './chats/demoGroups'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
 import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
@@ -35,6 +36,7 @@ export function plant(state: State, seed: Seed) {
   state.fuelStations = fuelStations
   plantArticles(state)
   plantChats(state, finished.id)
+  plantGroups(state)
 }
 
 function plantFriendships(state: State) {

@@ -1,4 +1,5 @@
 import { partnersOf } from '../chats/chat'
+import { tellOnlineCount } from '../chats/groups'
 import { partnerStatus } from '../chats/records'
 import { friendIn, friendshipsOf } from '../friendships'
 import { whereIs } from '../people'
@@ -20,6 +21,7 @@ export function presence({ live, state }: Service) {
     }
     for (const partnerId of partnersOf(state, user.id))
       live.to(partnerId, 'chat:partnerStatus', partnerStatus(user))
+    tellOnlineCount({ live, state })
     if (!user.is_available_to_help) return
     if (isOnline) {
       live.toMap(user.id, 'helper:came_online', { ...whereIs(user), timestamp: Date.now() })

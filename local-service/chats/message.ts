@@ -77,7 +77,7 @@ export function newMessage(chat: Chat, senderId: string, draft: Draft): Message 
     content: '',
     message_type: typeOf(draft),
     created_at,
-    updated_at: created_at,
+    updated_at: draft.edited_at ?? created_at,
     edited_at: null,
     status: 'sent',
     read_at: null,

@@ -38,19 +38,19 @@ const messagesOfOther = (state: Service['state'], chat: DirectChat, user: User, 
 
 const idsOf = (messages: Message[]) => messages.map(message => message.id)
 
-/** Moves somebody's mark in a group to a message. It never goes back: clients also send older ones. */
-export function readGroup(
-  { state, live }: Service,
-  chat: GroupChat,
-  reader: User,
-  messageId: string | undefined,
-) {
-  const { created_at: read_at } = findMessage(state, chat, messageId)
-  const key = readKey(chat, reader.id)
-  if (read_at > (state.groupReads.get(key)?.read_at ?? '')) {
-    state.groupReads.set(key, { chat_id: chat.id, user_id: reader.id, read_at })
-    const news = newsOf(chat, { readBy: reader.id, readAt: read_at })
-    live.toRoomAnd(chat.id, reader.id, `${kinds[chat.kind].prefix}:read`, news)
-  }
+/** How far somebody has read in a group. */
+export function readGroup(service: Service, chat: GroupChat, reader: User, messageId: string | undefined) {
+  const { state } = service
+  moveMark(service, chat, reader, findMessage(state, chat, messageId))
   return { chat_id: chat.id, unread_count: unreadBy(state, chat, reader.id) }
+}
+
+/** It never goes back: clients also send older messages. */
+export function moveMark({ state, live }: Service, chat: GroupChat, reader: User, newest: Message) {
+  const { created_at: read_at } = newest
+  const key = readKey(chat, reader.id)
+  if (read_at <= (state.groupReads.get(key)?.read_at ?? '')) return
+  state.groupReads.set(key, { chat_id: chat.id, user_id: reader.id, read_at })
+  const news = newsOf(chat, { readBy: reader.id, readAt: read_at })
+  live.toRoomAnd(chat.id, reader.id, `${kinds[chat.kind].prefix}:read`, news)
 }

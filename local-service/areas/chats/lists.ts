@@ -1,4 +1,5 @@
 import { partnerIn } from '../../chats/chat'
+import { groupsOf } from '../../chats/groups'
 import { unreadBy } from '../../chats/message'
 import { chatRow, partner } from '../../chats/records'
 import type { Service } from '../../service'
@@ -10,8 +11,6 @@ export function lists({ route, state }: Service) {
     [...state.chats.values()].filter(
       ({ members, sides }) => members.includes(user.id) && !sides[user.id]!.deleted,
     )
-  const groupsOf = (user: User) =>
-    [...state.groupChats.values()].filter(({ members }) => members.includes(user.id))
 
   route('GET', '/chats/my', ({ user }) => {
     const ofRequests = chatsOf(user).filter(chat => chat.help_request_id !== null)
@@ -24,7 +23,7 @@ export function lists({ route, state }: Service) {
   })
 
   route('GET', '/chats/unread-count', ({ user }) => {
-    const counts = [...chatsOf(user), ...groupsOf(user)].map(chat => unreadBy(state, chat, user.id))
+    const counts = [...chatsOf(user), ...groupsOf(state, user)].map(chat => unreadBy(state, chat, user.id))
     return { data: { unread_count: counts.reduce((sum, count) => sum + count, 0) } }
   })
 
@@ -42,7 +41,7 @@ export function lists({ route, state }: Service) {
           avatarUrl: avatar_url,
         }
       })
-    const groups = groupsOf(user).map(({ id, kind, city_name }) => ({
+    const groups = groupsOf(state, user).map(({ id, kind, city_name }) => ({
       kind,
       chatId: id,
       participantId: null,

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import type { ServiceEvent } from '../../../src/server/live/events'
 import { enterChat, kinds, newsOf, partnerIn, type ChatKind, type GroupKind } from '../../chats/chat'
+import { onlineCount } from '../../chats/groups'
 import { deliverMessages, readGroup, readMessages } from '../../chats/reading'
 import { historyOf, messageRecords, placeInTime } from '../../chats/message'
 import { partnerStatus } from '../../chats/records'
@@ -83,7 +84,11 @@ export function chatEffects(service: Service, socket: LiveSocket, { user }: Call
     'city_chat:typing': typeInGroup('city', 'city_chat:userTyping'),
     'city_chat:stopTyping': typeInGroup('city', 'city_chat:userStoppedTyping'),
 
-    'global_chat:join': join('global'),
+    'global_chat:join'(sent: unknown) {
+      const answer = join('global')(sent)
+      queueMicrotask(() => socket.emit('global_chat:onlineCount', onlineCount(state)))
+      return answer
+    },
     'global_chat:leave': leave('global'),
     'global_chat:markRead': readInGroup('global'),
     'global_chat:typing': typeInGroup('global', 'global_chat:typing'),

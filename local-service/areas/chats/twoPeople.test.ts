@@ -22,7 +22,12 @@ it('opens the chat of a request once it has a helper, and one direct chat for tw
   expect((await igor.call('POST', '/chats', { participantId: anna.id })).body.chatId).toBe(chatId)
   expect((await anna.call('POST', '/chats', { participantId: anna.id })).status).toBe(400)
   const { targets } = (await igor.call('GET', '/chats/forward-targets')).body.data
-  expect(targets).toMatchObject([{ kind: 'direct', chatId, participantId: anna.id, title: 'Анна Соколова' }])
+  expect(targets).toMatchObject([
+    { kind: 'direct', chatId, participantId: anna.id, title: 'Анна Соколова' },
+    { kind: 'city', participantId: null, title: 'Калининград' },
+    { kind: 'city', title: 'Зеленоградск' },
+    { kind: 'global', title: 'Общий чат' },
+  ])
 })
 
 it('puts a chat away for one person until somebody writes again', async () => {
