@@ -13,5 +13,8 @@ export default defineTexts('chat', {
     'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
   typing: ['печатает...', 'is typing...'],
+  menu: ['Меню чата', 'Chat menu'],
+  'menu.location': ['Геолокация', 'Location'],
+  'menu.background': ['Тема фона', 'Background'],
   searchInChat: ['Поиск в чате', 'Search in this chat'],
 })

@@ -30,6 +30,9 @@ export type GlobalRoom = v.InferInput<typeof GlobalRoom>
 /** A room of many: that of a city, or the one of everybody. */
 export type GroupRoom = GlobalRoom & Partial<CityRoom>
 
+/** Rooms stand in one place, the list of rooms. Whatever is learned of one goes there, also when it is closed by then. */
+export type ChangeRoom = (id: string, fields: Partial<GroupRoom>) => void
+
 const City = object({ id: positive, name: filled, region: filled, population: positive })
 /** A city whose room can be joined. */
 export type CityCatalogEntry = v.InferInput<typeof City>

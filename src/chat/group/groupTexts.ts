@@ -6,7 +6,37 @@ export default defineTexts('groupChat', {
   messagesCount: ['Сообщений: {count}', 'Messages: {count}'],
   onlineCount: ['Онлайн: {count}', 'Online: {count}'],
   searchMessages: ['Поиск по сообщениям', 'Search messages'],
+  notificationsOn: ['Включить уведомления', 'Turn notifications on'],
+  notificationsOff: ['Отключить уведомления', 'Turn notifications off'],
+  notificationsError: [
+    'Не удалось изменить уведомления чата',
+    'The notifications of this chat could not be changed',
+  ],
+  notificationsContractError: [
+    'Сервер не подтвердил новое состояние уведомлений',
+    'The service did not confirm the change of notifications',
+  ],
   'city.searchInNamed': ['Поиск: {city}', 'Search: {city}'],
+  'city.notificationsOnLong': ['Включить уведомления чата', 'Turn on notifications of this chat'],
+  'city.notificationsOffLong': ['Отключить уведомления чата', 'Turn off notifications of this chat'],
+  'city.notificationsEnabled': ['Уведомления этого чата включены', 'Notifications of this chat are on'],
+  'city.notificationsDisabled': ['Уведомления этого чата отключены', 'Notifications of this chat are off'],
   'global.title': ['Общий чат', 'General chat'],
   'global.searchIn': ['Поиск в общем чате', 'Search in the general chat'],
+  'global.notificationsOnLong': [
+    'Включить уведомления общего чата',
+    'Turn on notifications of the general chat',
+  ],
+  'global.notificationsOffLong': [
+    'Отключить уведомления общего чата',
+    'Turn off notifications of the general chat',
+  ],
+  'global.notificationsEnabled': [
+    'Уведомления общего чата включены',
+    'Notifications of the general chat are on',
+  ],
+  'global.notificationsDisabled': [
+    'Уведомления общего чата отключены',
+    'Notifications of the general chat are off',
+  ],
 })

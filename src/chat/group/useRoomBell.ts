@@ -1,0 +1,43 @@
+import { ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { updateChat } from '@/server/device/chatCache'
+import { logger } from '@/server/logger'
+import { accepted } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
+import type { ChangeRoom, GroupRoom } from './groupContracts'
+import t from './groupTexts'
+
+/** Whether a room sends notifications. What the service confirms goes to that room, open or not. */
+export function useRoomBell(room: () => GroupRoom, change: ChangeRoom) {
+  const isChanging = ref(false)
+  const auth = useAuthStore()
+
+  async function toggle() {
+    if (isChanging.value) return
+    const { id, city_name, isMuted } = room()
+    const [setMuted, kind] = city_name
+      ? ([apiService.setCityChatMuted, 'city'] as const)
+      : ([apiService.setGlobalChatMuted, 'global'] as const)
+    const muted = !isMuted
+    const session = auth.captureAuthSession()
+    isChanging.value = true
+    try {
+      const reply = accepted(await setMuted(id, muted))
+      if (!auth.isAuthSessionCurrent(session)) return
+      const confirmed = reply.isMuted ?? asRecord(reply.data).isMuted ?? muted
+      if (confirmed !== muted) return void useToast().error(t('notificationsContractError'))
+      const marks = { isMuted: muted, notifications_muted: muted }
+      change(id, marks)
+      void updateChat({ id, ...marks })
+      useToast().success(t(`${kind}.${muted ? 'notificationsDisabled' : 'notificationsEnabled'}`))
+    } catch (error) {
+      logger.warn('The notifications of a room could not be changed:', error)
+      if (auth.isAuthSessionCurrent(session)) useToast().error(t('notificationsError'))
+    } finally {
+      isChanging.value = false
+    }
+  }
+  return { isChanging, toggle }
+}
