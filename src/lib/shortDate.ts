@@ -1,4 +1,4 @@
-import { dateLocale } from '@/lib/texts'
+import { dateLocale } from './texts'
 
 /** A day for the edge of a row, such as "12 дек." */
 export const shortDate = (time: number): string =>
