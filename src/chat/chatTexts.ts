@@ -13,6 +13,7 @@ export default defineTexts('chat', {
     'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
   typing: ['печатает...', 'is typing...'],
+  searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   menu: ['Меню чата', 'Chat menu'],
   'menu.location': ['Геолокация', 'Location'],
   'menu.background': ['Тема фона', 'Background'],

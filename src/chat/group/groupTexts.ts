@@ -5,7 +5,6 @@ export default defineTexts('groupChat', {
   participantsCount: ['Участников: {count}', 'Members: {count}'],
   messagesCount: ['Сообщений: {count}', 'Messages: {count}'],
   onlineCount: ['Онлайн: {count}', 'Online: {count}'],
-  searchMessages: ['Поиск по сообщениям', 'Search messages'],
   notificationsOn: ['Включить уведомления', 'Turn notifications on'],
   notificationsOff: ['Отключить уведомления', 'Turn notifications off'],
   notificationsError: [

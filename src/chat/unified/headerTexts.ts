@@ -14,7 +14,6 @@ export default defineTexts('chat', {
   friendRequestSent: ['Запрос в друзья отправлен', 'Friend request sent'],
   alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
   write: ['Написать', 'Write'],
-  searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   'menu.gallery': ['Галерея', 'Photos'],
   pin: ['Закрепить чат', 'Pin the chat'],
   unpin: ['Открепить чат', 'Unpin the chat'],
