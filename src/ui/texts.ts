@@ -4,6 +4,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('ui', {
   back: ['Назад', 'Back'],
   cancel: ['Отмена', 'Cancel'],
+  clearSearch: ['Очистить поиск', 'Clear the search'],
   close: ['Закрыть', 'Close'],
   marking: ['Отмечаем…', 'Marking…'],
   rating: ['Рейтинг', 'Rating'],
