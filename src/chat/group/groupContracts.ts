@@ -30,6 +30,10 @@ export type GlobalRoom = v.InferInput<typeof GlobalRoom>
 /** A room of many: that of a city, or the one of everybody. */
 export type GroupRoom = GlobalRoom & Partial<CityRoom>
 
+/* Lists of chats keep rooms on the device too, and may know less of them. */
+export const isCityRoom = <Kept>(kept: Kept): kept is Kept & CityRoom => v.is(CityRoom, kept)
+export const isGlobalRoom = <Kept>(kept: Kept): kept is Kept & GlobalRoom => v.is(GlobalRoom, kept)
+
 /** Rooms stand in one place, the list of rooms. Whatever is learned of one goes there, also when it is closed by then. */
 export type ChangeRoom = (id: string, fields: Partial<GroupRoom>) => void
 

@@ -25,7 +25,7 @@ export const chatListActivityTime = ({ lastMessage, last_message_at, created_at 
   (lastMessage && writtenAt(lastMessage)) || timeOf(last_message_at) || timeOf(created_at)
 
 /** Counts come from several places, not all of them numbers. */
-const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
+export const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
 
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
   lists.flat().reduce((sum, { unread_count }) => sum + normalizeUnreadCount(unread_count), 0)

@@ -2,19 +2,19 @@ import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
 import { getChats, saveChats } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
-import { useOwnList } from '@/shell/loading/useOwnList'
-import { parseMyCityChats, type CityRoom } from '../groupContracts'
+import { isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
+import { useRooms } from '../useRooms'
 import t from './cityTexts'
 
 /** The rooms of the cities that the person has joined. */
 export function useCityRooms() {
-  return useOwnList<CityRoom>(
+  return useRooms<CityRoom>(
     async ({ signal }) => {
       const rooms = parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal }))
       saveChats(rooms, 'city').catch(error => logger.warn('City rooms could not be kept:', error))
       return rooms
     },
     () => t('myChatsLoadError'),
-    async () => (await getChats('city')) as unknown as CityRoom[],
+    async () => (await getChats('city')).filter(isCityRoom),
   )
 }

@@ -6,4 +6,5 @@ export default defineTexts('globalChat', {
     'Не удалось получить данные общего чата.',
     'The data of the general chat could not be loaded.',
   ],
+  toCities: ['Городские чаты', 'City chats'],
 })

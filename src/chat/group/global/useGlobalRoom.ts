@@ -1,14 +1,30 @@
+import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { useLoad } from '@/shell/loading/useLoad'
-import { parseGlobalChatJoin } from '../groupContracts'
+import { isUnanswered } from '@/server/api/requestErrors'
+import { getChats, updateChat } from '@/server/device/chatCache'
+import { isGlobalRoom, parseGlobalChatJoin } from '../groupContracts'
+import { useRooms } from '../useRooms'
 import t from './globalTexts'
 
-/** The room of everybody; opening its screen is joining it. */
+const readKept = async () => (await getChats('global')).filter(isGlobalRoom)
+
+/** The room of everybody. Whoever opens it joins it, again and again: nobody is ever in it twice. */
 export function useGlobalRoom() {
-  const room = useLoad(
-    async run => parseGlobalChatJoin(await apiService.joinGlobalChat(run)),
+  const { entries, ...rooms } = useRooms(
+    async ({ signal }) => {
+      try {
+        const room = parseGlobalChatJoin(await apiService.joinGlobalChat({ signal }))
+        void updateChat({ ...room, type: 'global' })
+        return [room]
+      } catch (error) {
+        // The page tells of a missing connection already, and the talk goes on without it.
+        const kept = isUnanswered(error) ? await readKept() : []
+        if (kept.length) return kept
+        throw error
+      }
+    },
     () => t('connectErrorBody'),
+    readKept,
   )
-  void room.load()
-  return room
+  return { ...rooms, room: computed(() => entries.value[0]) }
 }
