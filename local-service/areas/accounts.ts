@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { groupsOf, leaveGroup } from '../chats/groups'
 import { email, newPassword, phone } from '../fields'
 import { isValid, sendLetter } from '../letters'
 import { checkPassword, hashPassword } from '../passwords'
@@ -110,6 +111,7 @@ export function accounts(service: Service) {
       if (request.user_id === user.id && isOpen)
         cancelRequest(service, request, 'Автор заявки удалил аккаунт')
     }
+    for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
     for (const response of state.responses.values()) {
       if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
     }

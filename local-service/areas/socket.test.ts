@@ -1,6 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { place } from '../places'
-import { plantGroup } from '../chats/testing'
+import { kinds } from '../chats/chat'
 import { serviceForTest } from '../testing'
 
 const bounds = { north: 54.75, south: 54.7, east: 20.6, west: 20.4 }
@@ -66,10 +66,10 @@ it.each([
 ] as const)('%s lets only members in, and says where', async (event, field) => {
   const { state, join } = await serviceForTest()
   const [anna, pavel] = [await join('anna'), await join('pavel')]
-  const [chat] = state.chats.keys()
-  const group = event === 'city_chat:join' ? 'city' : 'global'
-  plantGroup(state, group, [anna.id])
-  const room = { [field]: event === 'chat:join' ? chat : group }
+  const chats = [...state.chats.values(), ...state.groupChats.values()]
+  const chat = chats.find(({ kind }) => event === `${kinds[kind].prefix}:join`)!
+  Object.assign(chat, { members: chat.members.filter(id => id !== pavel.id) })
+  const room = { [field]: chat.id }
 
   expect(await anna.emit(event, room)).toEqual({ success: true, ...room })
   expect(await pavel.emit(event, room)).toEqual({ success: false, code: 'CHAT_ACCESS_DENIED' })

@@ -4,7 +4,7 @@ import type { Service } from '../service'
 import type { State, User } from '../state'
 import { kinds, newsOf, type GroupChat } from './chat'
 import { historyOf } from './message'
-import { moveMark } from './reading'
+import { readGroup } from './reading'
 
 /** The room of a city, or without one that of everybody. Whoever comes first opens it. */
 export function openGroup(state: State, city?: City): GroupChat {
@@ -34,7 +34,7 @@ export function joinGroup(service: Service, chat: GroupChat, user: User) {
   chat.members.push(user.id)
   tellMembers(service, chat)
   const newest = historyOf(service.state, chat).at(-1)
-  if (newest) moveMark(service, chat, user, newest)
+  if (newest) readGroup(service, chat, user, newest)
 }
 
 /** Whoever leaves hears nothing more, on none of their devices. */

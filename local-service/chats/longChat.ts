@@ -1,7 +1,7 @@
 import { ago, days, idOf } from '../demo'
 import type { State } from '../state'
 import { keepFile } from '../uploads'
-import { openChat } from './chat'
+import { openChat, type Chat } from './chat'
 import { files } from './files'
 import { historyOf, newMessage } from './message'
 
@@ -15,14 +15,22 @@ const sentences = [
   'Посмотри, пожалуйста, когда у тебя меняли масло. Мне в сервисе сказали через десять тысяч, а в книжке написано через пятнадцать. Кому верить, не знаю. Сосед вообще говорит, что каждые семь, но он и машину моет два раза в день.',
 ]
 
-/** Fills the chat of Anna and Olga up to so many messages, every tenth with a photo. The oldest is number 1. */
+/** Fills the chat of Anna and Olga up to so many messages, and so the room of Kaliningrad. */
 export function plantLongChat(state: State, count: number) {
-  const chat = openChat(state, [idOf('anna'), idOf('olga')])
+  fill(state, openChat(state, [idOf('anna'), idOf('olga')]), count)
+  const room = [...state.groupChats.values()].find(({ city_name }) => city_name === 'Калининград')!
+  fill(state, room, count)
+}
+
+/** Every tenth message has a photo. The oldest is number 1. */
+function fill(state: State, chat: Chat, count: number) {
   const missing = count - historyOf(state, chat).length
   for (let number = 1; number <= missing; number++) {
     const created_at = ago(2 * days + (missing - number) * 37)
     const image_url = number % 10 === 0 ? keepFile(state, files.photo) : null
-    const message = newMessage(chat, idOf(number % 5 < 2 ? 'olga' : 'anna'), {
+    // Everybody writes two or three in a row.
+    const author = chat.members[Math.floor((number + 3) / 2.5) % chat.members.length]!
+    const message = newMessage(chat, author, {
       content: `${number}. ${sentences[number % sentences.length]}`,
       created_at,
       status: 'read',

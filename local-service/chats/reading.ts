@@ -1,7 +1,7 @@
 import type { Service } from '../service'
 import type { User } from '../state'
 import { kinds, newsOf, type DirectChat, type GroupChat } from './chat'
-import { findMessage, readKey, unreadBy, type Message } from './message'
+import { readKey, unreadBy, type Message } from './message'
 
 /** What somebody has seen of the other person's messages. */
 export function readMessages({ state, live }: Service, chat: DirectChat, reader: User, ids: string[]) {
@@ -38,15 +38,8 @@ const messagesOfOther = (state: Service['state'], chat: DirectChat, user: User, 
 
 const idsOf = (messages: Message[]) => messages.map(message => message.id)
 
-/** How far somebody has read in a group. */
-export function readGroup(service: Service, chat: GroupChat, reader: User, messageId: string | undefined) {
-  const { state } = service
-  moveMark(service, chat, reader, findMessage(state, chat, messageId))
-  return { chat_id: chat.id, unread_count: unreadBy(state, chat, reader.id) }
-}
-
-/** It never goes back: clients also send older messages. */
-export function moveMark({ state, live }: Service, chat: GroupChat, reader: User, newest: Message) {
+/** Moves somebody's mark in a group to a message. It never goes back: clients also send older ones. */
+export function readGroup({ state, live }: Service, chat: GroupChat, reader: User, newest: Message) {
   const { created_at: read_at } = newest
   const key = readKey(chat, reader.id)
   if (read_at <= (state.groupReads.get(key)?.read_at ?? '')) return

@@ -1,23 +1,22 @@
-import type { State } from '../state'
 import { serviceForTest } from '../testing'
-import { kinds, type ChatKind, type GroupKind } from './chat'
-
-/** The room of a group, under the name of its kind. */
-export function plantGroup(state: State, kind: GroupKind, members: string[]) {
-  const chat = { id: kind, kind, members, muted_by: [], pinned_message_id: null }
-  const city = kind === 'city' ? { city_id: '3', city_name: 'Калининград' } : {}
-  state.groupChats.set(kind, { ...chat, ...city, created_at: new Date().toISOString() })
-}
+import { kinds, type ChatKind } from './chat'
 
 /** Anna and Dmitry with an empty chat of this kind, which both have open. */
 export async function conversationForTest(kind: ChatKind = 'direct') {
   const service = await serviceForTest()
   const [anna, dmitry] = [await service.join('anna'), await service.join('dmitry')]
-  let id: string = kind
-  if (kind === 'direct') {
-    id = (await anna.call('POST', '/chats', { participantId: dmitry.id })).body.chatId
-    service.state.messages.clear()
-  } else plantGroup(service.state, kind, [anna.id, dmitry.id])
+  async function open(one: typeof anna, other: typeof anna): Promise<string> {
+    const ways = {
+      direct: ['/chats', { participantId: other.id }],
+      city: ['/city-chats/join', { cityId: 5, cityName: 'Советск' }],
+      global: ['/global-chats/join'],
+    } as const
+    const [path, wish] = ways[kind]
+    return (await one.call('POST', path, wish)).body.data.id
+  }
+  await open(dmitry, anna)
+  const id = await open(anna, dmitry)
+  service.state.messages.clear()
 
   const { path, prefix, idOfEvent } = kinds[kind]
   const about = { [idOfEvent]: id }

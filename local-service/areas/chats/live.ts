@@ -3,7 +3,7 @@ import type { ServiceEvent } from '../../../src/server/live/events'
 import { enterChat, kinds, newsOf, partnerIn, type ChatKind, type GroupKind } from '../../chats/chat'
 import { onlineCount } from '../../chats/groups'
 import { deliverMessages, readGroup, readMessages } from '../../chats/reading'
-import { historyOf, messageRecords, placeInTime } from '../../chats/message'
+import { findMessage, historyOf, messageRecords, placeInTime } from '../../chats/message'
 import { partnerStatus } from '../../chats/records'
 import { roomOf, type Caller, type LiveSocket } from '../../live'
 import { find, refused } from '../../refusal'
@@ -49,7 +49,7 @@ export function chatEffects(service: Service, socket: LiveSocket, { user }: Call
   const readInGroup = (kind: GroupKind) => (sent: unknown) => {
     const chat = chatIn(kind, sent)
     if (!socket.rooms.has(roomOf(chat.id))) throw refused('GROUP_CHAT_READ_DENIED')
-    readGroup(service, chat, user, check(Mark, sent).messageId)
+    readGroup(service, chat, user, findMessage(state, chat, check(Mark, sent).messageId))
   }
 
   return {

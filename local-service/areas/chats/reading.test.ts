@@ -22,11 +22,11 @@ it('tells a writer what has arrived and what has been read', async () => {
 })
 
 it('moves the mark of a group forwards only', async () => {
-  const { anna, dmitry, chat, about, say } = await conversationForTest('city')
+  const { anna, dmitry, id, chat, about, say } = await conversationForTest('city')
   const [first, second] = [await say(anna, 'Раз'), await say(anna, 'Два')]
   await anna.heard()
   const read = (messageId: string) => dmitry.call('POST', `${chat}/read`, { messageId })
-  expect((await read(second.id)).body.notification).toEqual({ chat_id: 'city', unread_count: 0 })
+  expect((await read(second.id)).body.notification).toEqual({ chat_id: id, unread_count: 0 })
   expect((await read(first.id)).body.notification.unread_count).toBe(0)
   expect(await anna.heard()).toEqual([
     ['city_chat:read', { ...about, readBy: dmitry.id, readAt: second.created_at }],

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { enterChat, groupKinds, kinds } from '../../chats/chat'
+import { findMessage, unreadBy } from '../../chats/message'
 import { readGroup, readMessages } from '../../chats/reading'
 import type { Service } from '../../service'
 
@@ -18,8 +19,10 @@ export function reading(service: Service) {
   )
 
   for (const kind of groupKinds) {
-    route('POST', `/${kinds[kind].path}/:id/read`, Mark, ({ user, params, input }) => ({
-      notification: readGroup(service, enterChat(state, kind, params.id, user), user, input.messageId),
-    }))
+    route('POST', `/${kinds[kind].path}/:id/read`, Mark, ({ user, params, input }) => {
+      const chat = enterChat(state, kind, params.id, user)
+      readGroup(service, chat, user, findMessage(state, chat, input.messageId))
+      return { notification: { chat_id: chat.id, unread_count: unreadBy(state, chat, user.id) } }
+    })
   }
 }
