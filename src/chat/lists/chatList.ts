@@ -1,3 +1,4 @@
+import { isRecord } from '@/lib/unknown'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { timeOf, writtenAt } from '@/server/device/chatMessages'
 import type { HelpRequest } from '@/requests/helpRequest'
@@ -15,17 +16,25 @@ export interface ChatListItem {
   lastMessage?: ChatMessage | null
   last_message_at?: string | null
   created_at?: string
-  unread_count?: number
+  unread_count: number
   isPinned?: boolean
   isMuted?: boolean
+}
+
+/** Counts come from several places, not all of them numbers. */
+export const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
+
+/** The chats of a list, whatever the service or the device tells of each. */
+export function readChatRows(rows: unknown): ChatListItem[] {
+  if (!Array.isArray(rows)) throw new TypeError('CHAT_LIST_INVALID')
+  return rows
+    .filter(row => isRecord(row) && row.id)
+    .map(row => ({ ...row, id: String(row.id), unread_count: normalizeUnreadCount(row.unread_count) }))
 }
 
 /** When something was last said there, in milliseconds; NaN where nobody knows. */
 export const chatListActivityTime = ({ lastMessage, last_message_at, created_at }: ChatListItem): number =>
   (lastMessage && writtenAt(lastMessage)) || timeOf(last_message_at) || timeOf(created_at)
 
-/** Counts come from several places, not all of them numbers. */
-export const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
-
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
-  lists.flat().reduce((sum, { unread_count }) => sum + normalizeUnreadCount(unread_count), 0)
+  lists.flat().reduce((sum, { unread_count }) => sum + unread_count, 0)

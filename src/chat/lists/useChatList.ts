@@ -1,12 +1,25 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { presenceSnapshotFromEvent } from '@/friends/presence/userPresenceCore'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
-import { getChats, saveChats } from '@/server/device/chatCache'
-import { logger } from '@/server/logger'
+import { helpRequestIdOf } from '@/server/live/events'
+import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { sumUnreadCounts, type ChatListItem, type ChatListKind } from './chatList'
+import { createTypists } from '../reading/createTypists'
+import {
+  chatListActivityTime,
+  readChatRows,
+  sumUnreadCounts,
+  type ChatListItem,
+  type ChatListKind,
+} from './chatList'
+import { keptChats } from './keptChats'
 import t from './listsTexts'
+import { applyListMessage, applyListPresence, applyListRead } from './liveChanges'
 
 const KINDS = {
   request: { fetch: apiService.getMyChats, failed: 'loadRequestError' },
@@ -15,28 +28,94 @@ const KINDS = {
   global: { fetch: apiService.getMyGlobalChats, failed: 'loadGlobalError' },
 } as const
 
-/** The chats of one kind that the signed-in person has, as they are now. */
+/** The chats of one kind that the signed-in person has, as they are now, the newest first. */
 export function useChatList(kind: ChatListKind) {
   const { fetch, failed } = KINDS[kind]
   const list = useOwnList<ChatListItem>(
     async ({ signal }) => {
       const reply = await fetch({ ...unshared, signal })
-      const rows = Array.isArray(reply) ? reply : accepted(reply).data
-      if (!Array.isArray(rows)) throw new TypeError('CHAT_LIST_INVALID')
-      saveChats(rows, kind).catch(error => logger.warn('A list of chats could not be kept:', error))
-      return rows
+      return readChatRows(Array.isArray(reply) ? reply : accepted(reply).data)
     },
     () => t(failed),
-    async () => (await getChats(kind)) as ChatListItem[],
+    keptChats(kind, rows => readChatRows(rows).map(withoutPresence)),
   )
-  /** The ids of the chats whose other side is writing. */
-  const typing = ref<ReadonlySet<string>>(new Set())
+  const { typists, ...typing } = createTypists()
+  useSocketEvents({ 'socket:connected': list.reload })
+  if (kind === 'city' || kind === 'global') followRooms(kind, list)
+  else followChatsOfTwo(kind, list, typing)
 
   return {
     ...list,
-    rows: list.entries,
-    typing,
+    rows: computed(() => newestFirst(list.entries.value)),
+    /** The ids of the chats whose other side is writing. */
+    typing: computed<ReadonlySet<string>>(() => new Set(typists.value)),
     unread: computed(() => sumUnreadCounts(list.entries.value)),
   }
 }
 export type ChatList = ReturnType<typeof useChatList>
+
+const newestFirst = (rows: ChatListItem[]) =>
+  rows
+    .map(row => ({ row, time: chatListActivityTime(row) || 0 }))
+    .sort((one, other) => other.time - one.time)
+    .map(({ row }) => row)
+
+/** Nobody knows whether the people of kept chats are still here. */
+const withoutPresence = (row: ChatListItem) =>
+  row.otherUser ? { ...row, otherUser: { ...row.otherUser, is_online: false } } : row
+
+type Rows = Pick<ReturnType<typeof useOwnList<ChatListItem>>, 'hear' | 'find'>
+
+function followChatsOfTwo(
+  kind: 'request' | 'direct',
+  { hear, find }: Rows,
+  typing: Pick<ReturnType<typeof createTypists>, 'remember' | 'forget'>,
+) {
+  const me = useOwnerId()
+
+  function hearMessage(event: unknown) {
+    const { chatId, senderId, message } = normalizeIncomingChatMessage(event)
+    if (senderId !== me.value) typing.forget(String(chatId))
+    // The other list has the chats of the other kind. The event's own id would be that of the message.
+    const isOfRequest = Boolean(helpRequestIdOf({ ...asRecord(event), id: null }))
+    const isOurs = isOfRequest === (kind === 'request')
+    hear(rows => (isOurs || find(chatId) ? applyListMessage(rows, chatId, message, me.value) : rows))
+  }
+  const hearRead = (event: unknown) => hear(rows => applyListRead(rows, event, me.value))
+  const hearPresence = (fallbackOnline?: boolean) => (event: unknown) => {
+    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
+    hear(rows => applyListPresence(rows, snapshot))
+  }
+
+  useSocketEvents({
+    'chat:newMessage': hearMessage,
+    'chat:read': hearRead,
+    'chat:readReceipt': hearRead,
+    'chat:typing'(event) {
+      const { chatId, userId } = asRecord(event)
+      if (userId !== me.value) typing.remember(String(chatId))
+    },
+    'chat:stopTyping': event => typing.forget(String(asRecord(event).chatId)),
+    friend_online: hearPresence(true),
+    friend_offline: hearPresence(false),
+    'chat:partnerStatus': hearPresence(),
+  })
+}
+
+function followRooms(kind: 'city' | 'global', { hear }: Rows) {
+  const me = useOwnerId()
+
+  function hearChange(event: unknown) {
+    const { change } = asRecord(event)
+    const { chatId, message } = normalizeIncomingChatMessage(event)
+    if (change === 'message_created') hear(rows => applyListMessage(rows, chatId, message, me.value))
+    // What was said before it, and how much of that is unread, isn't known here.
+    if (change === 'message_deleted') hear(() => null)
+  }
+  /** A room has one mark: up to there all is read. */
+  const hearRead = (event: unknown) =>
+    hear(rows => applyListRead(rows, { ...asRecord(event), unreadMessageCount: 0 }, me.value))
+
+  if (kind === 'city') useSocketEvents({ 'city_chat:listChanged': hearChange, 'city_chat:read': hearRead })
+  else useSocketEvents({ 'global_chat:listChanged': hearChange, 'global_chat:read': hearRead })
+}

@@ -40,10 +40,19 @@ const putOrSkip = (store: IDBObjectStore, record: object, label: string) =>
     }
   })
 
-export const saveChats = (chats: object[], type: ChatType = 'request'): Promise<void> =>
+/** The list of a kind as it is now: what is missing in it goes. */
+export const saveChats = (
+  chats: { id?: unknown; [more: string]: unknown }[],
+  type: ChatType = 'request',
+): Promise<void> =>
   change(['chats', 'meta'], async transaction => {
-    const store = unwrap(transaction.objectStore('chats'))
-    await Promise.all(chats.map(chat => putOrSkip(store, { ...toStorableValue(chat), type }, 'chats')))
+    const store = transaction.objectStore('chats')
+    const ids = new Set<unknown>(chats.map(({ id }) => id))
+    const gone = (await store.index('type').getAllKeys(type)).filter(id => !ids.has(id))
+    await Promise.all([
+      ...gone.map(id => store.delete(id)),
+      ...chats.map(chat => putOrSkip(unwrap(store), { ...toStorableValue(chat), type }, 'chats')),
+    ])
     await transaction.objectStore('meta').put({ key: `chats_${type}_updated`, value: Date.now() })
   })
 

@@ -11,9 +11,12 @@ it.each([
   expect(normalizeIncomingChatMessage(event)).toMatchObject({
     chatId: 'c',
     senderId: 'u',
-    content: 'Еду',
-    createdAt: 'now',
-    voiceUrl: '/v',
-    documentName: 'ОСАГО',
+    message: {
+      sender_id: 'u',
+      content: 'Еду',
+      createdAt: 'now',
+      voice_url: '/v',
+      document_name: 'ОСАГО',
+    },
   }),
 )

@@ -1,32 +1,38 @@
 import { asRecord } from '@/lib/unknown'
+import { senderOf, type ChatMessage } from '../device/chatMessages'
 
 const textOf = (...values: unknown[]) => values.find(Boolean) as string | undefined
 
 /** A new message as its event brings it. Events of different age name its parts differently. */
 export function normalizeIncomingChatMessage(event: unknown) {
   const told = asRecord(event)
-  const message = asRecord(told.message ?? told)
+  const written: ChatMessage = asRecord(told.message ?? told)
   const attached = (snakeCase: string, camelCase: string) =>
-    textOf(message[snakeCase], told[snakeCase], told[camelCase])
-
-  return {
-    chatId: textOf(told.chatId, told.chat_id, message.chat_id, message.chatId),
-    message,
-    senderId: textOf(
-      message.sender_id,
-      message.senderId,
-      asRecord(message.sender).id,
-      told.sender_id,
-      told.senderId,
-    ),
-    content: textOf(message.content, told.content) ?? '',
+    textOf(written[snakeCase], told[snakeCase], told[camelCase])
+  const senderId = senderOf(written) ?? senderOf(told)
+  const message: ChatMessage = {
+    ...written,
+    sender_id: senderId,
+    content: textOf(written.content, told.content) ?? '',
     createdAt:
-      textOf(message.createdAt, message.created_at, told.createdAt, told.created_at) ??
+      textOf(written.createdAt, written.created_at, told.createdAt, told.created_at) ??
       new Date().toISOString(),
-    voiceUrl: attached('voice_url', 'voiceUrl'),
-    imageUrl: attached('image_url', 'imageUrl'),
-    videoUrl: attached('video_url', 'videoUrl'),
-    documentUrl: attached('document_url', 'documentUrl'),
-    documentName: attached('document_name', 'documentName'),
+    voice_url: attached('voice_url', 'voiceUrl'),
+    image_url: attached('image_url', 'imageUrl'),
+    video_url: attached('video_url', 'videoUrl'),
+    document_url: attached('document_url', 'documentUrl'),
+    document_name: attached('document_name', 'documentName'),
+  }
+  return {
+    chatId: textOf(
+      told.chatId,
+      told.chat_id,
+      told.cityChatId,
+      told.globalChatId,
+      written.chat_id,
+      written.chatId,
+    ),
+    senderId,
+    message,
   }
 }

@@ -10,13 +10,21 @@ import { useLoadFailure } from './useLoadFailure'
 /** A list that takes longer may have been lost: whoever waits for the next one waits no longer for it. */
 const PATIENCE_MS = 2000
 
+/** What the device knows of a list: shown until the service answers, and where it doesn't. */
+export interface Kept<Entry> {
+  read(): Promise<Entry[]>
+  write(entries: Entry[]): Promise<unknown>
+}
+
+/** Null: what has become of the list only the service can tell. */
+type Change<Entry> = (entries: Entry[]) => Entry[] | null
+
 /** A list that changes under people's eyes: by their own steps and by the other side's. */
 export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
   /** What to say when nobody knows why the list could not be loaded. */
   fallback: () => string,
-  /** What the device still knows of it, for until the service answers. */
-  readKept?: () => Promise<Entry[]>,
+  kept?: Kept<Entry>,
 ) {
   const entries = ref([]) as Ref<Entry[]>
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -24,6 +32,8 @@ export function useOwnList<Entry extends { id: string }>(
   const loading = useLatest()
   /** All lists that are on their way together have one run, and it ends with the last that was asked for. */
   let run: Run | undefined
+  /** What others have done during this run: the lists that are on their way may not know it yet. */
+  let heard: Change<Entry>[] = []
   let asked = 0
   let shown = 0
   /** What the newest list said, as long as nothing was changed here. */
@@ -34,13 +44,18 @@ export function useOwnList<Entry extends { id: string }>(
   /** Over a bad line an older list is better than none, until a newer one has come. */
   async function load() {
     const number = ++asked
-    if (!run?.current) run = loading.start()
+    if (!run?.current) {
+      run = loading.start()
+      heard = []
+    }
     const mine = run
+    const before = heard.length
     try {
       const loaded = await fetch(mine)
       if (!mine.current || number < shown) return
       shown = number
-      showNews(loaded)
+      showNews(heard.slice(before).reduce(hearAgain, loaded))
+      keep()
       state.value = 'ready'
       failure.forget()
     } catch (error) {
@@ -61,12 +76,14 @@ export function useOwnList<Entry extends { id: string }>(
 
   async function showKept() {
     try {
-      const kept = (await readKept?.()) ?? []
-      if (!shown && !entries.value.length) entries.value = kept
+      const known = (await kept?.read()) ?? []
+      if (!shown && !entries.value.length) entries.value = known
     } catch (error) {
       logger.warn('A kept list could not be read:', error)
     }
   }
+  const keep = () =>
+    kept?.write(toRaw(entries.value)).catch(error => logger.warn('A list could not be kept:', error))
 
   const ask = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
   /** In silence, as long as all goes well. */
@@ -81,11 +98,9 @@ export function useOwnList<Entry extends { id: string }>(
   }
 
   function afterChange() {
-    tellOtherWindows()
-    outdateOlder()
-  }
-  function outdateOlder() {
     told = ''
+    void keep()
+    tellOtherWindows()
     // A list that is on its way may be the one from before: it must not bring that back.
     if (!run?.current) return
     loading.end()
@@ -111,10 +126,18 @@ export function useOwnList<Entry extends { id: string }>(
   }
 
   /** What others have done. Their live events tell every window by themselves. */
-  function hear(change: (entries: Entry[]) => Entry[]) {
+  function hear(change: Change<Entry>) {
+    told = ''
+    if (run?.current) heard.push(change)
     // Watching each field of a thousand entries would take an old phone too long.
-    entries.value = change(toRaw(entries.value))
-    outdateOlder()
+    const changed = change(toRaw(entries.value))
+    if (changed) entries.value = changed
+    else if (!run?.current) void reload()
+  }
+  function hearAgain(loaded: Entry[], change: Change<Entry>) {
+    const changed = change(loaded)
+    if (!changed) void reload()
+    return changed ?? loaded
   }
 
   keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })

@@ -1,7 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
-import { getChats, saveChats } from '@/server/device/chatCache'
-import { logger } from '@/server/logger'
+import { keptChats } from '../../lists/keptChats'
 import { isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
 import { useRooms } from '../useRooms'
 import t from './cityTexts'
@@ -9,12 +8,8 @@ import t from './cityTexts'
 /** The rooms of the cities that the person has joined. */
 export function useCityRooms() {
   return useRooms<CityRoom>(
-    async ({ signal }) => {
-      const rooms = parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal }))
-      saveChats(rooms, 'city').catch(error => logger.warn('City rooms could not be kept:', error))
-      return rooms
-    },
+    async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
     () => t('myChatsLoadError'),
-    async () => (await getChats('city')).filter(isCityRoom),
+    keptChats('city', rooms => rooms.filter(isCityRoom)),
   )
 }

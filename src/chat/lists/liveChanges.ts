@@ -1,0 +1,46 @@
+import { asRecord } from '@/lib/unknown'
+import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
+import { senderOf, timeOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { chatListActivityTime, type ChatListItem } from './chatList'
+
+/* What live events make of a list of chats. Null: only the service can tell what has become of it. */
+
+type Rows = ChatListItem[]
+
+const change = (rows: Rows, changed: ChatListItem) => rows.map(row => (row.id === changed.id ? changed : row))
+
+/** A message counts once, also when it comes again or late. */
+export function applyListMessage(
+  rows: Rows,
+  chatId: string | undefined,
+  message: ChatMessage,
+  me: string | null | undefined,
+): Rows | null {
+  const row = rows.find(({ id }) => id === String(chatId))
+  if (!row || !message.id) return null
+  const { lastMessage: last, unread_count } = row
+  const isKnown = last && (String(last.id) === String(message.id) || writtenAt(last) > writtenAt(message))
+  if (isKnown) return rows
+  const sender = senderOf(message)
+  const isNews = sender !== undefined && sender !== me
+  return change(rows, { ...row, lastMessage: message, unread_count: unread_count + (isNews ? 1 : 0) })
+}
+
+/** What the person has read, here or on another device. */
+export function applyListRead(rows: Rows, event: unknown, me: string | null | undefined): Rows | null {
+  const { readBy, readAt, unreadMessageCount: left, ...told } = asRecord(event)
+  const chatId = told.chatId ?? told.cityChatId ?? told.globalChatId
+  const row = rows.find(({ id }) => id === String(chatId))
+  if (!row || String(readBy) !== me) return rows
+  const { lastMessage } = row
+  const hasNews = lastMessage && senderOf(lastMessage) !== me && chatListActivityTime(row) > timeOf(readAt)
+  if (hasNews || !Number.isInteger(left) || Number(left) < 0) return null
+  return change(rows, { ...row, unread_count: Number(left) })
+}
+
+/** Who is here and who isn't. */
+export const applyListPresence = (rows: Rows, snapshot: PresenceSnapshot | null): Rows =>
+  rows.map(row => {
+    const otherUser = row.otherUser && mergePresenceIntoUser(row.otherUser, snapshot)
+    return otherUser === row.otherUser ? row : { ...row, otherUser }
+  })
