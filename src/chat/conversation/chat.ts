@@ -25,6 +25,8 @@ export interface Chat {
 export interface Messages {
   /** The oldest first. */
   list: Readonly<Ref<readonly ChatMessage[]>>
+  /** How many messages the chat has, listed or not; null where the service hasn't told. */
+  total: Readonly<Ref<number | null>>
   /** By the service's id, the temporary one or `client_msg_id`. */
   find(id: unknown): ChatMessage | undefined
   /** A new one, or a newer copy. */
@@ -40,8 +42,8 @@ export interface Messages {
 
 /** Messages on their way from the service or the device. What happens meanwhile is laid over them. */
 export interface MessageLoad {
-  /** The list is these and what isn't sent yet; if wanted, also what stands before the first of them. */
-  show(loaded: ChatMessage[], options?: { keepsOlder: boolean }): void
+  /** The list is these and what isn't sent yet; if wanted, also what stands before the first of them. The total is that of the chat. */
+  show(loaded: ChatMessage[], options?: { keepsOlder?: boolean; total?: number | null }): void
   /** They join the list, each in its place in time. */
   add(loaded: ChatMessage[]): void
   end(): void

@@ -142,6 +142,8 @@ it('ends with what the service has and what is unsent, in whatever order things 
     messages = createMessages(conversationOfAnna(`random ${chat}`))
     let clock = 0
     let service: ChatMessage[] = []
+    /** Messages that no page has brought yet. */
+    let older = 100
     const unsent: ChatMessage[] = []
     const confirmations: ChatMessage[] = []
     /** Nobody edits a message before its sender knows that it has arrived. */
@@ -180,11 +182,17 @@ it('ends with what the service has and what is unsent, in whatever order things 
         service = service.filter(other => other !== deleted)
         if (deleted) messages.remove(deleted.id)
       },
+      someoneDeletesAnOldOne() {
+        if (messages.total.value === null) return
+        const id = `old ${older--}`
+        messages.remove(id)
+        messages.remove(id)
+      },
       loadBegins() {
         const load = messages.load()
         const page = service
         events.loadEnds = () => {
-          load.show(page)
+          load.show(page, { total: page.length + older })
           events.loadEnds = () => {}
         }
       },
@@ -196,5 +204,6 @@ it('ends with what the service has and what is unsent, in whatever order things 
     const texts = (list: readonly ChatMessage[]) => list.map(({ id, content }) => `${id}: ${content}`)
     expect(texts(messages.list.value).sort()).toEqual(texts([...service, ...unsent]).sort())
     expect(ids(messages.list.value.filter(message => !isPendingLocalMessage(message)))).toEqual(ids(service))
+    expect(messages.total.value ?? service.length + older).toBe(service.length + older)
   }
 })

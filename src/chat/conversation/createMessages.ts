@@ -7,12 +7,14 @@ import {
 } from '@/server/device/chatMessages'
 import type { MessageLoad, Messages } from './chat'
 import type { Conversation } from './conversation'
+import { createTotal } from './createTotal'
 import { keptMessages } from './keptMessages'
 import { createTimeline } from './timeline'
 
 export function createMessages({ scope, me }: Conversation): Messages {
   const timeline = createTimeline(me)
   keptMessages.moveInto(timeline, scope)
+  const total = createTotal()
   /** What has happened since each load that is under way has begun. */
   const loads = new Set<(() => void)[]>()
 
@@ -47,7 +49,11 @@ export function createMessages({ scope, me }: Conversation): Messages {
     }
     return {
       add,
-      show(loaded, { keepsOlder } = { keepsOlder: false }) {
+      show(loaded, { keepsOlder = false, total: told = null } = {}) {
+        total.begin(
+          told,
+          loaded.map(({ id }) => String(id)),
+        )
         timeline.removeSent(keepsOlder ? timeline.find(loaded[0]?.id) : undefined)
         add(loaded)
       },
@@ -57,6 +63,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
 
   return {
     list: timeline.list,
+    total: total.total,
     find: timeline.find,
 
     put(message) {
@@ -65,6 +72,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
         // It tells of the moment when it was written, before anybody could react to it.
         const reactions = timeline.find(message.id)?.reactions
         timeline.put(message.reactions?.length || !reactions ? message : { ...message, reactions })
+        total.write(message.id)
       })
       keep(message.id, { onlyIfKept: isKnown })
     },
@@ -87,6 +95,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
     },
 
     remove(id) {
+      total.remove(id)
       happen(() => {
         if (!isOutdated(id)) timeline.remove(id)
       })

@@ -59,7 +59,7 @@ export function createPaging({ list, find }: Messages) {
       const [first] = page.messages
       const reachesThem = since !== undefined && first && placeInTime(first) >= since && find(first.id)
       const keepsOlder = Boolean(reachesThem) && page.hasMore !== false
-      load.show(page.messages, { keepsOlder })
+      load.show(page.messages, { keepsOlder, total: page.total })
       const lacksSome = !hasOlder && listedSince(since ?? '').length < (page.total ?? 0)
       if (!keepsOlder || lacksSome) reach.value = reachAfter(page)
     },

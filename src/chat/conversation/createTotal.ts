@@ -1,0 +1,27 @@
+import { ref } from 'vue'
+import { isTemporary } from '@/server/device/chatMessages'
+
+/** How many messages a chat has: what the service has said last, and what has happened since. */
+export function createTotal() {
+  const total = ref<number | null>(null)
+  /* Things are told more than once, and each message counts once. */
+  let written = new Set<string>()
+  const deleted = new Set<string>()
+
+  function count(counted: Set<string>, id: unknown, step: number) {
+    if (!id || isTemporary(id) || counted.has(String(id))) return
+    counted.add(String(id))
+    if (total.value !== null) total.value += step
+  }
+  return {
+    total,
+    write: (id: unknown) => count(written, id, 1),
+    remove: (id: unknown) => count(deleted, id, -1),
+
+    /** The service has counted what is on the page, also what was deleted while the page was on its way. */
+    begin(told: number | null, page: string[]) {
+      total.value = told && told - page.filter(id => deleted.has(id)).length
+      written = new Set([...page, ...deleted])
+    },
+  }
+}
