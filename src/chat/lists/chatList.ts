@@ -22,7 +22,10 @@ export interface ChatListItem {
 }
 
 /** Counts come from several places, not all of them numbers. */
-export const normalizeUnreadCount = (count: unknown) => Math.max(0, Math.trunc(Number(count)) || 0)
+export function normalizeUnreadCount(told: unknown): number {
+  const count = Math.trunc(Number(told))
+  return Number.isFinite(count) && count > 0 ? count : 0
+}
 
 /** The chats of a list, whatever the service or the device tells of each. */
 export function readChatRows(rows: unknown): ChatListItem[] {
@@ -38,3 +41,11 @@ export const chatListActivityTime = ({ lastMessage, last_message_at, created_at 
 
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
   lists.flat().reduce((sum, { unread_count }) => sum + unread_count, 0)
+
+/** The chats in whose names or last words the text stands. Keyboards of phones put a blank behind each word. */
+export function findChats(rows: readonly ChatListItem[], search: string): readonly ChatListItem[] {
+  const text = search.trim().toLowerCase()
+  const wordsOf = ({ otherUser, city_name, helpRequest, lastMessage }: ChatListItem) =>
+    [otherUser?.full_name, city_name, helpRequest?.problem_type, lastMessage?.content].join('\n')
+  return text ? rows.filter(row => wordsOf(row).toLowerCase().includes(text)) : rows
+}

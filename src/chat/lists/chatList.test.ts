@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { chatListActivityTime, findChats, readChatRows, sumUnreadCounts } from './chatList'
+
+it('counts what is unread, whatever the service calls a count', () => {
+  const counts = [2, '3', 3.7, -1, null, undefined, 'many', Infinity]
+  const rows = readChatRows(counts.map((unread_count, place) => ({ id: `${place}`, unread_count })))
+  expect(sumUnreadCounts(rows, [], rows.slice(0, 1))).toBe(10)
+})
+
+it('reads what can be read of a list', () => {
+  expect(readChatRows([null, {}, { id: 7, city_name: 'Гусев' }])).toEqual([
+    { id: '7', city_name: 'Гусев', unread_count: 0 },
+  ])
+  expect(() => readChatRows({ rows: [] })).toThrow('CHAT_LIST_INVALID')
+})
+
+it('finds chats by their people, cities, requests and last words', () => {
+  const rows = readChatRows([
+    { id: 'person', otherUser: { full_name: 'Анна Соколова' } },
+    { id: 'words', lastMessage: { content: 'Привет, АННА' } },
+    { id: 'city', city_name: 'Калининград' },
+    { id: 'request', helpRequest: { problem_type: 'battery' } },
+  ])
+  const find = (search: string) => findChats(rows, search).map(({ id }) => id)
+  expect(find('анна ')).toEqual(['person', 'words'])
+  expect(find('кали')).toEqual(['city'])
+  expect(find('batt')).toEqual(['request'])
+  expect(find(' ')).toHaveLength(4)
+})
+
+it.each([
+  [{ lastMessage: { createdAt: '2026-05-03' }, last_message_at: '2026-05-02' }, '2026-05-03'],
+  [{ lastMessage: { content: 'timeless' }, last_message_at: '2026-05-02' }, '2026-05-02'],
+  [{ lastMessage: null, created_at: '2026-05-01' }, '2026-05-01'],
+])('takes the newest that is known for the time of a chat: %o', (row, expected) =>
+  expect(chatListActivityTime({ id: 'chat', unread_count: 0, ...row })).toBe(Date.parse(expected)),
+)
