@@ -33,6 +33,8 @@ export default defineTexts('attach', {
   'video.tooLong': ['Видео слишком длинное', 'The video is too long'],
   'video.notReady': ['Не удалось подготовить видео', 'The video could not be prepared'],
   'video.failed': ['Не удалось обработать видео', 'The video could not be processed'],
+  attachment: ['Вложение', 'Attachment'],
+  refused: ['Не удалось отправить вложение', 'The attachment could not be sent'],
   error: ['Ошибка', 'Error'],
 
   'location.searching': ['Определяем, где вы', 'Finding out where you are'],

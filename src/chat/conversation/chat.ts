@@ -71,6 +71,8 @@ export interface History {
   isCutOff: Ref<boolean>
   hasOlder: Ref<boolean>
   isLoadingOlder: Ref<boolean>
+  /** They are asked for again when the person wants it, or the newest page has come. */
+  hasFailedOlder: Ref<boolean>
   /** What the device keeps. */
   open(): Promise<void>
   /** Whether the newest page has come. In silence, when nobody has asked for it. */
@@ -122,6 +124,7 @@ export interface PlaceSharing {
 }
 
 export interface View {
+  /** What comes is in sight at once. */
   isAtEnd: Ref<boolean>
   scrollToLatest(): void
   /** Brings a message into sight, loads it first if it must, and lights it up. */

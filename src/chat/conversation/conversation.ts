@@ -21,6 +21,8 @@ export interface Conversation {
     idField: 'chatId' | 'cityChatId' | 'globalChatId'
     /** The events that tell of others. */
     typing: [starts: string, stops: string]
+    /** There is no other room of this kind: whatever is told belongs to it, whether or not it says so. */
+    isOnlyRoom?: boolean
   }
   /** What an unsent message says of where it belongs. */
   destination: Partial<OutboxItem>
@@ -30,11 +32,15 @@ export interface Conversation {
   record?: Readonly<Ref<unknown>>
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
+  /** Hears that the service has refused the history. Gives the reason when the person has no place in the chat any more. */
+  refuse?(status: number): string | undefined
   /** The page of ours that goes along with a message when it is shared outside. */
   readonly sharedPage: string
   /** Between two people the other one, once known. Earlier helpers may still read along. */
   readonly partnerId?: string
-  /** Why nobody can write now. What is still to be sent when it is final never goes. */
+  /**
+   * Why nobody can write now; without a title it is said elsewhere. What is still to be sent when it is final never goes.
+   */
   blocked: Readonly<Ref<{ title: string; text: string; isFinal?: boolean } | null>>
   traits: Traits
 }
@@ -70,16 +76,23 @@ export interface Traits {
   /** *bold* and its like are shown as such. */
   marksText: boolean
   showsSenders: boolean
+  /** What the service doesn't take goes back into the composer. */
   returnsRefusedUpload: boolean
+  /** A deletion counts only when the service says that it has been done. */
+  confirmsDeletion: boolean
   forwards: boolean
   place: {
     /** The accuracy is in whole metres, where it is known. */
     text: (accuracy: number | null) => string
     accuracy: 'accuracy' | 'location_accuracy'
+    /** Somebody may drive there: a guess is worse than nothing. */
+    isExact: boolean
     /** Its row waits until the service has it. */
     waits: boolean
   }
   relativeTimes: boolean
+  /** What is said of a history that makes no sense. */
+  brokenHistory: () => string
   searchTitle: () => string
 }
 

@@ -1,3 +1,4 @@
+import { computed, ref } from 'vue'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation, Traits } from '../conversation/conversation'
 import { parseCityChatHistory, parseGlobalChatHistory, type GroupRoom } from './groupContracts'
@@ -17,12 +18,20 @@ const ofMany = {
   marksText: false,
   showsSenders: true,
   returnsRefusedUpload: true,
+  confirmsDeletion: false,
   forwards: true,
 } satisfies Partial<Traits>
+
+/** Whoever comes by gets every position that there is, and at once. */
+const place = { accuracy: 'location_accuracy', isExact: false, waits: false } as const
+
+/** By the status with which the service refuses the history of a city's room. */
+const CLOSED = { 403: 'city.accessDenied', 404: 'city.notFound' } as const
 
 /** The room of a city's drivers, as a conversation among others. */
 export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation => ({
   ...chat,
+  ...untilRefused(chat),
   id: room.id,
   kind: 'city',
   scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'city', chatId: room.id }),
@@ -34,11 +43,28 @@ export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation =
   traits: {
     ...ofMany,
     rowId: 'city-message-',
-    place: { text: () => '', accuracy: 'location_accuracy', waits: false },
+    place: { ...place, text: () => '' },
     relativeTimes: false,
+    brokenHistory: () => t('city.brokenHistory'),
     searchTitle: () => t('city.searchInNamed', { city: room.city_name! }),
   },
 })
+
+/** Nobody writes in a room that the service doesn't show them; the reason stands in place of the messages. */
+function untilRefused({ blocked, learn }: Pick<Conversation, 'blocked' | 'learn'>) {
+  const isRefused = ref(false)
+  return {
+    blocked: computed(() => (isRefused.value ? { title: '', text: '', isFinal: true } : blocked.value)),
+    refuse(status: number) {
+      isRefused.value = true
+      return t(CLOSED[status as keyof typeof CLOSED])
+    },
+    learn(record: unknown) {
+      isRefused.value = false
+      learn(record)
+    },
+  }
+}
 
 /** The room of everybody. The device keeps it under one name, whatever id the service gives it. */
 export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversation => ({
@@ -47,15 +73,22 @@ export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversat
   kind: 'global',
   scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'global', chatId: 'global' }),
   path: 'global-chats',
-  live: { prefix: 'global_chat', idField: 'globalChatId', typing: ['typing', 'stopTyping'] },
+  live: {
+    prefix: 'global_chat',
+    idField: 'globalChatId',
+    typing: ['typing', 'stopTyping'],
+    isOnlyRoom: true,
+  },
   destination: { chatType: 'global', chatId: 'global', globalChatId: room.id },
   readPage: reply => parseGlobalChatHistory(reply, room.id),
   sharedPage: '/global-chat',
   traits: {
     ...ofMany,
     rowId: 'global-message-',
-    place: { text: () => '📍 Моя геопозиция', accuracy: 'location_accuracy', waits: false },
+    confirmsDeletion: true,
+    place: { ...place, text: () => '📍 Моя геопозиция' },
     relativeTimes: true,
+    brokenHistory: () => t('global.brokenHistory'),
     searchTitle: () => t('global.searchIn'),
   },
 })

@@ -134,6 +134,21 @@ it('an older page that comes after a list has begun anew is dropped, and none is
   expect(asked.at(-1)).toMatchObject({ before: expect.any(String) })
 })
 
+it('leaves nothing of a chat in which the person has no place any more', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const { conversation, messages, history } = openChat('closed')
+  await history.reload()
+  conversation.refuse = status => `Closed: ${status}`
+  vi.mocked(apiService.getMessages).mockRejectedValueOnce({ response: { status: 403 } })
+  await history.reload()
+  expect(messages.list.value).toEqual([])
+  expect([history.isRefused.value, history.errorText.value]).toEqual([true, 'Closed: 403'])
+  const { getMessages } = await import('@/server/device/chatCache')
+  await vi.waitFor(async () => expect(await getMessages(conversation.scope, 500)).toEqual([]))
+  await history.reload()
+  expect(messages.list.value).toHaveLength(100)
+})
+
 it.each([
   ['a missing connection', false, 'Нет связи с сервером. Загрузится само, когда она вернётся'],
   ['a failure of the messages alone', true, ''],

@@ -8,7 +8,6 @@ import { unshared } from '@/server/api/requestOptions'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
-import t from '../chatTexts'
 import type { Chat, History } from '../conversation/chat'
 import { keptMessages } from '../conversation/keptMessages'
 import { createPaging, NEWEST_PAGE } from './createPaging'
@@ -17,13 +16,11 @@ import { createPaging, NEWEST_PAGE } from './createPaging'
 export function createHistory({ conversation, messages, pinned }: Chat): History {
   const { path, id, scope } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const failure = useLoadFailure(
-    () => reload({ inSilence: true }),
-    () => t('loadError'),
-  )
+  const failure = useLoadFailure(() => reload({ inSilence: true }), conversation.traits.brokenHistory)
   const isRefused = ref(false)
   const isCutOff = ref(false)
   const isLoadingOlder = ref(false)
+  const hasFailedOlder = ref(false)
   const paging = createPaging(messages)
   const [newest, older, around] = [useLatest(), useLatest(), useLatest()]
   let newestPage: Promise<unknown> = Promise.resolve()
@@ -62,6 +59,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       state.value = 'ready'
       isRefused.value = isCutOff.value = false
       failure.forget()
+      hasFailedOlder.value = false
       if (paging.hasGap()) void loadOlder() // an outage had ended that
       return true
     } catch (error) {
@@ -74,15 +72,25 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       state.value = 'error'
       isRefused.value = [403, 404].includes(statusOf(error))
       isCutOff.value = !isReached
+      const reason = isRefused.value && conversation.refuse?.(statusOf(error))
+      if (reason) leaveNothing(reason)
       return false
     } finally {
       load.end()
     }
   }
 
+  function leaveNothing(reason: string) {
+    failure.text.value = reason
+    messages.clear()
+    pinned.learn({ pinnedMessageId: null })
+    keptMessages.save(scope, [])
+  }
+
   async function loadOlder() {
     if (isLoadingOlder.value || !paging.hasOlder.value) return
     isLoadingOlder.value = true
+    hasFailedOlder.value = false
     let goesOn = true
     while (goesOn) {
       await newestPage
@@ -104,7 +112,9 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       if (paging.reach.value === reach) paging.addOlder(conversation.readPage(reply), load)
       return true
     } catch (error) {
-      if (!isCancellationError(error, { signal })) logger.error('Failed to load more messages:', error)
+      if (isCancellationError(error, { signal })) return false
+      logger.error('Failed to load more messages:', error)
+      hasFailedOlder.value = true
       return false
     } finally {
       load.end()
@@ -137,6 +147,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     isCutOff,
     hasOlder: paging.hasOlder,
     isLoadingOlder,
+    hasFailedOlder,
     open,
     reload,
     loadOlder,

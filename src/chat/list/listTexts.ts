@@ -6,9 +6,13 @@ export default defineTexts('messageList', {
   toLatest: ['К последнему сообщению', 'To the newest message'],
   toLatestUnread: ['К последнему сообщению, непрочитанных: {count}', 'To the newest message, {count} unread'],
   loadingOlder: ['Загрузка истории...', 'Loading earlier messages...'],
+  olderFailed: ['Не удалось загрузить предыдущие сообщения.', 'Earlier messages could not be loaded.'],
   typing: ['Собеседник печатает', 'Somebody is typing'],
+  memberTyping: ['Кто-то печатает', 'Somebody is typing'],
   notFound: ['Это сообщение не удалось найти', 'This message could not be found'],
   emptyTitle: ['Начните разговор', 'Start the conversation'],
+  emptyRoomTitle: ['Пока пусто', 'Nothing here yet'],
+  emptyRoomText: ['Будьте первым, кто напишет!', 'Be the first to write!'],
   emptyText: [
     'Напишите сообщение или позвоните — всё общение с водителем останется в этом чате.',
     'Write a message or call: everything you tell each other stays in this chat.',

@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
@@ -15,6 +15,7 @@ const outbox = vi.hoisted(() => ({
   waiting: [] as unknown[],
   sendMessageOutbox: vi.fn(),
   settleMessageOutbox: vi.fn(),
+  cancelMessageOutbox: vi.fn(async () => {}),
 }))
 vi.mock('./messageOutbox', () => ({ ...outbox, processMessageOutbox: async () => {} }))
 vi.mock('./unsentMessages', () => ({ getMessageOutboxSnapshot: async () => outbox.waiting }))
@@ -23,14 +24,22 @@ vi.mock('../conversation/keptMessages', () => ({ keptMessages: { moveInto() {}, 
 let scope: EffectScope
 let messages: Chat['messages']
 let sending: Sending
+let draft: Draft
 const addresses = new Set<string>()
 
-function open() {
-  const conversation = conversationOfAnna()
+function open(returnsRefusedUpload = false) {
+  const { traits, ...anna } = conversationOfAnna()
+  const conversation = { ...anna, traits: { ...traits, returnsRefusedUpload } }
+  draft = { text: '', replyTo: null, attachment: null }
   messages = createMessages(conversation)
   scope = effectScope()
   sending = scope.run(() =>
-    createSending({ conversation, messages, view: { scrollToLatest() {} } } as unknown as Chat),
+    createSending({
+      conversation,
+      messages,
+      composer: { draft },
+      view: { scrollToLatest() {} },
+    } as unknown as Chat),
   )!
   return flushPromises()
 }
@@ -95,6 +104,40 @@ it('knows a message that has arrived although its reply was lost', async () => {
   expect(outbox.settleMessageOutbox).toHaveBeenCalledWith(item)
   tell({ phase: 'failed', item })
   expect(last()).toMatchObject({ id: 'm1', is_failed: false })
+})
+
+describe('in a room, a medium that the service refuses', () => {
+  beforeEach(() => {
+    scope.stop()
+    return open(true)
+  })
+  const refuse = (item: OutboxItem) => tell({ phase: 'failed', item: { ...item, attempts: 1 } })
+
+  it('goes back into the composer with its words and what it answers', () => {
+    messages.put(message('m1', 0, { sender_id: 'igor' }))
+    const item = send({ attachment: photo(), replyTo: messages.find('m1')! })
+    refuse(item)
+    expect(draft).toMatchObject({ text: 'Еду', replyTo: { id: 'm1' }, attachment: { name: 'wheel.jpg' } })
+    expect(outbox.cancelMessageOutbox).toHaveBeenCalledWith({ ...item, attempts: 1 })
+  })
+
+  it.each<[string, (item: OutboxItem) => void]>([
+    ['the person is writing again', () => (draft.text = 'Вот')],
+    [
+      'it was tried again on request',
+      item => {
+        tell({ phase: 'failed', item: { ...item, status: 'failed', attempts: 6 } })
+        sending.retry({ id: item.tempId })
+      },
+    ],
+    ['the service has the medium', item => (item.attachment = null)],
+  ])('stays in the list when %s', (_, happen) => {
+    const item = send({ attachment: photo() })
+    happen(item)
+    refuse(item)
+    expect(draft.attachment).toBeNull()
+    expect(last().is_failed).toBe(true)
+  })
 })
 
 it('brings back what waits on the device, and sends again what had been given up', async () => {

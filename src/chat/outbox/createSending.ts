@@ -1,16 +1,12 @@
 import { nextTick, onScopeDispose, watch } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { listen } from '@/lib/listen'
-import {
-  isPendingLocalMessage,
-  writtenAt,
-  type ChatMessage,
-  type QuotedMessage,
-} from '@/server/device/chatMessages'
+import { isPendingLocalMessage, writtenAt } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { toStorableValue } from '@/server/device/storable'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import t from '../chatTexts'
+import { useToast } from '@/shell/toasts/useToast'
+import attachTexts from '../attach/attachTexts'
 import type { Chat, Sending } from '../conversation/chat'
 import { isSameOutboxDestination } from './destinations'
 import {
@@ -22,11 +18,11 @@ import {
 } from './messageOutbox'
 import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 import { getMessageOutboxSnapshot } from './unsentMessages'
-import { rowOf } from './unsentRow'
+import { quoteOf, rowOf } from './unsentRow'
 
 /** Hands what is written to the outbox, and shows in the list how far each message has got. */
-export function createSending({ conversation, messages, view }: Chat): Sending {
-  const { me, destination } = conversation
+export function createSending({ conversation, messages, view, composer }: Chat): Sending {
+  const { me, destination, traits } = conversation
   /** The unsent messages in the list, with the addresses under which the page shows their media. */
   const unsent = new Map<string, { item: OutboxItem; preview: string | null }>()
 
@@ -42,6 +38,21 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
     unsent.delete(tempId)
   }
 
+  /** What this screen has sent, unless another attempt was asked for. */
+  const sentHere = new Set<string>()
+
+  /** Whether a medium that the service doesn't take has gone back, with its words, to where it can be replaced. */
+  function returnRefused({ tempId, attachment, attempts, content, reply_to_id }: OutboxItem) {
+    const { draft } = composer
+    const isMeant = traits.returnsRefusedUpload && sentHere.has(tempId) && attempts === 1
+    const isFree = !draft.text.trim() && !draft.attachment
+    if (!isMeant || !isFree || !attachment || attachment.kind === 'voice') return false
+    draft.replyTo ??= messages.find(reply_to_id) ?? null
+    Object.assign(draft, { text: content, attachment })
+    useToast().error(attachTexts('refused'), attachTexts('attachment'))
+    return true
+  }
+
   listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {
     const step = detail as OutboxStep
     const { phase, item, message } = step
@@ -50,6 +61,8 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
     else if (phase === 'canceled') {
       forget(item.tempId)
       messages.remove(item.tempId)
+    } else if (phase === 'failed' && returnRefused(item)) {
+      void cancelMessageOutbox(item).catch(() => show(step))
     } else show(step)
   })
 
@@ -96,12 +109,14 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
   return {
     send({ text, replyTo, attachment }) {
       const clientMsgId = generateUuidV4()
+      const tempId = `temp-${clientMsgId}`
+      sentHere.add(tempId)
       begin(
         toStorableValue({
           chatType: conversation.kind,
           chatId: conversation.id,
           ...destination,
-          tempId: `temp-${clientMsgId}`,
+          tempId,
           clientMsgId,
           ownerUserId: me,
           content: text,
@@ -114,6 +129,7 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
     retry({ id }) {
       const item = unsent.get(String(id))?.item
       if (item?.status !== 'failed') return
+      sentHere.delete(item.tempId)
       // What it answers may be gone by now, and the words are worth more than the quote.
       const quote = messages.find(item.reply_to_id) ? {} : { reply_to_id: null, reply_to: null }
       begin({ ...item, ...quote, nextAttemptAt: null, lastError: null })
@@ -129,14 +145,3 @@ export function createSending({ conversation, messages, view }: Chat): Sending {
 function previewOf({ attachment }: OutboxItem): string | null {
   return attachment && attachment.kind !== 'document' ? URL.createObjectURL(attachment.blob) : null
 }
-
-const quoteOf = ({ id, content, is_mine, sender, ...message }: ChatMessage): QuotedMessage => ({
-  id: String(id),
-  content: String(content ?? ''),
-  sender_name: is_mine ? t('you') : sender?.full_name,
-  message_type: message.message_type,
-  image_url: message.image_url,
-  video_url: message.video_url,
-  voice_url: message.voice_url,
-  document_url: message.document_url,
-})

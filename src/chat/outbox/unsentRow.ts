@@ -1,5 +1,6 @@
-import type { ChatMessage } from '@/server/device/chatMessages'
+import type { ChatMessage, QuotedMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
+import t from '../chatTexts'
 import type { OutboxStep } from './outboxSteps'
 
 /** An unsent message as the list shows it. `preview` leads to its medium on this device. */
@@ -30,6 +31,18 @@ export function rowOf(
     _outbox_last_error: item.lastError,
   }
 }
+
+/** What is shown of the message that another one answers. */
+export const quoteOf = ({ id, content, is_mine, sender, ...message }: ChatMessage): QuotedMessage => ({
+  id: String(id),
+  content: String(content ?? ''),
+  sender_name: is_mine ? t('you') : sender?.full_name,
+  message_type: message.message_type,
+  image_url: message.image_url,
+  video_url: message.video_url,
+  voice_url: message.voice_url,
+  document_url: message.document_url,
+})
 
 function mediaOf(attachment: NonNullable<OutboxItem['attachment']>, preview: string | null): ChatMessage {
   const { kind, name, size, mime, duration, thumbnailDataUrl } = attachment

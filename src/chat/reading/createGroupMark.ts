@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { acknowledgeGroupChatRead } from '@/accounts/header/groupReadAcknowledgement'
+import { mergedReload } from '@/lib/mergedReload'
 import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
@@ -9,8 +10,7 @@ import { liveEvent, named } from '../conversation/conversation'
 import { markRead } from './markRead'
 
 /** In a group: everybody has read up to one message. */
-export function createGroupMark(chat: Chat) {
-  const { conversation, messages } = chat
+export function createGroupMark({ conversation, messages, view, history }: Chat) {
   const { id, me, path } = conversation
   const isLooking = useIsLooking()
 
@@ -19,8 +19,16 @@ export function createGroupMark(chat: Chat) {
       messages.list.value.findLast(message => !isPendingLocalMessage(message) && senderOf(message) !== me)
         ?.id,
   )
+  /** Only what came into view at the end of the list has been read. The kept messages may name one that is gone. */
+  const read = computed(() => {
+    const isRead = isLooking.value && view.isAtEnd.value && history.state.value === 'ready'
+    return isRead ? newestOfOthers.value : undefined
+  })
 
-  async function tell(messageId: string) {
+  /** Where many write at once, their last message speaks for all. */
+  const tell = mergedReload(async () => {
+    if (!read.value) return
+    const messageId = String(read.value)
     const outcome = await acknowledgeGroupChatRead({
       kind: conversation.kind as 'city' | 'global',
       acknowledgement: {
@@ -30,16 +38,8 @@ export function createGroupMark(chat: Chat) {
       httpAcknowledge: () => apiService.markMessagesRead(path, id, { messageId }),
     })
     if (!outcome.success) logger.error('A reading mark was not taken:', outcome)
-  }
-
-  // Only what came into view at the end of the list has been read. The kept messages may name one that is gone.
-  watch(
-    () => [
-      isLooking.value && chat.view.isAtEnd.value && chat.history.state.value === 'ready',
-      newestOfOthers.value,
-    ],
-    ([isRead, newest]) => isRead && newest && void tell(String(newest)),
-  )
+  })
+  watch(read, message => message && void tell())
 
   const hears: RoomHandlers = {
     read({ readBy, readAt }) {

@@ -187,19 +187,20 @@ describe('in a group', () => {
         acknowledgement!.payload.messageId,
     )
 
-  it('tells up to where one has read, at the end of the list and on every return to it', async () => {
+  it('tells up to where one has read, once for many messages, and on every return to the end', async () => {
     const { messages, view } = openChat([fromIgor('1')], group())
-    messages.put(fromIgor('2'))
-    await vi.advanceTimersByTimeAsync(0)
-    messages.put(message('3', 3))
+    for (let id = 2; id < 50; id++) {
+      messages.put(fromIgor(`${id}`))
+      await vi.advanceTimersByTimeAsync(5)
+    }
+    await vi.advanceTimersByTimeAsync(400)
     view.isAtEnd.value = false
-    await vi.advanceTimersByTimeAsync(0)
-    messages.put(fromIgor('4'))
-    await vi.advanceTimersByTimeAsync(0)
-    expect(marks()).toEqual(['2'])
+    messages.put(fromIgor('50'))
+    await vi.advanceTimersByTimeAsync(400)
+    expect(marks()).toEqual(['49'])
     view.isAtEnd.value = true
-    await vi.advanceTimersByTimeAsync(0)
-    expect(marks()).toEqual(['2', '4'])
+    await vi.advanceTimersByTimeAsync(400)
+    expect(marks()).toEqual(['49', '50'])
   })
 
   it('marks what one wrote until the moment up to which another has read', () => {

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { holdLine, type Line } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import type { Chat } from '../conversation/chat'
+import type { Conversation } from '../conversation/conversation'
 import { createMessages } from '../conversation/createMessages'
 import { conversationOfAnna, ids, message } from '../conversation/testChat'
 import { useRoom } from './useRoom'
@@ -22,8 +23,8 @@ const typing = vi.fn()
 const screens: (() => void)[] = []
 
 /** Opens a chat; its newest page comes as often as `reload` says that it does. */
-function openChat(id: string, reload = vi.fn(async () => true)) {
-  const conversation = conversationOfAnna(id)
+function openChat(id: string, reload = vi.fn(async () => true), live?: Conversation['live']) {
+  const conversation = { ...conversationOfAnna(id), ...(live && { live }) }
   const isRefused = ref(false)
   const addMissed = vi.fn()
   const chat = {
@@ -163,4 +164,22 @@ it('hands on what is told of its chat', async () => {
   line.tell('chat:removed', { chatId: 'talk' })
   expect(chat.messages.list.value).toEqual([])
   expect(replace).toHaveBeenCalledWith('/my-chats')
+})
+
+it.each<[string, Conversation['live'], string[]]>([
+  [
+    'a city only what names it',
+    { prefix: 'city_chat', idField: 'cityChatId', typing: ['userTyping', 'userStoppedTyping'] },
+    ['1'],
+  ],
+  [
+    'everybody all there is',
+    { prefix: 'global_chat', idField: 'globalChatId', typing: ['typing', 'stopTyping'], isOnlyRoom: true },
+    ['1', '2', '3'],
+  ],
+])('tells the room of %s', async (_, live, expected) => {
+  const chat = openChat('room', undefined, live)
+  for (const [id, room] of [['1', 'room'], ['2', 'other'], ['3']])
+    line.tell(`${live.prefix}:newMessage`, { message: message(id!, 1, { [`${live.prefix}_id`]: room }) })
+  expect(ids(chat.messages.list.value)).toEqual(expected)
 })

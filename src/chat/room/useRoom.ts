@@ -51,11 +51,14 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
   watch(history.isRefused, isRefused => !isRefused && isInFront.value && void stay())
   onScopeDispose(goAway)
 
+  /** Under which events and messages say which chat they belong to. */
+  const idNames = [live.idField, 'chatId', `${live.prefix}_id`]
+
   function hear(handlers: RoomHandlers) {
     const ours = (handler: RoomHandlers[string]) => (payload: unknown) => {
       const event = asRecord(payload)
-      const chatId = event[live.idField] ?? event.chat_id ?? asRecord(event.message).chat_id
-      if (String(chatId) === conversation.id) handler(event)
+      const ids = [event, asRecord(event.message)].flatMap(record => idNames.map(name => record[name]))
+      if (live.isOnlyRoom || String(ids.find(Boolean)) === conversation.id) handler(event)
     }
     const events = Object.entries(handlers).map(([name, handler]) => [
       `${live.prefix}:${name}`,

@@ -53,15 +53,18 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     marksText: true,
     showsSenders: false,
     returnsRefusedUpload: false,
+    confirmsDeletion: false,
     get forwards() {
       return !request.value
     },
     place: {
       text: metres => `📍 Моя геолокация${metres ? ` (±${metres}м)` : ''}`,
       accuracy: 'accuracy',
+      isExact: true,
       waits: true,
     },
     relativeTimes: false,
+    brokenHistory: () => '',
     searchTitle: () => t('searchInChat'),
   },
 })

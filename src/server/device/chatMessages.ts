@@ -56,6 +56,7 @@ export interface ChatMessage extends UploadedMedia {
   latitude?: number | string | null
   longitude?: number | string | null
   accuracy?: number | null
+  location_accuracy?: number | null
   reply_to_id?: string | null
   reply_to?: QuotedMessage | null
   forwardedFrom?: unknown
