@@ -93,7 +93,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
       return [...(rooms.get(roomOf(chatId)) ?? [])].some(id => rooms.get(`user:${userId}`)?.has(id))
     },
 
-    /** Whatever somebody has of a chat open, it hears nothing more. */
+    /** From now on somebody has this chat open on none of their devices. */
     closeRoom: (userId: string, chatId: string) => io.in(`user:${userId}`).socketsLeave(roomOf(chatId)),
 
     toAll: (event: ServiceEvent, payload: object) => io.emit(event, payload),

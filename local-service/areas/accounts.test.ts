@@ -156,6 +156,7 @@ it('leaves nothing personal of a deleted account', async () => {
   const seen = async (path: string) => (await call('GET', path, { token: friend })).body
   expect(await seen('/friends')).toMatchObject({ data: [{ friend: { id: idOf('igor') } }] })
   expect(await seen('/users/favorites')).toMatchObject({ favorites: [{ helper: { id: idOf('igor') } }] })
+  expect(await seen('/global-chats/my-chats')).toMatchObject({ data: [{ participants_count: 5 }] })
   expect(await seen(`/users/${idOf('olga')}/public`)).toMatchObject({ code: 'NOT_FOUND' })
   const request = { token: friend, body: { friend_id: idOf('olga') } }
   expect((await call('POST', '/friends/request', request)).body.code).toBe('NOT_FOUND')

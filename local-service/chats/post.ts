@@ -1,12 +1,12 @@
 import type { Service } from '../service'
 import type { User } from '../state'
 import { kinds, newsOf, partnerIn, type Chat, type DirectChat } from './chat'
-import { historyOf, messageRecord, newMessage, type Draft, type Message } from './message'
+import { messageRecord, newMessage, type Draft, type Message } from './message'
 
 /** Puts a message into a chat and tells everybody whom it concerns. */
 export function post(service: Service, chat: Chat, sender: User, draft: Draft): Message {
   const { state, live } = service
-  const message = newMessage(chat, sender.id, { ...draft, created_at: nextMoment(service, chat) })
+  const message = newMessage(chat, sender.id, { ...draft, created_at: nextMoment() })
   state.messages.set(message.id, message)
 
   const record = messageRecord(state, message)
@@ -24,10 +24,12 @@ export function post(service: Service, chat: Chat, sender: User, draft: Draft): 
   return message
 }
 
+let latest = 0
+
 /** Two messages never share a moment: their order would be left to chance. */
-function nextMoment({ state }: Service, chat: Chat) {
-  const newest = historyOf(state, chat).at(-1)?.created_at
-  return new Date(Math.max(Date.now(), newest ? Date.parse(newest) + 1 : 0)).toISOString()
+function nextMoment() {
+  latest = Math.max(Date.now(), latest + 1)
+  return new Date(latest).toISOString()
 }
 
 /** The lists of all members follow a group's messages, wherever these people are. */
