@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/unknown'
@@ -11,6 +11,23 @@ import { keptForAccount, useOwnerId } from './keptForAccount'
 
 const useKeptCount = keptForAccount(0)
 
+/** A screen shows all the chats, and counts what is unread in them. */
+let isCounted = false
+
+/** Lets the header say what the lists of all chats say, as soon as they do; null while one of them is missing. */
+export function countUnreadChats(count: () => number | null) {
+  const unreadChats = useKeptCount()
+  watch(
+    count,
+    unread => {
+      isCounted = unread !== null
+      if (unread !== null) unreadChats.value = unread
+    },
+    { immediate: true },
+  )
+  onScopeDispose(() => (isCounted = false))
+}
+
 /** How many messages wait to be read; 0 also while nobody knows. */
 export function useUnreadChats() {
   const auth = useAuthStore()
@@ -18,11 +35,15 @@ export function useUnreadChats() {
   const loading = useLatest()
 
   const reload = mergedReload(async () => {
-    if (!auth.isAuthenticated) return
+    if (!auth.isAuthenticated || isCounted) return
     const run = loading.start()
     if (!run.current) return
-    const reply = await apiService.getUnreadCount({ signal: run.signal }).catch(() => null)
-    if (run.current) unreadChats.value = readUnreadCount(reply)
+    try {
+      const unread = readUnreadCount(await apiService.getUnreadCount({ signal: run.signal }))
+      if (run.current && !isCounted) unreadChats.value = unread
+    } catch {
+      // What was unread still is.
+    }
   })
 
   useSocketEvents({

@@ -4,7 +4,6 @@ import { presenceSnapshotFromEvent } from '@/friends/presence/userPresenceCore'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
-import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
@@ -74,11 +73,10 @@ function followChatsOfTwo(
   const me = useOwnerId()
 
   function hearMessage(event: unknown) {
-    const { chatId, senderId, message } = normalizeIncomingChatMessage(event)
+    const { chatId, requestId, senderId, message } = normalizeIncomingChatMessage(event)
     if (senderId !== me.value) typing.forget(String(chatId))
-    // The other list has the chats of the other kind. The event's own id would be that of the message.
-    const isOfRequest = Boolean(helpRequestIdOf({ ...asRecord(event), id: null }))
-    const isOurs = isOfRequest === (kind === 'request')
+    /** Otherwise the chat stands in the other list, and may be new there. */
+    const isOurs = Boolean(requestId) === (kind === 'request')
     hear(rows => (isOurs || find(chatId) ? applyListMessage(rows, chatId, message, me.value) : rows))
   }
   const hearRead = (event: unknown) => hear(rows => applyListRead(rows, event, me.value))

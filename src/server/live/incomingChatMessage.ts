@@ -1,5 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { senderOf, type ChatMessage } from '../device/chatMessages'
+import { helpRequestIdOf } from './events'
 
 const textOf = (...values: unknown[]) => values.find(Boolean) as string | undefined
 
@@ -32,6 +33,8 @@ export function normalizeIncomingChatMessage(event: unknown) {
       written.chat_id,
       written.chatId,
     ),
+    /** Of the request that the chat is about, if it is about one. The event's own id would be that of the message. */
+    requestId: helpRequestIdOf({ ...told, id: null }),
     senderId,
     message,
   }

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { useOwnList } from './useOwnList'
+import { pause } from '@/lib/pause'
+import { useOwnList, type Kept } from './useOwnList'
 
 interface Entry {
   id: string
@@ -8,10 +9,10 @@ interface Entry {
 }
 
 /** A list whose replies come when the test says so. */
-function open() {
+function open(kept?: Kept<Entry>) {
   const lists: ((entries: Entry[]) => void)[] = []
   const fetch = () => new Promise<Entry[]>(resolve => lists.push(resolve))
-  return { lists, list: effectScope().run(() => useOwnList(fetch, () => ''))! }
+  return { lists, list: effectScope().run(() => useOwnList(fetch, () => '', kept))! }
 }
 
 it('asks again while a list is on its way, and shows the newest that has come', async () => {
@@ -48,6 +49,43 @@ it.each([
   lists[1]!([{ id: 'help', state: before }])
   await vi.waitFor(() => expect(lists).toHaveLength(3)) // what is true now
   expect(list.find('help')?.state).toBe(after)
+})
+
+it('a list that was on its way takes nothing back of what others do, and is asked for again where only it can tell', async () => {
+  const { lists, list } = open()
+  const say = (state: string) => list.hear(entries => entries.map(entry => ({ ...entry, state })))
+  say('arrived')
+  lists[0]!([{ id: 'help', state: 'driving' }])
+  await vi.waitFor(() => expect(list.find('help')?.state).toBe('arrived'))
+  say('done')
+  expect(list.find('help')?.state).toBe('done')
+  await pause(400)
+  expect(lists).toHaveLength(1)
+
+  list.hear(() => null)
+  await vi.waitFor(() => expect(lists).toHaveLength(2))
+  list.hear(() => null)
+  lists[1]!([{ id: 'help', state: 'rated' }])
+  await vi.waitFor(() => expect(lists).toHaveLength(3))
+  expect(list.find('help')?.state).toBe('rated')
+  lists[2]!([])
+  await pause(400)
+  expect(lists).toHaveLength(3)
+})
+
+it('begins with what the device keeps, and keeps what it shows', async () => {
+  let kept: Entry[] = [{ id: 'kept', state: 'old' }]
+  const write = async (entries: Entry[]) => void (kept = JSON.parse(JSON.stringify(entries)))
+  const { lists, list } = open({ read: async () => kept, write })
+  await vi.waitFor(() => expect(list.find('kept')).toBeDefined())
+  expect(list.state.value).toBe('loading')
+
+  const loaded = ['help', 'chat'].map(id => ({ id, state: 'new' }))
+  lists[0]!(loaded)
+  await vi.waitFor(() => expect(kept).toEqual(loaded))
+  list.update('help', entry => (entry.state = 'muted'))
+  list.remove('chat')
+  expect(kept).toEqual([{ id: 'help', state: 'muted' }])
 })
 
 it('takes the same list for news only when somebody has a reason to ask', async () => {

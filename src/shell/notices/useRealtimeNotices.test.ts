@@ -16,9 +16,7 @@ const auth = {
 }
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
-vi.mock('@/server/device/chatCache', () => ({
-  getChatById: async (id: string) => ({ id, isMuted: id === 'muted' }),
-}))
+vi.mock('./isChatMuted', () => ({ isChatMuted: async (id: string) => id === 'muted' }))
 vi.mock('@/server/sounds/soundService', () => ({ soundService: { play: vi.fn(), playMessage: vi.fn() } }))
 
 const component = { template: '' }

@@ -8,6 +8,7 @@ import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
+import { isChatMuted } from './isChatMuted'
 import { useInvitationsStore } from './invitationsStore'
 import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
 import {
@@ -26,17 +27,6 @@ const hear =
   <Told>(handle: (told: Told) => unknown) =>
   (told: unknown) =>
     void handle((told ?? {}) as Told)
-
-/** As far as the device knows: people would rather hear of a message than miss it. */
-async function isMuted(chatId: string | undefined) {
-  if (!chatId) return false
-  try {
-    const { getChatById } = await import('@/server/device/chatCache')
-    return Boolean((await getChatById(String(chatId)))?.isMuted)
-  } catch {
-    return false
-  }
-}
 
 /** Tells people what happens to them, whatever screen they are on. */
 export function useRealtimeNotices() {
@@ -66,11 +56,11 @@ export function useRealtimeNotices() {
   }
 
   async function hearMessage(event: unknown) {
-    const { senderId, chatId } = normalizeIncomingChatMessage(event)
+    const { senderId, chatId, requestId } = normalizeIncomingChatMessage(event)
     const isOwn = Boolean(senderId) && String(senderId) === auth.user?.id
-    const chat = { chat_id: chatId, help_request_id: helpRequestIdOf(event) }
+    const chat = { chat_id: chatId, help_request_id: requestId }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
-    if (await isMuted(chatId)) return
+    if (await isChatMuted(chatId, requestId ? 'request' : 'direct')) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.
     if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)

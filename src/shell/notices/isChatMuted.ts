@@ -1,0 +1,26 @@
+import { withDeadline } from '@/lib/withDeadline'
+import { apiService } from '@/server/api/apiService'
+import { accepted } from '../loading/replies'
+
+/** Nobody waits longer to be told of a message. */
+const PATIENCE_MS = 1500
+
+/**
+ * Whether the person wants to hear nothing of a chat. The device knows it from the lists of chats; when it has none, or
+ * an old one, the chat may have been muted elsewhere. People would rather hear of a message than miss it.
+ */
+export async function isChatMuted(chatId: string | undefined, kind: 'request' | 'direct'): Promise<boolean> {
+  if (!chatId) return false
+  try {
+    const { getChatById, isCacheStale, saveChats } = await import('@/server/device/chatCache')
+    const fetchChats = kind === 'request' ? apiService.getMyChats : apiService.getDirectChats
+    async function renew(signal: AbortSignal) {
+      const { data } = accepted(await fetchChats({ signal }))
+      if (Array.isArray(data)) await saveChats(data, kind)
+    }
+    if (await isCacheStale(kind)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
+    return Boolean((await getChatById(String(chatId)))?.isMuted)
+  } catch {
+    return false
+  }
+}
