@@ -1,0 +1,26 @@
+import { idOf } from '../../../local-service/demo'
+import { connected } from '../connected'
+import { expect, test } from '../fixtures'
+import { askForHelp, take } from '../requestSteps'
+
+test('a friend’s invitation to help leads to the request', async ({ openAs, service }) => {
+  const igor = await openAs('igor', '/support')
+  await connected(service, 'igor')
+  const requestId = await askForHelp(service, 'anna')
+  const invitation = { friendIds: [idOf('igor')], message: 'Ты рядом, поможем вместе?' }
+  await take(service, 'anna', `/help-requests/${requestId}/share`, invitation)
+
+  await expect(igor.getByRole('link', { name: 'Непрочитанных сообщений: 1 Чаты' })).toBeVisible()
+  await igor.goto('/messages')
+  await expect(igor.getByRole('tab', { name: 'Приглашения 1' })).toHaveAttribute('aria-selected', 'true')
+  await expect(igor.getByRole('tabpanel')).toContainText('Ты рядом, поможем вместе?')
+  await igor.getByRole('button', { name: 'Принять' }).click()
+  await expect(igor).toHaveURL(`/responses/${requestId}`)
+
+  await igor.goBack()
+  await igor.getByRole('tab', { name: 'Приглашения' }).click()
+  await expect(igor.getByRole('link', { name: 'Перейти к заявке' })).toBeVisible()
+  await igor.getByRole('button', { name: 'Очистить все приглашения' }).click()
+  await igor.getByRole('button', { name: 'Удалить все' }).click()
+  await expect(igor.getByRole('tabpanel')).toContainText('Нет приглашений')
+})
