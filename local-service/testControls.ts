@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import type { ServiceEvent } from '../src/server/live/events'
-import { idOf, type PersonKey } from './demo'
+import { idOf, keyOf, type PersonKey } from './demo'
 import { plantLongChat } from './chats/longChat'
 import { createFaults, FaultRule, pathPattern } from './faults'
 import { adminRecord, ownRecord } from './people'
@@ -130,6 +130,10 @@ export function testControls(service: Service) {
       else socket.conn.close(true)
     }
   })
+
+  control('GET', '/sockets', Nothing, () => ({
+    people: [...live.io.of('/').sockets.values()].map(({ data }) => keyOf(data.user.id)),
+  }))
 
   control('POST', '/emit', Event, ({ to, event, payload }) => {
     if (to === 'all') live.toAll(event, payload as object)

@@ -4,6 +4,4 @@ import type { TestService } from './service'
 
 /** Until the page of this person hears what happens. */
 export const connected = (service: TestService, person: PersonKey) =>
-  expect
-    .poll(async () => (await service.state()).users.find(({ email }) => email?.startsWith(person))?.is_online)
-    .toBe(true)
+  expect.poll(() => service.connectedPeople()).toContain(person)

@@ -76,6 +76,9 @@ export async function startTestService(client: keyof typeof clients) {
     sockets: (action: 'disconnect' | 'cut' | 'refuse' | 'accept', user?: PersonKey, message?: string) =>
       call('POST', 'sockets', { action, user, message }),
 
+    /** Whose pages hear what happens, by the keys of the demo people. */
+    connectedPeople: async () => (await call<{ people: string[] }>('GET', 'sockets')).people,
+
     emit: (to: PersonKey | 'all', event: ServiceEvent, payload: unknown = {}) =>
       call('POST', 'emit', { to, event, payload }),
 
