@@ -3,6 +3,7 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 import { timeOf, writtenAt } from '@/server/device/chatMessages'
 import type { HelpRequest } from '@/requests/helpRequest'
 import type { Partner } from '../unified/partner'
+import t from './listsTexts'
 
 export type ChatListKind = 'request' | 'direct' | 'city' | 'global'
 
@@ -34,6 +35,9 @@ export function readChatRows(rows: unknown): ChatListItem[] {
     .filter(row => isRecord(row) && row.id)
     .map(row => ({ ...row, id: String(row.id), unread_count: normalizeUnreadCount(row.unread_count) }))
 }
+
+export const chatDisplayName = ({ city_name, otherUser }: ChatListItem): string =>
+  city_name || otherUser?.full_name || t('userFallback')
 
 /** When something was last said there, in milliseconds; NaN where nobody knows. */
 export const chatListActivityTime = ({ lastMessage, last_message_at, created_at }: ChatListItem): number =>

@@ -5,4 +5,12 @@ export default defineTexts('myChats', {
   loadDirectError: ['Не удалось обновить личные чаты', 'Your direct chats could not be renewed'],
   loadCityError: ['Не удалось обновить городские чаты', 'The city chats could not be renewed'],
   loadGlobalError: ['Не удалось обновить общий чат', 'The general chat could not be renewed'],
+
+  userFallback: ['Пользователь', 'User'],
+  online: ['Онлайн', 'Online'],
+  readyToHelp: ['Готов помочь', 'Ready to help'],
+  you: ['Вы:', 'You:'],
+  startTalking: ['Начните общение...', 'Start talking...'],
+  typing: ['печатает', 'is typing'],
+  unread: ['Непрочитанных: {count}', 'Unread: {count}'],
 })

@@ -1,0 +1,40 @@
+import IconDocument from '~icons/ph/file-text'
+import IconPhoto from '~icons/ph/image'
+import IconPlace from '~icons/ph/map-pin'
+import IconVoice from '~icons/ph/microphone'
+import IconFilm from '~icons/ph/video-camera'
+import type { Component } from 'vue'
+import { translate } from '@/lib/texts'
+import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { presentCallSystemMessage } from '../calls/callOutcome'
+import { messageKind, type MessageKind } from '../messageKind'
+import rowText from '../rows/rowTexts'
+import t from './listsTexts'
+
+const SIGNS: Partial<Record<MessageKind, Component>> = {
+  photo: IconPhoto,
+  film: IconFilm,
+  voice: IconVoice,
+  document: IconDocument,
+  place: IconPlace,
+}
+
+interface LastWords {
+  text: string
+  /** What came with the words, or in their place. */
+  sign?: Component
+}
+
+/** The last message of a chat, as the lists tell it to the person with this id. */
+export function lastWords(message: ChatMessage, me: string | null | undefined): LastWords {
+  const kind = messageKind(message)
+  const written = String(message.content ?? '').trim()
+  // Nobody has written these.
+  if (kind === 'call' || kind === 'system') {
+    const call = presentCallSystemMessage(message, { viewerId: me })
+    return { text: call ? translate(call.messageKey, call.params) : written }
+  }
+  // The text of a place says the same once more, with a sign of its own.
+  const said = (kind !== 'place' && written) || message.document_name || rowText(kind)
+  return { text: senderOf(message) === me ? `${t('you')} ${said}` : said, sign: SIGNS[kind] }
+}
