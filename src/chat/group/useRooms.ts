@@ -7,9 +7,8 @@ import type { ChangeRoom, GroupRoom } from './groupContracts'
 /** Rooms of many that the signed-in person is in. All that is told of a room stands here alone. */
 export function useRooms<Room extends GroupRoom>(...ways: Parameters<typeof useOwnList<Room>>) {
   const list = useOwnList<Room>(...ways)
-  const change: ChangeRoom = (id, fields) => {
-    if (list.find(id)) list.hear(rooms => rooms.map(room => (room.id === id ? { ...room, ...fields } : room)))
-  }
+  const change: ChangeRoom = (id, fields) =>
+    list.hear(rooms => rooms.map(room => (room.id === id ? { ...room, ...fields } : room)))
 
   function hearCount(told: unknown) {
     const { cityChatId, globalChatId, participantsCount, participants_count } = asRecord(told)
