@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { countUnreadChats } from '@/accounts/header/useUnreadChats'
+import { sumUnreadCounts } from './chatList'
 import { useChatList } from './useChatList'
 
 /** Every conversation that the signed-in person has. The header counts what is unread as these lists do. */
@@ -11,7 +12,7 @@ export function useAllChats() {
     global: useChatList('global'),
   }
   const all = Object.values(lists)
-  const unread = computed(() => all.reduce((sum, list) => sum + list.unread.value, 0))
+  const unread = computed(() => sumUnreadCounts(...all.map(({ entries }) => entries.value)))
   countUnreadChats(() => (all.every(({ state }) => state.value === 'ready') ? unread.value : null))
   return { ...lists, unread }
 }
