@@ -1,5 +1,6 @@
 import { connected } from './connected'
 import { expect, test } from './fixtures'
+import { heardNotes } from './heardNotes'
 
 test.use({ viewport: { width: 1280, height: 800 } })
 
@@ -8,17 +9,7 @@ test('a new notification is counted and heard once, and read by opening it', asy
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await connected(service, 'anna')
   await expect(bell).toHaveAccessibleName('Открыть уведомления')
-  // A first touch, without which browsers are silent.
-  await page.getByRole('heading', { level: 1 }).click()
-  const notes = await page.evaluateHandle(() => {
-    const heard: number[] = []
-    const { start } = OscillatorNode.prototype
-    OscillatorNode.prototype.start = function (when) {
-      heard.push(this.frequency.value)
-      start.call(this, when)
-    }
-    return heard
-  })
+  const notes = await heardNotes(page)
 
   const { accessToken } = await service.session('dmitry')
   const anna = (await service.state()).users.find(({ email }) => email.startsWith('anna'))!
@@ -35,7 +26,7 @@ test('a new notification is counted and heard once, and read by opening it', asy
   await expect(bell).toHaveAccessibleName('Открыть уведомления')
   expect((await service.state()).notifications.every(({ is_read }) => is_read)).toBe(true)
   // Its event and its notification make one sound of two notes.
-  expect(await notes.jsonValue()).toHaveLength(2)
+  expect(await notes()).toHaveLength(2)
 })
 
 test('what has been read stays read, and the next screen knows at once what is not', async ({
