@@ -24,3 +24,31 @@ test('a friend’s invitation to help leads to the request', async ({ openAs, se
   await igor.getByRole('button', { name: 'Удалить все' }).click()
   await expect(igor.getByRole('tabpanel')).toContainText('Нет приглашений')
 })
+
+test('chats are found by their words, and stay while the service fails', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  await service.reset('demo')
+  const anna = await openAs('anna', '/messages')
+  const chat = anna.getByRole('link', { name: 'Открыть чат с пользователем Ольга Литвин' })
+  const search = anna.getByRole('searchbox', { name: 'Поиск по чатам...' })
+
+  await search.fill('шиномонтаж на луне')
+  await anna.getByRole('button', { name: 'Сбросить поиск' }).click()
+  await expect(search).toHaveValue('')
+  const endFault = await service.fault({ path: '/api/v1/chats/direct', status: 500, times: 0 })
+  await anna.getByRole('button', { name: 'Обновить список чатов' }).click()
+  const failure = anna.getByRole('group').filter({ hasText: 'Не удалось обновить список чатов' })
+  await expect(failure).toBeVisible()
+  await expect(chat).toBeVisible()
+
+  await endFault()
+  await anna.getByRole('button', { name: 'Повторить' }).click()
+  await expect(failure).toBeHidden()
+  await search.fill('ольга')
+  await chat.click()
+  await expect(anna).toHaveURL(/\/direct-chat\//)
+})
