@@ -1,6 +1,6 @@
 import type { VirtualizerHandle } from 'virtua/vue'
 import { nextTick, shallowRef } from 'vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { message } from '../conversation/testChat'
 import { listRows } from './listRows'
 import { useListPosition } from './useListPosition'
@@ -25,7 +25,7 @@ it('leaves people where they have scrolled, though the browser has not told of i
 
   scroller.scrollTop = 350
   rows.value = written(21)
-  await nextTick()
+  await vi.waitFor(() => expect(position.shown.value).toHaveLength(22))
   await nextTick()
   expect(scroller.scrollTop).toBe(350)
   expect(position.isFollowing.value).toBe(false)

@@ -1,5 +1,6 @@
 import { computed, nextTick, ref, shallowRef, watch, type Ref } from 'vue'
 import type { VirtualizerHandle } from 'virtua/vue'
+import { pause } from '@/lib/pause'
 import type { ListRow } from './listRows'
 
 /** What stays where it is while rows come, go and grow, until the person scrolls. */
@@ -11,6 +12,9 @@ const END: Hold = { key: 'end', align: 'end' }
 
 /** So far above the end people want a way back. */
 const FAR = 200
+
+/** Where many write at once, the list takes up together what has come in this time, in milliseconds. */
+const REST = 100
 
 /**
  * Keeps the place of the list: the end, for whoever is there; a message that was looked up; else the row under the eye.
@@ -46,8 +50,12 @@ export function useListPosition(
     element.dispatchEvent(new Event('scroll'))
   }
 
-  async function follow() {
-    if (isMoving) return
+  let following: Promise<void> | null = null
+  let rest: Promise<void> | null = null
+  const follow = () => (following ??= takeUp())
+
+  async function takeUp() {
+    await rest
     hearScrolling()
     isMoving = true
     while (shown.value !== rows.value) {
@@ -63,7 +71,9 @@ export function useListPosition(
       await nextTick()
     }
     isMoving = false
+    following = null
     place()
+    rest ??= pause(REST).then(() => void (rest = null))
   }
   watch(rows, follow)
 
