@@ -46,6 +46,12 @@ it('keeps the chats of a list, and what is known of one, the latest first', asyn
   await chatCache.updateChat({ id: 'c1', title: 'Игорь' })
   const changed = { id: 'c1', title: 'Игорь', type: 'request', updatedAt: at(1) }
   expect(await chatCache.getChatById('c1')).toEqual(changed)
+
+  await chatCache.saveChats([{ id: 'c2' }, { id: 'd1' }])
+  expect((await chatCache.getChats()).map(({ id }) => id)).toEqual(['c2', 'd1'])
+  expect(await chatCache.getChats('direct'), 'moved to the other list').toEqual([])
+  await chatCache.saveChats([], 'direct')
+  expect(await chatCache.getChats(), 'another list').toHaveLength(2)
 })
 
 it('leaves out a record that the database refuses, at once or later, and keeps the others', async () => {
