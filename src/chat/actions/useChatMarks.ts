@@ -6,21 +6,15 @@ import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import { useChatOfTwo } from '../unified/useOpenChat'
+import { MARKS, toggleMark, type Mark } from './toggleMark'
 
 const t = defineTexts('chatMarks', {
   isPinned: ['Чат закреплён', 'The chat is pinned'],
   isNotPinned: ['Чат откреплён', 'The chat is unpinned'],
-  pinFailed: ['Не удалось изменить закрепление чата', 'The chat could not be pinned or unpinned'],
   isMuted: ['Уведомления чата выключены', 'Notifications of this chat are off'],
   isNotMuted: ['Уведомления чата включены', 'Notifications of this chat are on'],
-  muteFailed: ['Не удалось изменить уведомления чата', 'The notifications of this chat could not be changed'],
 })
-
-const MARKS = {
-  pin: { field: 'isPinned', toggle: apiService.pinChat, off: 'isNotPinned', failed: 'pinFailed' },
-  mute: { field: 'isMuted', toggle: apiService.muteChat, off: 'isNotMuted', failed: 'muteFailed' },
-} as const
-type Mark = keyof typeof MARKS
+const OFF = { isPinned: 'isNotPinned', isMuted: 'isNotMuted' } as const
 
 /** Pins the open chat in the person's list, and silences it. The marks themselves are those of `useChatOfTwo`. */
 export function useChatMarks() {
@@ -32,14 +26,13 @@ export function useChatMarks() {
   async function toggle(mark: Mark) {
     const { id } = conversation.value ?? {}
     if (!id || changing.value) return
-    const { field, toggle, off, failed } = MARKS[mark]
+    const { field, failed } = MARKS[mark]
     const before = marks[field].value
-    const tellDone = () => useToast().success(t(marks[field].value ? field : off))
+    const tellDone = () => useToast().success(t(marks[field].value ? field : OFF[field]))
     const run = work.start()
     changing.value = mark
     try {
-      const { [field]: isOn } = accepted(await toggle(id))
-      if (typeof isOn !== 'boolean') throw new Error(`The reply lacks ${field}`)
+      const isOn = await toggleMark(mark, id)
       if (!run.current) return
       learn({ [field]: isOn })
       tellDone()
@@ -47,14 +40,13 @@ export function useChatMarks() {
       logger.warn('A mark of the chat could not be changed:', error)
       if (run.current) await readAgain(id)
       if (!run.current) return
-      if (marks[field].value === before) useToast().error(t(failed))
+      if (marks[field].value === before) useToast().error(failed())
       else tellDone()
     } finally {
       changing.value = null
     }
   }
 
-  /** The service may have changed it, and only its reply was lost: then another press would take it back. */
   async function readAgain(id: string) {
     try {
       learn(accepted(await apiService.getDirectChat(id)).chat)

@@ -9,6 +9,7 @@ export default defineTexts('myChats', {
   userFallback: ['Пользователь', 'User'],
   online: ['Онлайн', 'Online'],
   readyToHelp: ['Готов помочь', 'Ready to help'],
+  muted: ['Без звука', 'Muted'],
   you: ['Вы:', 'You:'],
   startTalking: ['Начните общение...', 'Start talking...'],
   typing: ['печатает', 'is typing'],

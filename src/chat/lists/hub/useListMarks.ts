@@ -1,0 +1,37 @@
+import { reactive } from 'vue'
+import { useAuthStore } from '@/server/auth/authStore'
+import { logger } from '@/server/logger'
+import { failureText } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
+import { MARKS, toggleMark, type Mark } from '../../actions/toggleMark'
+import type { ChatList } from '../useChatList'
+import t from './hubTexts'
+
+/** Pins and silences the chats of a list, each by itself. */
+export function useListMarks({ find, update, reload }: Pick<ChatList, 'find' | 'update' | 'reload'>) {
+  const auth = useAuthStore()
+  const changing = reactive(new Set<string>())
+  const isChanging = (mark: Mark, id: string) => changing.has(`${mark} ${id}`)
+
+  async function toggle(mark: Mark, id: string) {
+    if (isChanging(mark, id)) return
+    const { field, failed } = MARKS[mark]
+    const before = Boolean(find(id)?.[field])
+    const session = auth.captureAuthSession()
+    changing.add(`${mark} ${id}`)
+    try {
+      const isOn = await toggleMark(mark, id)
+      if (auth.isAuthSessionCurrent(session)) update(id, row => (row[field] = isOn))
+    } catch (error) {
+      logger.warn('A mark of a chat could not be changed:', error)
+      if (!auth.isAuthSessionCurrent(session)) return
+      await reload()
+      if (Boolean(find(id)?.[field]) === before) {
+        useToast().error(failureText(error, failed()), t('errorTitle'))
+      }
+    } finally {
+      changing.delete(`${mark} ${id}`)
+    }
+  }
+  return { isChanging, toggle }
+}
