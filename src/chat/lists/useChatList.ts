@@ -63,11 +63,11 @@ const newestFirst = (rows: ChatListItem[]) =>
 const withoutPresence = (row: ChatListItem) =>
   row.otherUser ? { ...row, otherUser: { ...row.otherUser, is_online: false } } : row
 
-type Rows = Pick<ReturnType<typeof useOwnList<ChatListItem>>, 'hear' | 'find'>
+type List = Pick<ReturnType<typeof useOwnList<ChatListItem>>, 'hear' | 'find'>
 
 function followChatsOfTwo(
   kind: 'request' | 'direct',
-  { hear, find }: Rows,
+  { hear, find }: List,
   typing: Pick<ReturnType<typeof createTypists>, 'remember' | 'forget'>,
 ) {
   const me = useOwnerId()
@@ -75,9 +75,9 @@ function followChatsOfTwo(
   function hearMessage(event: unknown) {
     const { chatId, requestId, senderId, message } = normalizeIncomingChatMessage(event)
     if (senderId !== me.value) typing.forget(String(chatId))
-    /** Otherwise the chat stands in the other list, and may be new there. */
     const isOurs = Boolean(requestId) === (kind === 'request')
-    hear(rows => (isOurs || find(chatId) ? applyListMessage(rows, chatId, message, me.value) : rows))
+    // What stands in neither list is new in the one that it belongs to.
+    if (isOurs || find(chatId)) hear(rows => applyListMessage(rows, chatId, message, me.value))
   }
   const hearRead = (event: unknown) => hear(rows => applyListRead(rows, event, me.value))
   const hearPresence = (fallbackOnline?: boolean) => (event: unknown) => {
@@ -100,7 +100,7 @@ function followChatsOfTwo(
   })
 }
 
-function followRooms(kind: 'city' | 'global', { hear }: Rows) {
+function followRooms(kind: 'city' | 'global', { hear }: List) {
   const me = useOwnerId()
 
   function hearChange(event: unknown) {
