@@ -17,7 +17,7 @@ test.use({ client: 'parts' })
 /** New screens join by themselves; only those with something variable in their address need an example. */
 async function examples(service: TestService) {
   await service.reset('demo')
-  const { requests, responses } = await service.state()
+  const { requests, responses, groupChats } = await service.state()
   const own = await askForHelp(service, 'igor')
   await offerHelp(service, 'anna', own)
   const helped = requests.find(({ helper_id }) => helper_id === idOf('igor'))!
@@ -36,6 +36,7 @@ async function examples(service: TestService) {
     chosen: [
       `/my-requests?request=${own}`,
       `/my-responses?response=${offered.id}`,
+      `/city-chats?chat=${groupChats.find(({ kind }) => kind === 'city')!.id}`,
       '/dashboard?guide=help-others',
       '/dashboard?guide=features',
       '/dashboard?article=1',

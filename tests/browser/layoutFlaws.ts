@@ -35,7 +35,9 @@ export async function layoutFlaws() {
     // Long lists take no presses while they move.
     for (let frame = 0; frame < 30 && getComputedStyle(control).pointerEvents === 'none'; frame++)
       await new Promise(requestAnimationFrame)
-    const [{ x, y, width, height }] = control.getClientRects() as unknown as [DOMRect]
+    const [place] = control.getClientRects()
+    if (!place) return null // it was there only as long as the end of the list was out of sight
+    const { x, y, width, height } = place
     const top = document.elementFromPoint(x + width / 2, y + height / 2)
     return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
   }
