@@ -98,6 +98,13 @@ it('stands in order of time; of one moment, first what the service has, as it so
   expect(shown().slice(-3)).toEqual(['6', 'x', '7'])
 })
 
+it('counts what came while a page was on its way, but not twice where that is too short for it', () => {
+  const load = messages.load()
+  put(message('1', 1), message('2', 2), message('3', 3))
+  load.show([message('2', 2)], { total: 2 })
+  expect(messages.total.value).toBe(3)
+})
+
 describe('the copy on the device', () => {
   const kept = async () => ids(await getMessages(conversation.scope))
 

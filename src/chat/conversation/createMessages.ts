@@ -9,7 +9,9 @@ import type { MessageLoad, Messages } from './chat'
 import type { Conversation } from './conversation'
 import { createTotal } from './createTotal'
 import { keptMessages } from './keptMessages'
-import { createTimeline } from './timeline'
+import { createTimeline, placeInTime } from './timeline'
+
+const ids = (messages: ChatMessage[]) => messages.map(({ id }) => String(id))
 
 export function createMessages({ scope, me }: Conversation): Messages {
   const timeline = createTimeline(me)
@@ -50,10 +52,9 @@ export function createMessages({ scope, me }: Conversation): Messages {
     return {
       add,
       show(loaded, { keepsOlder = false, total: told = null } = {}) {
-        total.begin(
-          told,
-          loaded.map(({ id }) => String(id)),
-        )
+        const end = placeInTime(loaded.at(-1) ?? {})
+        const older = timeline.list.value.filter(message => placeInTime(message) < end)
+        total.begin(told, ids(loaded), ids(older))
         timeline.removeSent(keepsOlder ? timeline.find(loaded[0]?.id) : undefined)
         add(loaded)
       },

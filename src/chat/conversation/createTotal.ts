@@ -18,10 +18,13 @@ export function createTotal() {
     write: (id: unknown) => count(written, id, 1),
     remove: (id: unknown) => count(deleted, id, -1),
 
-    /** The service has counted what is on the page, also what was deleted while the page was on its way. */
-    begin(told: number | null, page: string[]) {
+    /**
+     * The service has counted what is on its newest page, also what was deleted while that was on its way, and what is
+     * older.
+     */
+    begin(told: number | null, page: string[], older: string[]) {
       total.value = told && told - page.filter(id => deleted.has(id)).length
-      written = new Set([...page, ...deleted])
+      written = new Set([...page, ...older, ...deleted])
     },
   }
 }
