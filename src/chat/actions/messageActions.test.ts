@@ -193,6 +193,16 @@ describe('deleting', () => {
     expect(alert().join()).toMatch(left.length ? /Не удалось удалить сообщение/ : /^$/)
   })
 
+  it('takes an empty reply for a yes, except where the chat wants to hear it', async () => {
+    put(young('1'), young('2'))
+    api.deleteMessage.mockResolvedValue({})
+    await confirm('1')
+    chat.conversation.traits.confirmsDeletion = true
+    await confirm('2')
+    expect(shown()).toEqual(['2'])
+    expect(alert()).toEqual(['Не удалось удалить сообщение. Попробуйте ещё раз.'])
+  })
+
   it.each([
     ['needs no service for a message that never arrived', undefined, 0],
     ['also deletes what has arrived meanwhile', young('7', { client_msg_id: 'c' }), 1],

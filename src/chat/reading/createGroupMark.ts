@@ -3,6 +3,7 @@ import { acknowledgeGroupChatRead } from '@/accounts/header/groupReadAcknowledge
 import { mergedReload } from '@/lib/mergedReload'
 import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
@@ -40,6 +41,8 @@ export function createGroupMark({ conversation, messages, view, history }: Chat)
     if (!outcome.success) logger.error('A reading mark was not taken:', outcome)
   })
   watch(read, message => message && void tell())
+  // A mark may have been lost with the connection.
+  useSocketEvents({ 'socket:connected': tell })
 
   const hears: RoomHandlers = {
     read({ readBy, readAt }) {
