@@ -48,5 +48,10 @@ export const keptMessages = {
   /** A mere change of an old message isn't kept: it would stand there without those around it. */
   store: (scope: string, message: ChatMessage, options?: { onlyIfKept: boolean }) =>
     attempt(addMessage(message, scope, options)),
+  /** Nothing of the chat stays here. */
+  forget(scope: string) {
+    lastShown.delete(scope)
+    keptMessages.save(scope, [])
+  },
   remove: (scope: string, id: ChatMessage['id']) => attempt(deleteCachedMessage(id, scope)),
 }

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { hasCode } from '@/lib/codedError'
 import { defineContract, object, uuid, wholeNumber } from '@/lib/defineContract'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { HistoryPage } from '../conversation/conversation'
@@ -41,8 +42,11 @@ const City = object({ id: positive, name: filled, region: filled, population: po
 /** A city whose room can be joined. */
 export type CityCatalogEntry = v.InferInput<typeof City>
 
-const cityContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) =>
-  defineContract('CITY_CHAT_CONTRACT_INVALID', schema)
+const CITY = 'CITY_CHAT_CONTRACT_INVALID'
+/** The service has answered, but with something that makes no sense. */
+export const isBrokenReply = (error: unknown) => hasCode(error, CITY)
+
+const cityContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) => defineContract(CITY, schema)
 const globalContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) =>
   defineContract('GLOBAL_CHAT_CONTRACT_INVALID', schema)
 

@@ -5,6 +5,7 @@ export default defineTexts('groupChat', {
   participantsCount: ['Участников: {count}', 'Members: {count}'],
   messagesCount: ['Сообщений: {count}', 'Messages: {count}'],
   onlineCount: ['Онлайн: {count}', 'Online: {count}'],
+  nothingFound: ['Ничего не найдено', 'Nothing found'],
   notificationsOn: ['Включить уведомления', 'Turn notifications on'],
   notificationsOff: ['Отключить уведомления', 'Turn notifications off'],
   notificationsError: [

@@ -22,7 +22,7 @@ export function isSameOutboxDestination(one: Destination, other: Destination): b
 }
 
 /** Under which the device keeps the messages of the chat. */
-export const cacheKeyOf = (item: OutboxItem): string =>
+export const cacheKeyOf = (item: Destination & Pick<OutboxItem, 'ownerUserId' | 'chatType'>): string =>
   buildChatCacheKey({
     accountId: item.ownerUserId,
     chatKind: item.chatType,

@@ -40,11 +40,11 @@ const putOrSkip = (store: IDBObjectStore, record: object, label: string) =>
     }
   })
 
-/** The list of a kind as it is now: what is missing in it goes. */
+/** The list of a kind as it is now: what is missing in it goes. Gives the ids of those. */
 export const saveChats = (
   chats: { id?: unknown; [more: string]: unknown }[],
   type: ChatType = 'request',
-): Promise<void> =>
+): Promise<string[]> =>
   change(['chats', 'meta'], async transaction => {
     const store = transaction.objectStore('chats')
     const ids = new Set<unknown>(chats.map(({ id }) => id))
@@ -54,6 +54,7 @@ export const saveChats = (
       ...chats.map(chat => putOrSkip(unwrap(store), { ...toStorableValue(chat), type }, 'chats')),
     ])
     await transaction.objectStore('meta').put({ key: `chats_${type}_updated`, value: Date.now() })
+    return gone
   })
 
 /** Those with the newest message first. */

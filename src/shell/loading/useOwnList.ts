@@ -23,7 +23,7 @@ type Change<Entry> = (entries: Entry[]) => Entry[] | null
 export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
   /** What to say when nobody knows why the list could not be loaded. */
-  fallback: () => string,
+  fallback: (error: unknown) => string,
   kept?: Kept<Entry>,
 ) {
   const entries = ref([]) as Ref<Entry[]>

@@ -1,15 +1,14 @@
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
 import { keptChats } from '../../lists/keptChats'
-import { isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
+import { isBrokenReply, isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
 import { useRooms } from '../useRooms'
 import t from './cityTexts'
 
 /** The rooms of the cities that the person has joined. */
-export function useCityRooms() {
-  return useRooms<CityRoom>(
+export const useCityRooms = () =>
+  useRooms<CityRoom>(
     async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
-    () => t('myChatsLoadError'),
+    error => t(isBrokenReply(error) ? 'myChatsContractError' : 'myChatsLoadError'),
     keptChats('city', rooms => rooms.filter(isCityRoom)),
   )
-}

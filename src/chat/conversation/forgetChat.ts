@@ -1,0 +1,12 @@
+import { draftOf } from '../composer/drafts'
+import { cacheKeyOf } from '../outbox/destinations'
+import { cancelMessagesTo } from '../outbox/messageOutbox'
+import { keptMessages } from './keptMessages'
+
+/** Leaves nothing on this device of a chat that the account is no longer in. */
+export async function forgetChat(chat: Parameters<typeof cacheKeyOf>[0]) {
+  await cancelMessagesTo(chat.ownerUserId, chat)
+  const scope = cacheKeyOf(chat)
+  Object.assign(draftOf(scope), { text: '', replyTo: null, attachment: null })
+  keptMessages.forget(scope)
+}

@@ -1,0 +1,28 @@
+import { computed, ref } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { useLoad } from '@/shell/loading/useLoad'
+import { isBrokenReply, parseCityCatalog } from '../groupContracts'
+import t from './cityTexts'
+
+/** The cities whose rooms can be joined, the largest first, and the search among them. */
+export function useCities() {
+  const {
+    content,
+    state,
+    errorTitle: errorText,
+    load,
+  } = useLoad(
+    async ({ signal }) => parseCityCatalog(await apiService.getCities({ limit: 100 }, { signal })),
+    error => t(isBrokenReply(error) ? 'citiesContractError' : 'citiesLoadErrorBody'),
+  )
+  const search = ref('')
+  const found = computed(() => {
+    // Keyboards of phones put a blank behind each word.
+    const wanted = search.value.trim().toLowerCase()
+    return (content.value ?? []).filter(({ name, region }) =>
+      [name, region].some(words => words.toLowerCase().includes(wanted)),
+    )
+  })
+  void load()
+  return { cities: content, state, errorText, load, search, found }
+}

@@ -1,0 +1,43 @@
+import { computed, shallowRef, watch } from 'vue'
+import { useRoute, useRouter, type RouteLocationRaw } from 'vue-router'
+import { useChosen } from '@/shell/loading/useChosen'
+import { useMedia } from '@/ui/useMedia'
+import type { CityRoom } from '../groupContracts'
+import type { useCityRooms } from './useCityRooms'
+
+/** The room that the address names. */
+export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useCityRooms>) {
+  const route = useRoute()
+  const router = useRouter()
+  const { chosen, close } = useChosen('chat', find)
+
+  /** Whoever has been removed from the room before their eyes stays there, to read why. */
+  const lost = shallowRef<CityRoom>()
+  watch(chosen, (room, before) => (lost.value = room ? undefined : before), { flush: 'sync' })
+  const room = computed(() => chosen.value ?? (lost.value?.id === route.query.chat ? lost.value : undefined))
+
+  const isBesideList = useMedia('(min-width: 1024px)')
+  /** Only a room that covers the list needs a way back to it. */
+  const wayTo = ({ id }: CityRoom): RouteLocationRaw => ({
+    query: { chat: id },
+    replace: isBesideList.value,
+  })
+
+  return {
+    room,
+    isLost: computed(() => Boolean(room.value && !chosen.value)),
+    /** Nobody knows yet whether there is such a room. */
+    isAwaited: computed(() => Boolean(route.query.chat) && !room.value && state.value !== 'ready'),
+    wayTo,
+    close,
+    enter(joined: CityRoom) {
+      add(joined)
+      void router.push(wayTo(joined))
+    },
+    leave({ id }: CityRoom) {
+      remove(id)
+      lost.value = undefined
+      close()
+    },
+  }
+}
