@@ -1,14 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { endEveryRun } from '@/lib/useLatest'
 import { useToast } from '@/shell/toasts/useToast'
 import { useRoomBell } from './useRoomBell'
 
 const api = vi.hoisted(() => ({ setGlobalChatMuted: vi.fn(), setCityChatMuted: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
-const session = vi.hoisted(() => ({ isCurrent: true }))
-vi.mock('@/server/auth/authStore', () => ({
-  useAuthStore: () => ({ captureAuthSession: () => ({}), isAuthSessionCurrent: () => session.isCurrent }),
-}))
-const updateChat = vi.hoisted(() => vi.fn())
+const updateChat = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/server/device/chatCache', () => ({ updateChat }))
 
 const room = { id: 'r1', participants_count: 2, messages_count: 1, isMuted: false }
@@ -19,7 +16,6 @@ const said = () => useToast().toasts.value.map(({ message }) => message)
 beforeEach(() => {
   vi.clearAllMocks()
   useToast().clearAll()
-  session.isCurrent = true
 })
 
 it.each([
@@ -44,7 +40,7 @@ it.each([
 })
 
 it('is nobody else’s: a reply for another sign-in is dropped', async () => {
-  api.setGlobalChatMuted.mockImplementation(async () => ((session.isCurrent = false), {}))
+  api.setGlobalChatMuted.mockImplementation(async () => endEveryRun() ?? {})
   await useRoomBell(() => room, change).toggle()
   expect([said(), change.mock.calls, updateChat.mock.calls]).toEqual([[], [], []])
 })

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { useAuthStore } from '@/server/auth/authStore'
 import { updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
@@ -12,7 +12,6 @@ import t from './groupTexts'
 /** Whether a room sends notifications. What the service confirms goes to that room, open or not. */
 export function useRoomBell(room: () => GroupRoom, change: ChangeRoom) {
   const isChanging = ref(false)
-  const auth = useAuthStore()
 
   async function toggle() {
     if (isChanging.value) return
@@ -21,21 +20,24 @@ export function useRoomBell(room: () => GroupRoom, change: ChangeRoom) {
       ? ([apiService.setCityChatMuted, 'city'] as const)
       : ([apiService.setGlobalChatMuted, 'global'] as const)
     const muted = !isMuted
-    const session = auth.captureAuthSession()
+    // Begun here, it doesn't end with the screen, but with the sign-in.
+    const work = useLatest()
+    const run = work.start()
     isChanging.value = true
     try {
       const reply = accepted(await setMuted(id, muted))
-      if (!auth.isAuthSessionCurrent(session)) return
+      if (!run.current) return
       const confirmed = reply.isMuted ?? asRecord(reply.data).isMuted ?? muted
       if (confirmed !== muted) return void useToast().error(t('notificationsContractError'))
       const marks = { isMuted: muted, notifications_muted: muted }
       change(id, marks)
-      void updateChat({ id, ...marks })
+      updateChat({ id, ...marks }).catch(error => logger.warn('A silenced room could not be kept:', error))
       useToast().success(t(`${kind}.${muted ? 'notificationsDisabled' : 'notificationsEnabled'}`))
     } catch (error) {
       logger.warn('The notifications of a room could not be changed:', error)
-      if (auth.isAuthSessionCurrent(session)) useToast().error(t('notificationsError'))
+      if (run.current) useToast().error(t('notificationsError'))
     } finally {
+      work.end()
       isChanging.value = false
     }
   }

@@ -61,3 +61,15 @@ test('the chat of everybody says when it can’t be joined, and later opens from
     page.getByRole('log').getByRole('img', { name: 'Отправим, когда появится связь' }),
   ).toBeVisible()
 })
+
+test('a room that somebody has silenced is silent in their lists', async ({ service, openAs }) => {
+  await service.reset('demo')
+  const room = (await service.state()).groupChats.find(({ city_name }) => city_name === 'Калининград')!
+  const anna = await openAs('anna', `/city-chats?chat=${room.id}`)
+  await anna.getByRole('button', { name: 'Отключить уведомления чата' }).click()
+  await expect(anna.getByText('Уведомления этого чата отключены')).toBeVisible()
+  await anna.goto('/my-chats')
+  await anna.getByRole('tab', { name: 'Города' }).click()
+  const row = anna.getByRole('listitem').filter({ hasText: 'Калининград' })
+  await expect(row.getByRole('img', { name: 'Без звука' })).toBeVisible()
+})
