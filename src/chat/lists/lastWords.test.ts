@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest'
+import type { ChatMessage } from '@/server/device/chatMessages'
+import { lastWords } from './lastWords'
+
+const call = {
+  kind: 'call',
+  call_type: 'audio',
+  caller_id: 'anna',
+  outcome_status: 'not-connected',
+  reason: 'busy',
+}
+
+it.each<[words: string, hasSign: boolean, message: ChatMessage]>([
+  ['Еду', false, { content: ' Еду ' }],
+  ['Вы: Еду', false, { content: 'Еду', user_id: 'anna' }],
+  ['Вы: Фото', true, { image_url: '/a.jpg', sender: { id: 'anna' } }],
+  ['Вот колесо', true, { image_url: '/a.jpg', content: 'Вот колесо' }],
+  ['Видео', true, { video_url: '/a.mp4' }],
+  ['Голосовое сообщение', true, { voice_url: '/a.ogg' }],
+  ['Счёт.pdf', true, { document_url: '/a', document_name: 'Счёт.pdf' }],
+  ['Документ', true, { document_url: '/a' }],
+  ['Геопозиция', true, { message_type: 'location', content: '📍 Моя геолокация (±12м)' }],
+  ['📵 Голосовой звонок без ответа', false, { message_type: 'system', metadata: call, sender_id: 'anna' }],
+  ['Заявка завершена', false, { message_type: 'system', content: 'Заявка завершена', sender_id: 'anna' }],
+])('says "%s"', (text, hasSign, message) => {
+  const words = lastWords(message, 'anna')
+  expect([words.text, Boolean(words.sign)]).toEqual([text, hasSign])
+})
