@@ -44,7 +44,7 @@ beforeEach(() => {
   vi.spyOn(smartGeolocation, 'getCurrentPosition').mockResolvedValue(fix)
   vi.spyOn(apiService, 'sendMessage').mockImplementation(async (_path, _id, body) => {
     sent.push(body as Record<string, unknown>)
-    return { success: true, data: { id: 'm1', sender_id: 'anna', ...body } }
+    return { success: true, data: { id: 'm1', ...body } }
   })
 })
 afterEach(() => screen.stop())

@@ -58,7 +58,7 @@ export function createPlaceSharing({ conversation, composer, messages, view }: C
     try {
       const reply = await apiService.sendMessage(path, id, place, { retrySafe: true })
       const message = checkChatMessageResult(reply, clientMsgId)
-      if (run.current) messages.put(message)
+      if (run.current) messages.put({ is_mine: true, ...message })
     } catch (error) {
       const listed = messages.find(clientMsgId)
       // Only the reply was lost when the live room has shown it.
