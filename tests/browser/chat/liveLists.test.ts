@@ -22,7 +22,8 @@ test('a list of chats follows what the other side does, and asks for nothing aga
   await expect.poll(() => loads.length, 'at the opening, and once it can be followed').toBe(2)
 
   const igor = await openAs('igor', `/direct-chat/${chatId}`)
-  await igor.getByRole('textbox', { name: 'Сообщение' }).pressSequentially('Буду через пять минут')
+  // As slowly as people do: the first letters may come before the page is in the live room.
+  await igor.getByRole('textbox', { name: 'Сообщение' }).pressSequentially('Буду через пять минут', { delay: 100 })
   await expect(chat).toContainText('печатает')
   await igor.keyboard.press('Enter')
   await expect(chat).toContainText('Буду через пять минут')
