@@ -23,7 +23,9 @@ test('a list of chats follows what the other side does, and asks for nothing aga
 
   const igor = await openAs('igor', `/direct-chat/${chatId}`)
   // As slowly as people do: the first letters may come before the page is in the live room.
-  await igor.getByRole('textbox', { name: 'Сообщение' }).pressSequentially('Буду через пять минут', { delay: 100 })
+  await igor
+    .getByRole('textbox', { name: 'Сообщение' })
+    .pressSequentially('Буду через пять минут', { delay: 100 })
   await expect(chat).toContainText('печатает')
   await igor.keyboard.press('Enter')
   await expect(chat).toContainText('Буду через пять минут')
