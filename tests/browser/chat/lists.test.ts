@@ -39,7 +39,7 @@ test('each conversation stands once among all, the newest first, and is there wi
   await expect(anna.getByText('Не все чаты обновлены')).toBeHidden()
 })
 
-test('a chat is unpinned and deleted, and comes back with the next message', async ({
+test('pinned chats stay above all, and a deleted one comes back with its next message', async ({
   openAs,
   service,
   allowErrors,
@@ -53,6 +53,11 @@ test('a chat is unpinned and deleted, and comes back with the next message', asy
   await press(anna, 'Открепить')
   await expect(anna.getByRole('button', { name: 'Закрепить' })).toBeVisible()
 
+  await press(anna, 'Действия с чатом: Дмитрий Руденко')
+  await press(anna, 'Закрепить')
+  await expect(chats(anna)).toHaveText([/Дмитрий/, /Игорь/, /Ольга/])
+  await expect(anna.getByRole('button', { name: 'Открепить' })).toBeFocused()
+
   await press(anna, 'Действия с чатом: Ольга Литвин')
   await press(anna, 'Удалить')
   const dialog = anna.getByRole('dialog', { name: 'Удалить чат?' })
@@ -61,9 +66,9 @@ test('a chat is unpinned and deleted, and comes back with the next message', asy
   await expect(dialog).toContainText('Сервер временно недоступен')
   await dialog.getByRole('button', { name: 'Удалить' }).click()
   await expect(anna.getByText('Чат удалён из списка')).toBeVisible()
-  await expect(chats(anna)).toHaveText([/Игорь/, /Дмитрий/])
+  await expect(chats(anna)).toHaveText([/Дмитрий/, /Игорь/])
 
   const chatId = await chatOf(service, 'anna', 'olga')
   await take(service, 'olga', `/chats/${chatId}/messages`, { content: 'Ты где?' })
-  await expect(chats(anna)).toHaveText([/Ольга.*Ты где\?/, /Игорь/, /Дмитрий/])
+  await expect(chats(anna)).toHaveText([/Дмитрий/, /Ольга.*Ты где\?/, /Игорь/])
 })
