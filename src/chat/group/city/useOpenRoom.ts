@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter, type RouteLocationRaw } from 'vue-router'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useMedia } from '@/ui/useMedia'
@@ -16,6 +16,10 @@ export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useC
   watch(chosen, (room, before) => (lost.value = room ? undefined : before), { flush: 'sync' })
   const room = computed(() => chosen.value ?? (lost.value?.id === route.query.chat ? lost.value : undefined))
 
+  /** Until the service has told it, nobody knows whether there is such a room. */
+  const isTold = ref(false)
+  watch(state, now => (isTold.value ||= now === 'ready'))
+
   const isBesideList = useMedia('(min-width: 1024px)')
   /** Only a room that covers the list needs a way back to it. */
   const wayTo = ({ id }: CityRoom): RouteLocationRaw => ({
@@ -26,8 +30,7 @@ export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useC
   return {
     room,
     isLost: computed(() => Boolean(room.value && !chosen.value)),
-    /** Nobody knows yet whether there is such a room. */
-    isAwaited: computed(() => Boolean(route.query.chat) && !room.value && state.value !== 'ready'),
+    isAwaited: computed(() => Boolean(route.query.chat) && !room.value && !isTold.value),
     wayTo,
     close,
     enter(joined: CityRoom) {
