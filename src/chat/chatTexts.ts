@@ -12,6 +12,10 @@ export default defineTexts('chat', {
     'Чат недоступен, пока к заявке не назначен помощник. После принятия отклика повторите попытку.',
     'The chat opens once a helper has been chosen for the request. Accept an offer and try again.',
   ],
+  brokenHistory: [
+    'Сервер вернул неполную историю чата. Повторите попытку позже.',
+    'The service sent an incomplete history of the chat. Try again later.',
+  ],
   typing: ['печатает...', 'is typing...'],
   searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   menu: ['Меню чата', 'Chat menu'],

@@ -91,8 +91,6 @@ export interface Traits {
     waits: boolean
   }
   relativeTimes: boolean
-  /** What is said of a history that makes no sense. */
-  brokenHistory: () => string
   searchTitle: () => string
 }
 

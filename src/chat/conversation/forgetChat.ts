@@ -5,8 +5,9 @@ import { keptMessages } from './keptMessages'
 
 /** Leaves nothing on this device of a chat that the account is no longer in. */
 export async function forgetChat(chat: Parameters<typeof cacheKeyOf>[0]) {
-  await cancelMessagesTo(chat.ownerUserId, chat)
   const scope = cacheKeyOf(chat)
   Object.assign(draftOf(scope), { text: '', replyTo: null, attachment: null })
   keptMessages.forget(scope)
+  await cancelMessagesTo(chat.ownerUserId, chat)
+  keptMessages.forget(scope) // one may have got through all the same
 }

@@ -45,7 +45,6 @@ export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation =
     rowId: 'city-message-',
     place: { ...place, text: () => '' },
     relativeTimes: false,
-    brokenHistory: () => t('city.brokenHistory'),
     searchTitle: () => t('city.searchInNamed', { city: room.city_name! }),
   },
 })
@@ -54,7 +53,7 @@ export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation =
 function untilRefused({ blocked, learn }: Pick<Conversation, 'blocked' | 'learn'>) {
   const isRefused = ref(false)
   return {
-    blocked: computed(() => (isRefused.value ? { title: '', text: '', isFinal: true } : blocked.value)),
+    blocked: computed(() => (isRefused.value ? { title: '', text: '' } : blocked.value)),
     refuse(status: number) {
       isRefused.value = true
       return t(CLOSED[status as keyof typeof CLOSED])
@@ -88,7 +87,6 @@ export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversat
     confirmsDeletion: true,
     place: { ...place, text: () => '📍 Моя геопозиция' },
     relativeTimes: true,
-    brokenHistory: () => t('global.brokenHistory'),
     searchTitle: () => t('global.searchIn'),
   },
 })

@@ -21,20 +21,12 @@ export default defineTexts('groupChat', {
     'You are no longer a member of this chat.',
   ],
   'city.notFound': ['Этот городской чат больше недоступен.', 'This city chat no longer exists.'],
-  'city.brokenHistory': [
-    'Сервер вернул неполную историю чата. Повторите попытку позже.',
-    'The service sent an incomplete history of the chat. Try again later.',
-  ],
   'city.searchInNamed': ['Поиск: {city}', 'Search: {city}'],
   'city.notificationsOnLong': ['Включить уведомления чата', 'Turn on notifications of this chat'],
   'city.notificationsOffLong': ['Отключить уведомления чата', 'Turn off notifications of this chat'],
   'city.notificationsEnabled': ['Уведомления этого чата включены', 'Notifications of this chat are on'],
   'city.notificationsDisabled': ['Уведомления этого чата отключены', 'Notifications of this chat are off'],
   'global.title': ['Общий чат', 'General chat'],
-  'global.brokenHistory': [
-    'История общего чата временно недоступна.',
-    'The history of the general chat is not available at the moment.',
-  ],
   'global.searchIn': ['Поиск в общем чате', 'Search in the general chat'],
   'global.notificationsOnLong': [
     'Включить уведомления общего чата',

@@ -5,6 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import type { MessagePage } from '@/server/api/endpoints/conversations'
 import { canReachApi } from '@/server/api/reachability'
 import type { ChatMessage } from '@/server/device/chatMessages'
+import { draftOf } from '../composer/drafts'
 import type { Chat } from '../conversation/chat'
 import { createMessages } from '../conversation/createMessages'
 import { conversationOfAnna, ids, message } from '../conversation/testChat'
@@ -138,10 +139,12 @@ it('leaves nothing of a chat in which the person has no place any more', async (
   vi.spyOn(console, 'warn').mockReturnValue()
   const { conversation, messages, history } = openChat('closed')
   await history.reload()
+  draftOf(conversation.scope).text = 'Half a sentence'
   conversation.refuse = status => `Closed: ${status}`
   vi.mocked(apiService.getMessages).mockRejectedValueOnce({ response: { status: 403 } })
   await history.reload()
   expect(messages.list.value).toEqual([])
+  expect(draftOf(conversation.scope).text).toBe('')
   expect([history.isRefused.value, history.errorText.value]).toEqual([true, 'Closed: 403'])
   const { getMessages } = await import('@/server/device/chatCache')
   await vi.waitFor(async () => expect(await getMessages(conversation.scope, 500)).toEqual([]))

@@ -8,15 +8,20 @@ import { unshared } from '@/server/api/requestOptions'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
+import t from '../chatTexts'
 import type { Chat, History } from '../conversation/chat'
+import { forgetChat } from '../conversation/forgetChat'
 import { keptMessages } from '../conversation/keptMessages'
 import { createPaging, NEWEST_PAGE } from './createPaging'
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
 export function createHistory({ conversation, messages, pinned }: Chat): History {
-  const { path, id, scope } = conversation
+  const { path, id, scope, me, kind, destination } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
-  const failure = useLoadFailure(() => reload({ inSilence: true }), conversation.traits.brokenHistory)
+  const failure = useLoadFailure(
+    () => reload({ inSilence: true }),
+    () => t('brokenHistory'),
+  )
   const isRefused = ref(false)
   const isCutOff = ref(false)
   const isLoadingOlder = ref(false)
@@ -84,7 +89,9 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     failure.text.value = reason
     messages.clear()
     pinned.learn({ pinnedMessageId: null })
-    keptMessages.save(scope, [])
+    forgetChat({ ownerUserId: me, chatType: kind, ...destination }).catch(error =>
+      logger.warn('Something of a closed chat stays on the device:', error),
+    )
   }
 
   async function loadOlder() {

@@ -52,6 +52,7 @@ export function useListPosition(
 
   let following: Promise<void> | null = null
   let rest: Promise<void> | null = null
+  let resting = new AbortController()
   const follow = () => (following ??= takeUp())
 
   async function takeUp() {
@@ -73,7 +74,8 @@ export function useListPosition(
     isMoving = false
     following = null
     place()
-    rest ??= pause(REST).then(() => void (rest = null))
+    resting = new AbortController()
+    rest = pause(REST, resting.signal)
   }
   watch(rows, follow)
 
@@ -115,6 +117,7 @@ export function useListPosition(
   function goTo(target: Hold) {
     hearScrolling()
     hold.value = target
+    resting.abort() // whoever goes somewhere doesn't wait
     return follow()
   }
   /** Others go on reading. */

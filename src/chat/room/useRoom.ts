@@ -35,7 +35,8 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
       if (!run.current) return
       if (entrance === 'entered' && traits.asksForMissed) askForMissed()
       const isUpToDate = await history.reload({ inSilence: true })
-      if (entrance === 'refused' || history.isRefused.value || (entrance === 'entered' && isUpToDate)) return
+      if (history.isRefused.value) return goAway()
+      if (entrance === 'refused' || (entrance === 'entered' && isUpToDate)) return
       await pause(RETRY_MS, run.signal)
     }
   }

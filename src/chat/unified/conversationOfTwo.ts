@@ -64,7 +64,6 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
       waits: true,
     },
     relativeTimes: false,
-    brokenHistory: () => '',
     searchTitle: () => t('searchInChat'),
   },
 })
