@@ -77,7 +77,8 @@ export function useOwnList<Entry extends { id: string }>(
   async function showKept() {
     try {
       const known = (await kept?.read()) ?? []
-      if (!shown && !entries.value.length) entries.value = known
+      // An empty list would count as the first that has come.
+      if (known.length && !shown && !entries.value.length) entries.value = known
     } catch (error) {
       logger.warn('A kept list could not be read:', error)
     }
