@@ -75,6 +75,8 @@ export interface Traits {
   showsUnread: boolean
   /** *bold* and its like are shown as such. */
   marksText: boolean
+  /** The service writes down what voice messages say. */
+  writesDownVoices: boolean
   showsSenders: boolean
   /** What the service doesn't take goes back into the composer. */
   returnsRefusedUpload: boolean

@@ -16,6 +16,7 @@ const ofMany = {
   sendsDocumentsAtOnce: false,
   showsUnread: false,
   marksText: false,
+  writesDownVoices: false,
   showsSenders: true,
   returnsRefusedUpload: true,
   confirmsDeletion: false,

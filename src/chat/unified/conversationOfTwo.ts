@@ -51,6 +51,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     sendsDocumentsAtOnce: true,
     showsUnread: true,
     marksText: true,
+    writesDownVoices: true,
     showsSenders: false,
     returnsRefusedUpload: false,
     confirmsDeletion: false,
