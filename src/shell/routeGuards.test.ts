@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
+import { isSignedIn } from './root/presence'
 import { beginAnew, open } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
@@ -24,10 +25,12 @@ it.each([
   ['a driver', '/login?redirect=%2Ffriends%3Fa%3D1%23b', '/friends?a=1#b', driver],
   ['a driver', '/login?redirect=//evil.example', '/dashboard', driver],
   ['a driver', '/login?redirect=/register', '/dashboard', driver],
+  ['somebody whose sign-in could not be renewed', '/login', '/login', { refreshToken: testToken() }],
 ])('leads %s from %s to %s', async (_, address, end, stored, redirect?: string) => {
   const service = vi.fn()
   vi.stubGlobal('fetch', service)
   Object.entries({ ...stored, rememberMe: 'true' }).forEach(entry => localStorage.setItem(...entry))
+  isSignedIn.value = 'token' in stored
   const { path, fullPath, query } = await open(address)
   expect(redirect ? path : fullPath).toBe(end)
   expect(query.redirect).toBe(redirect)

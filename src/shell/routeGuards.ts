@@ -1,14 +1,18 @@
-import type { RouteLocation, RouteLocationRaw } from 'vue-router'
+import { START_LOCATION, type RouteLocation, type RouteLocationRaw } from 'vue-router'
 import { getAuthToken, getRefreshToken } from '@/server/auth/authStorage'
 import { safeReturnPath } from '@/server/auth/returnPath'
 import { readTokenExpiry } from '@/server/auth/tokens'
 import { otherRooms } from './root/otherRooms'
+import { isSignedIn } from './root/presence'
 
 /** By what the device knows, so that screens open offline. A refresh token is enough: requests renew the other. */
 const hasSignIn = () => Number(readTokenExpiry(getAuthToken())) > Date.now() || Boolean(getRefreshToken())
 
 /** Decides before each navigation whether the screen may be shown, and where to go instead. */
-export async function routeAccessGuard(to: RouteLocation): Promise<RouteLocationRaw | boolean> {
+export async function routeAccessGuard(
+  to: RouteLocation,
+  from: RouteLocation = START_LOCATION,
+): Promise<RouteLocationRaw | boolean> {
   if (to.meta.requiresAdmin || to.name === 'admin-login') {
     // Drivers never need this.
     const { guardAdminRoute } = await otherRooms.adminGuard()
@@ -16,6 +20,8 @@ export async function routeAccessGuard(to: RouteLocation): Promise<RouteLocation
   }
   if (to.meta.requiresAuth) return hasSignIn() || { path: '/login', query: { redirect: to.fullPath } }
   if (to.name === 'home') return hasSignIn() ? '/dashboard' : true
-  if (to.name === 'login' && hasSignIn()) return safeReturnPath(to.query.redirect) ?? '/dashboard'
+  // A sign-in that could not be renewed keeps nobody from a new one.
+  const isKnown = isSignedIn.value || from === START_LOCATION
+  if (to.name === 'login' && isKnown && hasSignIn()) return safeReturnPath(to.query.redirect) ?? '/dashboard'
   return true
 }

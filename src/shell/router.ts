@@ -19,9 +19,9 @@ export const router = createRouter({
 
 router.beforeEach(want)
 router.beforeEach(capturePosition)
-router.beforeEach(async to => {
+router.beforeEach(async (to, from) => {
   const isMoveInHistory = router.options.history.location === to.fullPath
-  const way = await routeAccessGuard(to)
+  const way = await routeAccessGuard(to, from)
   if (typeof way === 'boolean' || !isMoveInHistory) return way
   // With an entry of its own the other screen would lie behind the closed one, and back never lead past that.
   return { ...router.resolve(way), replace: true }

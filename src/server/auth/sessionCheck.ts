@@ -12,6 +12,7 @@ import { readAccountDeletionCleanup, type AccountDeletion } from './accountDelet
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
 import {
   findStoredSignIn,
+  getRefreshToken,
   getStoredUser,
   preferredAuthPlace,
   readAuthStorageRecord,
@@ -42,15 +43,14 @@ export function createSessionCheck(
     }
     const mine = generation.snapshot()
     const isCurrent = () => generation.isCurrent(mine)
-    const firstCheck = state.value === 'idle'
     // Somebody who goes on without the service isn't stopped by a new attempt to reach it.
     if (state.value !== 'offline-cached') state.value = 'checking'
-    const result = (await findToken(firstCheck)) ? await verify(isCurrent) : 'anonymous'
+    const result = (await findToken()) ? await verify(isCurrent) : 'anonymous'
     if (isCurrent()) state.value = result
   })
   generation.subscribe(checkAuth.forget)
 
-  async function findToken(firstCheck: boolean): Promise<boolean> {
+  async function findToken(): Promise<boolean> {
     if (token.value) return true
     const stored = readAuthStorageRecord(preferredAuthPlace()).token
     if (stored && signInOf(stored) !== session.endedSignIn.value) {
@@ -58,7 +58,7 @@ export function createSessionCheck(
       return true
     }
     try {
-      return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken: firstCheck }))
+      return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken: true }))
     } catch (failure) {
       logger.warn('The sign-in could not be renewed at the start', safeAuthErrorMetadata(failure))
       if (isRefusal(failure)) await logout()
@@ -99,7 +99,7 @@ export function createSessionCheck(
   }
 
   function tryAgain() {
-    if (!token.value || !['offline-cached', 'anonymous'].includes(state.value)) return
+    if (!(token.value || getRefreshToken()) || !['offline-cached', 'anonymous'].includes(state.value)) return
     checkAuth().catch(failure =>
       logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(failure)),
     )

@@ -13,6 +13,10 @@ export default defineTexts('cityChat', {
   pickCityBelow: ['Выберите город ниже', 'Choose a city below'],
 
   join: ['Присоединиться', 'Join'],
+  loginToJoin: [
+    'Для присоединения к чатам необходимо войти в систему',
+    'You have to be signed in to join a chat',
+  ],
   joined: ['Вы в этом чате', 'You are in this chat'],
   searchCity: ['Поиск города...', 'Search for a city...'],
   citiesLoadError: ['Не удалось загрузить города', 'The cities could not be loaded'],
