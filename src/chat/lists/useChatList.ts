@@ -9,6 +9,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { createTypists } from '../reading/createTypists'
+import { withoutPresence } from '../unified/partner'
 import {
   chatListActivityTime,
   readChatRows,
@@ -36,7 +37,7 @@ export function useChatList(kind: ChatListKind) {
       return readChatRows(Array.isArray(reply) ? reply : accepted(reply).data)
     },
     () => t(failed),
-    keptChats(kind, rows => readChatRows(rows).map(withoutPresence)),
+    keptChats(kind, rows => readChatRows(rows).map(asKept)),
   )
   const { typists, ...typing } = createTypists()
   useSocketEvents({ 'socket:connected': list.reload })
@@ -59,9 +60,8 @@ const newestFirst = (rows: ChatListItem[]) =>
     .sort((one, other) => other.time - one.time)
     .map(({ row }) => row)
 
-/** Nobody knows whether the people of kept chats are still here. */
-const withoutPresence = (row: ChatListItem) =>
-  row.otherUser ? { ...row, otherUser: { ...row.otherUser, is_online: false } } : row
+const asKept = (row: ChatListItem) =>
+  row.otherUser ? { ...row, otherUser: withoutPresence(row.otherUser) } : row
 
 type List = Pick<ReturnType<typeof useOwnList<ChatListItem>>, 'hear' | 'find'>
 

@@ -13,3 +13,10 @@ export const Partner = object({
   premium_status: maybe(v.string()),
 })
 export type Partner = v.InferOutput<typeof Partner>
+
+/** Of people whom only the device tells of, nobody knows whether they are here or ready to help. */
+export const withoutPresence = (partner: Partner): Partner => ({
+  ...partner,
+  is_online: false,
+  is_available_to_help: false,
+})

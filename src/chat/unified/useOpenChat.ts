@@ -16,7 +16,7 @@ import { keptMessages } from '../conversation/keptMessages'
 import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
-import { Partner } from './partner'
+import { Partner, withoutPresence } from './partner'
 import { usePartnerFriendship } from './usePartnerFriendship'
 import { usePartnerPresence } from './usePartnerPresence'
 
@@ -87,8 +87,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const kept = await findKeptChat(address)
     if (!kept || !run.current || conversation.value) return
     read(kept)
-    // Nobody knows whether they are still here.
-    if (partner.value) partner.value = { ...partner.value, is_online: false }
+    if (partner.value) partner.value = withoutPresence(partner.value)
     enter(String(kept.id))
   }
 

@@ -74,6 +74,10 @@ export const updateChat = (chat: { id: string; [more: string]: unknown }): Promi
     await putOrSkip(unwrap(store), changed, 'chat')
   })
 
+/** Gone from the person's list, until that is loaded again. */
+export const removeChat = (id: string): Promise<void> =>
+  change(['chats'], transaction => transaction.objectStore('chats').delete(id))
+
 export async function isCacheStale(type: ChatType, maximumAgeMs = 60_000): Promise<boolean> {
   const savedAt = await getMeta(`chats_${type}_updated`)
   return !savedAt || Date.now() - Number(savedAt) > maximumAgeMs
