@@ -15,9 +15,9 @@ it.each<[words: string, hasSign: boolean, message: ChatMessage]>([
   ['Вы: Еду', false, { content: 'Еду', user_id: 'anna' }],
   ['Вы: Фото', true, { image_url: '/a.jpg', sender: { id: 'anna' } }],
   ['Вот колесо', true, { image_url: '/a.jpg', content: 'Вот колесо' }],
-  ['Видео', true, { video_url: '/a.mp4' }],
+  ['Видео', true, { video_url: '/a.mp4', content: 'Вот колесо' }],
   ['Голосовое сообщение', true, { voice_url: '/a.ogg' }],
-  ['Счёт.pdf', true, { document_url: '/a', document_name: 'Счёт.pdf' }],
+  ['Счёт.pdf', true, { document_url: '/a', document_name: 'Счёт.pdf', content: 'Это много?' }],
   ['Документ', true, { document_url: '/a' }],
   ['Геопозиция', true, { message_type: 'location', content: '📍 Моя геолокация (±12м)' }],
   ['📵 Голосовой звонок без ответа', false, { message_type: 'system', metadata: call, sender_id: 'anna' }],
@@ -26,3 +26,11 @@ it.each<[words: string, hasSign: boolean, message: ChatMessage]>([
   const words = lastWords(message, 'anna')
   expect([words.text, Boolean(words.sign)]).toEqual([text, hasSign])
 })
+
+it.each<[words: string, message: ChatMessage]>([
+  ['Вот колесо', { video_url: '/a.mp4', content: 'Вот колесо' }],
+  ['Счёт.pdf', { document_url: '/a', document_name: 'Счёт.pdf' }],
+  ['Геопозиция', { message_type: 'location', content: '📍 Моя геолокация (±12м)' }],
+])('says "%s" where captions come first', (text, message) =>
+  expect(lastWords(message, 'anna', { captions: true }).text).toBe(text),
+)

@@ -25,8 +25,15 @@ interface LastWords {
   sign?: Component
 }
 
-/** The last message of a chat, as the lists tell it to the person with this id. */
-export function lastWords(message: ChatMessage, me: string | null | undefined): LastWords {
+/**
+ * The last message of a chat, as the lists tell it to the person with this id. What was written with a film, a voice or a
+ * document is told only with `captions`; else it is what came.
+ */
+export function lastWords(
+  message: ChatMessage,
+  me: string | null | undefined,
+  { captions = false } = {},
+): LastWords {
   const kind = messageKind(message)
   const written = String(message.content ?? '').trim()
   // Nobody has written these.
@@ -35,6 +42,7 @@ export function lastWords(message: ChatMessage, me: string | null | undefined): 
     return { text: call ? translate(call.messageKey, call.params) : written }
   }
   // The text of a place says the same once more, with a sign of its own.
-  const said = (kind !== 'place' && written) || message.document_name || rowText(kind)
+  const tellsText = kind === 'text' || kind === 'photo' || (captions && kind !== 'place')
+  const said = (tellsText && written) || message.document_name || rowText(kind)
   return { text: senderOf(message) === me ? `${t('you')} ${said}` : said, sign: SIGNS[kind] }
 }

@@ -7,10 +7,12 @@ import { MARKS, toggleMark, type Mark } from '../../actions/toggleMark'
 import type { ChatList } from '../useChatList'
 import t from './hubTexts'
 
+/** Both calls toggle: a second one would take back the first, also from another tab or after a return to the screen. */
+const changing = reactive(new Set<string>())
+
 /** Pins and silences the chats of a list, each by itself. */
 export function useListMarks({ find, update, reload }: Pick<ChatList, 'find' | 'update' | 'reload'>) {
   const auth = useAuthStore()
-  const changing = reactive(new Set<string>())
   const isChanging = (mark: Mark, id: string) => changing.has(`${mark} ${id}`)
 
   async function toggle(mark: Mark, id: string) {
