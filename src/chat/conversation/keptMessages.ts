@@ -20,9 +20,12 @@ const attempt = (kept: Promise<unknown>) =>
 export const keptMessages = {
   read: (scope: string) => getMessages(scope, KEPT),
 
+  /** What the page has shown of a chat last, as far as the service has it. */
+  shown: (scope: string): readonly ChatMessage[] => newestSent(lastShown.get(scope)?.list.value ?? []),
+
   /** The chat is open again: what the page has shown of it last goes into its new timeline. */
   moveInto(timeline: Timeline, scope: string) {
-    for (const message of newestSent(lastShown.get(scope)?.list.value ?? [])) timeline.put(message)
+    for (const message of keptMessages.shown(scope)) timeline.put(message)
     lastShown.set(scope, timeline)
   },
 

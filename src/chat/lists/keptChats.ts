@@ -1,20 +1,41 @@
 import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { asRecord } from '@/lib/unknown'
 import { getChats, saveChats, type CachedChat, type ChatType } from '@/server/device/chatCache'
+import { isUnreadBy, writtenAt } from '@/server/device/chatMessages'
 import type { Kept } from '@/shell/loading/useOwnList'
 import { forgetChat } from '../conversation/forgetChat'
+import { keptMessages } from '../conversation/keptMessages'
+import { cacheKeyOf } from '../outbox/destinations'
 
 /** The chats of a kind as the device keeps them, for lists that know more or less of each. */
 export const keptChats = <Row extends { id: string }>(
   kind: ChatType,
   readRows: (chats: CachedChat[]) => Row[],
 ): Kept<Row> => ({
-  read: async () => readRows(await getChats(kind)),
+  async read() {
+    const chats = await getChats(kind)
+    const me = useOwnerId().value
+    return readRows(me ? chats.map(chat => asLastShown(chat, me)) : chats)
+  },
   async write(rows) {
     const gone = await saveChats(rows, kind)
     // A chat of two that is missing comes back with its next message; out of a city's room the person has gone.
     if (kind === 'city') await Promise.all(gone.map(forgetRoom))
   },
 })
+
+/** No list was open while the person read and wrote in a chat: they must not find it as it was before. */
+function asLastShown(chat: CachedChat, me: string): CachedChat {
+  const { id, type, lastMessage } = chat
+  const isRoom = type === 'city' || type === 'global'
+  const chatType = isRoom ? type : 'direct'
+  const shown = keptMessages.shown(cacheKeyOf({ ownerUserId: me, chatType, chatId: id, cityChatId: id }))
+  const last = shown.at(-1)
+  if (!last || writtenAt(last) < writtenAt(asRecord(lastMessage))) return chat
+  // A room opens at its newest message, and then all is read.
+  const unread = isRoom ? [] : shown.filter(message => isUnreadBy(me, message))
+  return { ...chat, lastMessage: last, unread_count: unread.length }
+}
 
 async function forgetRoom(cityChatId: string) {
   const ownerUserId = useOwnerId().value

@@ -1,7 +1,13 @@
 import { describe, expect, it } from 'vitest'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { ChatListItem } from './chatList'
-import { applyListMessage, applyListPresence, applyListRead } from './liveChanges'
+import {
+  applyGroupListChange,
+  applyGroupListRead,
+  applyListMessage,
+  applyListPresence,
+  applyListRead,
+} from './liveChanges'
 
 const at = (minute: number) => `2026-05-05T12:0${minute}:00.000Z`
 const message = (id: string, minute: number, sender_id?: string): ChatMessage => ({
@@ -56,7 +62,6 @@ describe('what was read', () => {
     ['by the other side', { readBy: 'olga' }, 3],
     ['in another list', { chatId: 'elsewhere' }, 3],
     ['in the room of a city', { chatId: undefined, cityChatId: 'chat' }, 2],
-    ['in the room of everybody', { chatId: undefined, globalChatId: 'chat' }, 2],
     ['at no certain time', { readAt: null }, 2],
   ])('%s', (_, more, expected) =>
     expect(applyListRead(listed(), { ...read, ...more }, 'anna')![0]!.unread_count).toBe(expected),
@@ -73,6 +78,31 @@ describe('what was read', () => {
   ])('%s leaves the count to the service', (_, more) =>
     expect(applyListRead(listed(), { ...read, ...more }, 'anna')).toBeNull(),
   )
+})
+
+describe('in a room of many', () => {
+  const news = { cityChatId: 'chat', change: 'message_created', message: message('m6', 6, 'igor') }
+
+  it.each<[string, object, number | null]>([
+    ['a new message counts', {}, 4],
+    ['a message without an author calls nobody', { message: message('m6', 6) }, 3],
+    ['any other change counts nothing', { change: 'renamed' }, 3],
+    ['only the service knows what stands before a deleted message', { change: 'message_deleted' }, null],
+    ['only the service knows a new room', { cityChatId: 'new', change: 'joined' }, null],
+    ['only the service knows what is no message', { message: null }, null],
+  ])('%s', (_, more, expected) => {
+    const rows = applyGroupListChange(listed(), { ...news, ...more }, 'anna')
+    expect(rows && rows[0]!.unread_count).toBe(expected)
+  })
+
+  it.each<[string, string, number, number | null]>([
+    ['up to the last message', 'anna', 6, 0],
+    ['by another member', 'igor', 6, 3],
+    ['before something new came', 'anna', 4, null],
+  ])('it was read %s', (_, readBy, minute, expected) => {
+    const rows = applyGroupListRead(listed(), { globalChatId: 'chat', readBy, readAt: at(minute) }, 'anna')
+    expect(rows && rows[0]!.unread_count).toBe(expected)
+  })
 })
 
 it('shows who is here, and leaves all others as they are', () => {

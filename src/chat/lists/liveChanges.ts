@@ -1,6 +1,7 @@
 import { asRecord } from '@/lib/unknown'
 import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
 import { senderOf, timeOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { chatListActivityTime, type ChatListItem } from './chatList'
 
 /* What live events make of a list of chats. Null: only the service can tell what has become of it. */
@@ -26,6 +27,15 @@ export function applyListMessage(
   return change(rows, { ...row, lastMessage: message, unread_count: unread_count + (isNews ? 1 : 0) })
 }
 
+/** What has happened in a room of many. What was said before a deleted message isn't known here. */
+export function applyGroupListChange(rows: Rows, event: unknown, me: string | null | undefined): Rows | null {
+  const { change: kind } = asRecord(event)
+  const { chatId, message } = normalizeIncomingChatMessage(event)
+  const isListed = rows.some(({ id }) => id === String(chatId))
+  if (!isListed || kind === 'message_deleted') return null
+  return kind === 'message_created' ? applyListMessage(rows, chatId, message, me) : rows
+}
+
 /** What the person has read, here or on another device. */
 export function applyListRead(rows: Rows, event: unknown, me: string | null | undefined): Rows | null {
   const { readBy, readAt, unreadMessageCount: left, ...told } = asRecord(event)
@@ -37,6 +47,10 @@ export function applyListRead(rows: Rows, event: unknown, me: string | null | un
   if (hasNews || !Number.isInteger(left) || Number(left) < 0) return null
   return change(rows, { ...row, unread_count: Number(left) })
 }
+
+/** A room has one mark: up to there all is read. */
+export const applyGroupListRead = (rows: Rows, event: unknown, me: string | null | undefined): Rows | null =>
+  applyListRead(rows, { ...asRecord(event), unreadMessageCount: 0 }, me)
 
 /** Who is here and who isn't. */
 export const applyListPresence = (rows: Rows, snapshot: PresenceSnapshot | null): Rows =>

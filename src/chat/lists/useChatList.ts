@@ -19,7 +19,13 @@ import {
 } from './chatList'
 import { keptChats } from './keptChats'
 import t from './listsTexts'
-import { applyListMessage, applyListPresence, applyListRead } from './liveChanges'
+import {
+  applyGroupListChange,
+  applyGroupListRead,
+  applyListMessage,
+  applyListPresence,
+  applyListRead,
+} from './liveChanges'
 
 const KINDS = {
   request: { fetch: apiService.getMyChats, failed: 'loadRequestError' },
@@ -102,18 +108,8 @@ function followChatsOfTwo(
 
 function followRooms(kind: 'city' | 'global', { hear }: List) {
   const me = useOwnerId()
-
-  function hearChange(event: unknown) {
-    const { change } = asRecord(event)
-    const { chatId, message } = normalizeIncomingChatMessage(event)
-    if (change === 'message_created') hear(rows => applyListMessage(rows, chatId, message, me.value))
-    // What was said before it, and how much of that is unread, isn't known here.
-    if (change === 'message_deleted') hear(() => null)
-  }
-  /** A room has one mark: up to there all is read. */
-  const hearRead = (event: unknown) =>
-    hear(rows => applyListRead(rows, { ...asRecord(event), unreadMessageCount: 0 }, me.value))
-
+  const hearChange = (event: unknown) => hear(rows => applyGroupListChange(rows, event, me.value))
+  const hearRead = (event: unknown) => hear(rows => applyGroupListRead(rows, event, me.value))
   if (kind === 'city') useSocketEvents({ 'city_chat:listChanged': hearChange, 'city_chat:read': hearRead })
   else useSocketEvents({ 'global_chat:listChanged': hearChange, 'global_chat:read': hearRead })
 }

@@ -1,5 +1,5 @@
 import { asRecord } from '@/lib/unknown'
-import { isPendingLocalMessage, senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { isUnreadBy, senderOf, type ChatMessage } from '@/server/device/chatMessages'
 import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
 import { createGroupMark } from './createGroupMark'
 import { createReceipts } from './createReceipts'
@@ -10,12 +10,8 @@ export function createReading(chat: Chat): Reading {
   const { me, traits } = chat.conversation
   const marksEach = traits.reads === 'each'
 
-  /** Exactly what a receipt can mark. In a group `is_read` tells of the others, so there nothing counts as unread. */
-  function isUnread(message: ChatMessage) {
-    const sender = senderOf(message)
-    const isNews = sender !== undefined && sender !== me && !isPendingLocalMessage(message)
-    return marksEach && isNews && !message.is_read && message.status !== 'read'
-  }
+  /** In a group `is_read` tells of the others, so there nothing counts as unread. */
+  const isUnread = (message: ChatMessage) => marksEach && isUnreadBy(me, message)
 
   const typing = createTyping(chat)
   const marks = marksEach ? createReceipts(chat, isUnread) : createGroupMark(chat)

@@ -101,6 +101,13 @@ export function senderOf({ sender_id, senderId, user_id, userId, sender }: ChatM
   return id ? String(id) : undefined
 }
 
+/** Whether the person still has to read it, in a chat of two: exactly what a receipt can mark. */
+export function isUnreadBy(me: string, message: ChatMessage): boolean {
+  const sender = senderOf(message)
+  const isNews = sender !== undefined && sender !== me && !isPendingLocalMessage(message)
+  return isNews && !message.is_read && message.status !== 'read'
+}
+
 /** Milliseconds; NaN when the time is missing or can't be read. */
 export const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
 /** When it was written, whichever name the copy gives that. */

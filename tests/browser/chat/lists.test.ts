@@ -34,8 +34,8 @@ test('each conversation stands once among all, the newest first, and is there wi
   await press(anna, 'Назад')
   await expect(chats(anna)).toHaveCount(3)
   await expect(anna.getByText('Не все чаты обновлены')).toBeVisible()
-  await anna.context().setOffline(false)
   await expect(chats(anna).nth(1)).toContainText('Вы: Уже купила, спасибо!')
+  await anna.context().setOffline(false)
   await expect(anna.getByText('Не все чаты обновлены')).toBeHidden()
 })
 
