@@ -14,14 +14,17 @@ it('loads once for what comes together, and again for what comes meanwhile', asy
   await vi.advanceTimersByTimeAsync(300)
   expect(load).toHaveBeenCalledOnce()
 
-  void reload()
+  const hasNewest = vi.fn()
+  void reload().then(hasNewest)
   await vi.advanceTimersByTimeAsync(1000)
   expect(load, 'two at once would share the older reply').toHaveBeenCalledOnce()
   ends.pop()!()
   await vi.advanceTimersByTimeAsync(300)
   expect(load).toHaveBeenCalledTimes(2)
+  expect(hasNewest).not.toHaveBeenCalled()
   ends.pop()!()
   await vi.advanceTimersByTimeAsync(1000)
+  expect(hasNewest).toHaveBeenCalled()
   expect(load).toHaveBeenCalledTimes(2)
 })
 

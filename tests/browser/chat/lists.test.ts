@@ -64,6 +64,7 @@ test('pinned chats stay above all, and a deleted one comes back with its next me
   await service.fault({ method: 'DELETE', path: '/api/v1/chats/*', status: 500 })
   await dialog.getByRole('button', { name: 'Удалить' }).click()
   await expect(dialog).toContainText('Сервер временно недоступен')
+  await service.fault({ method: 'DELETE', path: '/api/v1/chats/*', status: 500, run: true })
   await dialog.getByRole('button', { name: 'Удалить' }).click()
   await expect(anna.getByText('Чат удалён из списка')).toBeVisible()
   await expect(chats(anna)).toHaveText([/Дмитрий/, /Игорь/])
