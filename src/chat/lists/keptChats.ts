@@ -1,11 +1,13 @@
 import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { asRecord } from '@/lib/unknown'
-import { getChats, saveChats, type CachedChat, type ChatType } from '@/server/device/chatCache'
+import { getChats, saveChats, updateChat, type CachedChat, type ChatType } from '@/server/device/chatCache'
 import { isUnreadBy, writtenAt } from '@/server/device/chatMessages'
+import { logger } from '@/server/logger'
 import type { Kept } from '@/shell/loading/useOwnList'
 import { forgetChat } from '../conversation/forgetChat'
 import { keptMessages } from '../conversation/keptMessages'
 import { cacheKeyOf } from '../outbox/destinations'
+import type { ChatListItem } from './chatList'
 
 /** The chats of a kind as the device keeps them, for lists that know more or less of each. */
 export const keptChats = <Row extends { id: string }>(
@@ -23,6 +25,17 @@ export const keptChats = <Row extends { id: string }>(
     if (kind === 'city') await Promise.all(gone.map(forgetRoom))
   },
 })
+
+/** Keeps what a list has heard of its chats, and nothing else: elsewhere one may have been muted meanwhile. */
+export function keepNews(before: ChatListItem[], after: ChatListItem[] | null) {
+  const changed = after?.filter((row, place) => row !== before[place]) ?? []
+  for (const { id, lastMessage, unread_count } of changed) {
+    updateChat({ id, lastMessage, unread_count }).catch(error =>
+      logger.warn('The news of a chat could not be kept:', error),
+    )
+  }
+  return after
+}
 
 /** No list was open while the person read and wrote in a chat: they must not find it as it was before. */
 function asLastShown(chat: CachedChat, me: string): CachedChat {

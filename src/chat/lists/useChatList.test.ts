@@ -12,7 +12,7 @@ const api = vi.hoisted(() => ({
   getMyGlobalChats: vi.fn(),
 }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
-const device = vi.hoisted(() => ({ getChats: vi.fn(), saveChats: vi.fn() }))
+const device = vi.hoisted(() => ({ getChats: vi.fn(), saveChats: vi.fn(), updateChat: vi.fn() }))
 vi.mock('@/server/device/chatCache', () => device)
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => ({ user: { id: 'anna' } }) }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
@@ -39,6 +39,7 @@ beforeEach(async () => {
   for (const fetch of Object.values(api)) fetch.mockReset().mockResolvedValue({ success: true, data: rows })
   device.getChats.mockResolvedValue([])
   device.saveChats.mockResolvedValue(undefined)
+  device.updateChat.mockReset().mockResolvedValue(undefined)
   line = holdLine()
   wsService.connect('token')
   await wait(100)
@@ -73,6 +74,8 @@ it('follows what is written and read, without asking for the list again', async 
   line.tell('chat:read', { chatId: 'old', readBy: 'anna', readAt: at(6), unreadMessageCount: 1 })
   line.tell('chat:readReceipt', { chatId: 'new', readBy: 'olga', readAt: at(6), unreadMessageCount: 0 })
   expect(list.counts()).toEqual({ old: 1, new: 2 })
+  const kept = { id: 'old', unread_count: 1, lastMessage: expect.objectContaining({ id: '3' }) }
+  expect(device.updateChat).toHaveBeenLastCalledWith(kept)
   await wait(1000)
   expect(api.getDirectChats).toHaveBeenCalledOnce()
 })

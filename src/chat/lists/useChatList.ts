@@ -17,7 +17,7 @@ import {
   type ChatListItem,
   type ChatListKind,
 } from './chatList'
-import { keptChats } from './keptChats'
+import { keepNews, keptChats } from './keptChats'
 import t from './listsTexts'
 import {
   applyGroupListChange,
@@ -45,10 +45,11 @@ export function useChatList(kind: ChatListKind) {
     () => t(failed),
     keptChats(kind, rows => readChatRows(rows).map(asKept)),
   )
+  const hear: typeof list.hear = change => list.hear(rows => keepNews(rows, change(rows)))
   const { typists, ...typing } = createTypists()
   useSocketEvents({ 'socket:connected': list.reload })
-  if (kind === 'city' || kind === 'global') followRooms(kind, list)
-  else followChatsOfTwo(kind, list, typing)
+  if (kind === 'city' || kind === 'global') followRooms(kind, hear)
+  else followChatsOfTwo(kind, { ...list, hear }, typing)
 
   return {
     ...list,
@@ -106,7 +107,7 @@ function followChatsOfTwo(
   })
 }
 
-function followRooms(kind: 'city' | 'global', { hear }: List) {
+function followRooms(kind: 'city' | 'global', hear: List['hear']) {
   const me = useOwnerId()
   const hearChange = (event: unknown) => hear(rows => applyGroupListChange(rows, event, me.value))
   const hearRead = (event: unknown) => hear(rows => applyGroupListRead(rows, event, me.value))

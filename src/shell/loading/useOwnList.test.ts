@@ -86,16 +86,6 @@ it('begins with what the device keeps, and keeps what it shows', async () => {
   list.update('help', entry => (entry.state = 'muted'))
   list.remove('chat')
   expect(kept).toEqual([{ id: 'help', state: 'muted' }])
-  list.hear(entries => entries.map(entry => ({ ...entry, state: 'read' })))
-  await vi.waitFor(() => expect(kept).toEqual([{ id: 'help', state: 'read' }]))
-})
-
-it('takes no news for a list, before there is one, in place of what the device keeps', async () => {
-  const write = vi.fn(async () => {})
-  const { list } = open({ read: () => new Promise(() => {}), write })
-  list.hear(entries => entries)
-  await pause(400)
-  expect(write).not.toHaveBeenCalled()
 })
 
 it('takes the same list for news only when somebody has a reason to ask', async () => {

@@ -85,8 +85,6 @@ export function useOwnList<Entry extends { id: string }>(
   }
   const keep = () =>
     kept?.write(toRaw(entries.value)).catch(error => logger.warn('A list could not be kept:', error))
-  /** What others do comes in crowds, and may come before there is a list. */
-  const keepHeard = mergedReload(async () => void (entries.value.length && (await keep())))
 
   const ask = mergedReload(() => Promise.race([load(), pause(PATIENCE_MS)]))
   /** In silence, as long as all goes well. */
@@ -134,10 +132,8 @@ export function useOwnList<Entry extends { id: string }>(
     if (run?.current) heard.push(change)
     // Watching each field of a thousand entries would take an old phone too long.
     const changed = change(toRaw(entries.value))
-    if (changed) {
-      entries.value = changed
-      if (kept) void keepHeard()
-    } else if (!run?.current) void reload()
+    if (changed) entries.value = changed
+    else if (!run?.current) void reload()
   }
   function hearAgain(loaded: Entry[], change: Change<Entry>) {
     const changed = change(loaded)
