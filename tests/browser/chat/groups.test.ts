@@ -97,5 +97,6 @@ test('a notification leads into the room of a city, and back to the list', async
   await service.sockets('cut', 'anna')
   await expect(page.getByText('Вы больше не являетесь участником этого чата.')).toBeVisible()
   await expect(page.getByRole('textbox', { name: 'Сообщение' })).toBeHidden()
+  await expect(head(page).getByRole('button', { name: /уведомления|Поиск/ })).toHaveCount(0)
   await expect.poll(() => keptOnDevice(page)).not.toContain('ночью?')
 })
