@@ -50,7 +50,11 @@ export function createSessionCheck(
   })
   generation.subscribe(checkAuth.forget)
 
+  /** Only the sign-in that the page has started with is renewed without its access token, until that is answered. */
+  let isAtStart = true
   async function findToken(): Promise<boolean> {
+    const allowMissingAccessToken = isAtStart
+    isAtStart = false
     if (token.value) return true
     const stored = readAuthStorageRecord(preferredAuthPlace()).token
     if (stored && signInOf(stored) !== session.endedSignIn.value) {
@@ -58,10 +62,11 @@ export function createSessionCheck(
       return true
     }
     try {
-      return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken: true }))
+      return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken }))
     } catch (failure) {
       logger.warn('The sign-in could not be renewed at the start', safeAuthErrorMetadata(failure))
       if (isRefusal(failure)) await logout()
+      else isAtStart = allowMissingAccessToken
       return false
     }
   }
