@@ -83,6 +83,8 @@ export const soundService = {
     if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
     return opened !== null
   },
+  /** Its event decides by itself whether it is heard: the notification of the same news is silent. */
+  leaveToEvent: () => void (lastPlayed = performance.now()),
   /** For a notification that has arrived; silent when its event has just been heard. */
   playNotification: async () => performance.now() - lastPlayed > SAME_NEWS_MS && soundService.play(),
   playMessage: () => soundService.play('message'),

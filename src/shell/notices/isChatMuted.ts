@@ -4,6 +4,8 @@ import { accepted } from '../loading/replies'
 
 /** Nobody waits longer to be told of a message. */
 const PATIENCE_MS = 1500
+/** So long a chat that was muted on another device may still sound on this one. */
+const KNOWN_MS = 5000
 
 /**
  * Whether the person wants to hear nothing of a chat. The device knows it from the lists of chats; when it has none, or
@@ -18,7 +20,7 @@ export async function isChatMuted(chatId: string | undefined, kind: 'request' | 
       const { data } = accepted(await fetchChats({ signal }))
       if (Array.isArray(data)) await saveChats(data, kind)
     }
-    if (await isCacheStale(kind)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
+    if (await isCacheStale(kind, KNOWN_MS)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
     return Boolean((await getChatById(String(chatId)))?.isMuted)
   } catch {
     return false

@@ -17,7 +17,9 @@ const auth = {
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
 vi.mock('./isChatMuted', () => ({ isChatMuted: async (id: string) => id === 'muted' }))
-vi.mock('@/server/sounds/soundService', () => ({ soundService: { play: vi.fn(), playMessage: vi.fn() } }))
+vi.mock('@/server/sounds/soundService', () => ({
+  soundService: { play: vi.fn(), playMessage: vi.fn(), leaveToEvent: vi.fn() },
+}))
 
 const component = { template: '' }
 const paths = {

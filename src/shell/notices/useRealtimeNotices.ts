@@ -60,6 +60,7 @@ export function useRealtimeNotices() {
     const isOwn = Boolean(senderId) && String(senderId) === auth.user?.id
     const chat = { chat_id: chatId, help_request_id: requestId }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
+    soundService.leaveToEvent()
     if (await isChatMuted(chatId, requestId ? 'request' : 'direct')) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.

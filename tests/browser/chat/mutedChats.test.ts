@@ -18,5 +18,5 @@ test('a chat that was muted on another device is silent on this one', async ({ p
   await say('dmitry')
   await expect(unread).toContainText('4')
   await say('igor')
-  await expect.poll(notes, 'one message, of two notes').toHaveLength(2)
+  await expect.poll(notes, 'the sound of a message, and no other beside it').toEqual([880, 1047])
 })
