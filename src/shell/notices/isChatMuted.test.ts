@@ -28,7 +28,7 @@ it('asks for what may have been muted elsewhere', async () => {
   expect(asked).toHaveBeenCalledOnce()
 
   const now = Date.now()
-  vi.spyOn(Date, 'now').mockReturnValue(now + 5001)
+  vi.spyOn(Date, 'now').mockReturnValue(now + 60_001)
   list(false)
   expect(await isChatMuted('chat', 'direct')).toBe(false)
 })

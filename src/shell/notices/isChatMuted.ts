@@ -4,8 +4,8 @@ import { accepted } from '../loading/replies'
 
 /** Nobody waits longer to be told of a message. */
 const PATIENCE_MS = 1500
-/** So long a chat that was muted on another device may still sound on this one. */
-const KNOWN_MS = 5000
+/** So long a chat that was muted on another device may still sound here: on a bad line a list costs more than a sound. */
+const KNOWN_MS = 60_000
 
 /**
  * Whether the person wants to hear nothing of a chat. The device knows it from the lists of chats; when it has none, or
