@@ -25,6 +25,7 @@ let scope: EffectScope
 let messages: Chat['messages']
 let sending: Sending
 let draft: Draft
+const reload = vi.fn()
 const addresses = new Set<string>()
 
 function open(returnsRefusedUpload = false) {
@@ -39,6 +40,7 @@ function open(returnsRefusedUpload = false) {
       messages,
       composer: { draft },
       view: { scrollToLatest() {} },
+      history: { reload },
     } as unknown as Chat),
   )!
   return flushPromises()
@@ -53,6 +55,7 @@ const photo = () => createQueuedAttachment('image', new File(['photo'], 'wheel.j
 const last = (): ChatMessage => messages.list.value.at(-1)!
 
 beforeEach(async () => {
+  reload.mockClear()
   outbox.waiting = []
   URL.createObjectURL = () => {
     const address = `blob:${addresses.size}`
@@ -104,6 +107,13 @@ it('knows a message that has arrived although its reply was lost', async () => {
   expect(outbox.settleMessageOutbox).toHaveBeenCalledWith(item)
   tell({ phase: 'failed', item })
   expect(last()).toMatchObject({ id: 'm1', is_failed: false })
+})
+
+it('asks why a message was refused: the person may have been removed from the chat', () => {
+  const item = send({})
+  expect(reload).not.toHaveBeenCalled()
+  tell({ phase: 'failed', item })
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 describe('in a room, a medium that the service refuses', () => {

@@ -21,7 +21,8 @@ import { getMessageOutboxSnapshot } from './unsentMessages'
 import { quoteOf, rowOf } from './unsentRow'
 
 /** Hands what is written to the outbox, and shows in the list how far each message has got. */
-export function createSending({ conversation, messages, view, composer }: Chat): Sending {
+export function createSending(chat: Chat): Sending {
+  const { conversation, messages, view, composer } = chat
   const { me, destination, traits } = conversation
   /** The unsent messages in the list, with the addresses under which the page shows their media. */
   const unsent = new Map<string, { item: OutboxItem; preview: string | null }>()
@@ -63,7 +64,11 @@ export function createSending({ conversation, messages, view, composer }: Chat):
       messages.remove(item.tempId)
     } else if (phase === 'failed' && returnRefused(item)) {
       void cancelMessageOutbox(item).catch(() => show(step))
-    } else show(step)
+    } else {
+      show(step)
+      // Nobody may have told that the person can no longer write here; the history brings the reason.
+      if (phase === 'failed') void chat.history.reload({ inSilence: true })
+    }
   })
 
   // The service's copy may come by another way than as the answer: live, or with a page of the history.
