@@ -4,7 +4,11 @@ import type { Conversation, Traits } from '../conversation/conversation'
 import { parseCityChatHistory, parseGlobalChatHistory, type GroupRoom } from './groupContracts'
 import t from './groupTexts'
 
-type OfTheRoom = Pick<Conversation, 'me' | 'learn' | 'blocked'> & { room: GroupRoom }
+type OfTheRoom = Pick<Conversation, 'me' | 'learn' | 'blocked'> & {
+  room: GroupRoom
+  /** Hears that the person is no longer in the room, which nobody else may have told. */
+  onRefused(): void
+}
 
 /** In what all rooms of many differ from a chat of two. */
 const ofMany = {
@@ -30,9 +34,9 @@ const place = { accuracy: 'location_accuracy', isExact: false, waits: false } as
 const CLOSED = { 403: 'city.accessDenied', 404: 'city.notFound' } as const
 
 /** The room of a city's drivers, as a conversation among others. */
-export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation => ({
+export const conversationOfCity = ({ room, onRefused, ...chat }: OfTheRoom): Conversation => ({
   ...chat,
-  ...untilRefused(chat),
+  ...untilRefused({ ...chat, onRefused }),
   id: room.id,
   kind: 'city',
   scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'city', chatId: room.id }),
@@ -51,12 +55,13 @@ export const conversationOfCity = ({ room, ...chat }: OfTheRoom): Conversation =
 })
 
 /** Nobody writes in a room that the service doesn't show them; the reason stands in place of the messages. */
-function untilRefused({ blocked, learn }: Pick<Conversation, 'blocked' | 'learn'>) {
+function untilRefused({ blocked, learn, onRefused }: Omit<OfTheRoom, 'room' | 'me'>) {
   const isRefused = ref(false)
   return {
     blocked: computed(() => (isRefused.value ? { title: '', text: '' } : blocked.value)),
     refuse(status: number) {
       isRefused.value = true
+      onRefused()
       return t(CLOSED[status as keyof typeof CLOSED])
     },
     learn(record: unknown) {
@@ -67,7 +72,7 @@ function untilRefused({ blocked, learn }: Pick<Conversation, 'blocked' | 'learn'
 }
 
 /** The room of everybody. The device keeps it under one name, whatever id the service gives it. */
-export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversation => ({
+export const conversationOfEverybody = ({ room, ...chat }: Omit<OfTheRoom, 'onRefused'>): Conversation => ({
   ...chat,
   id: room.id,
   kind: 'global',

@@ -94,9 +94,9 @@ test('a notification leads into the room of a city, and back to the list', async
   await expect(talk(page)).toContainText('ночью?')
 
   await service.change('groupChats', id, { members: members.filter(member => !member.endsWith('01')) })
-  await service.sockets('cut', 'anna')
+  await say(page, 'Есть кто?')
   await expect(page.getByText('Вы больше не являетесь участником этого чата.')).toBeVisible()
   await expect(page.getByRole('textbox', { name: 'Сообщение' })).toBeHidden()
   await expect(head(page).getByRole('button', { name: /уведомления|Поиск/ })).toHaveCount(0)
-  await expect.poll(() => keptOnDevice(page)).not.toContain('ночью?')
+  await expect.poll(() => keptOnDevice(page)).not.toMatch(/ночью|До двух|Есть кто/)
 })
