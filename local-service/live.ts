@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
-import type { ServiceEvent } from '../src/server/live/events'
+import type { Payload, ServiceEvent, Told } from '../src/server/live/events'
 import { isBlocked } from './friendships'
 import { Refusal } from './refusal'
 import type { Session, State, User } from './state'
@@ -26,10 +26,6 @@ interface Place {
   latitude: number
   longitude: number
 }
-
-/** An event tells fields, or a number alone. */
-type Payload = object | number
-type Told = Record<ServiceEvent, (payload: Payload) => void>
 
 export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
 

@@ -114,8 +114,11 @@ export type ClientEvent =
   | 'map:join'
   | 'map:leave'
 
+/** An event tells fields, or a number alone. */
+export type Payload = object | number
+
 /** Both as sockets want them. An answer goes to the function that is sent last. */
-export type Told = Record<ServiceEvent, (payload: object) => void>
+export type Told = Record<ServiceEvent, (payload: Payload) => void>
 export type Sent = Record<ClientEvent, (...sent: unknown[]) => void>
 
 /** What the client tells only itself. */
