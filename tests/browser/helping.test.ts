@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { connected } from './connected'
+import { connected, settled } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
@@ -14,10 +14,6 @@ async function offer(service: TestService) {
   const requestId = await askForHelp(service, 'anna')
   return { requestId, responseId: await offerHelp(service, 'igor', requestId) }
 }
-
-/** Once the live connection stands, the list is loaded for a second time. */
-const settled = (service: TestService) =>
-  expect.poll(() => service.countReceived({ path: '/api/v1/responses/my' })).toBe(2)
 
 test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, service }) => {
   const { requestId, responseId } = await offer(service)
@@ -64,7 +60,7 @@ test('after a lost reply the list catches up, and the position goes on', async (
   const { requestId, responseId } = await findHelper(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
 
-  await settled(service)
+  await settled(service, '/api/v1/responses/my')
   await service.fault({
     method: 'POST',
     path: `/api/v1/help-requests/${requestId}/start-route`,
@@ -131,7 +127,7 @@ test('nothing is shown of a broken list', async ({ openAs, service }) => {
   await service.change('responses', responseId, { status: 'lost' })
   const page = await openAs('igor', '/my-responses')
   await expect(page.getByRole('heading', { name: 'Не удалось загрузить ваши отклики' })).toBeVisible()
-  await settled(service)
+  await settled(service, '/api/v1/responses/my')
   await service.change('responses', responseId, { status: 'pending' })
   await press(page, 'Повторить')
   await expect(page.getByText('Сел аккумулятор')).toBeVisible()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { settled } from '../connected'
 import { expect, test } from '../fixtures'
 
 const path = '/global-chat'
@@ -42,9 +43,11 @@ test('the chat of everybody says when it can’t be joined, and later opens from
   allowErrors(/status of 500|API request failed|ERR_INTERNET_DISCONNECTED/)
   await service.reset('demo')
   await signIn(page, 'anna')
-  const repair = await service.fault({ path: '/api/v1/global-chats/join', status: 500, times: 9 })
+  const joining = '/api/v1/global-chats/join'
+  const repair = await service.fault({ path: joining, status: 500, times: 9 })
   await page.goto(path)
   await expect(page.getByRole('heading', { name: 'Не удалось подключиться к общему чату' })).toBeVisible()
+  await settled(service, joining)
   await repair()
   await page.getByRole('button', { name: 'Повторить' }).click()
   await expect(page.getByRole('log')).toContainText('Всем ровной дороги!')

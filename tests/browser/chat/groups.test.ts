@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { settled } from '../connected'
 import { expect, test } from '../fixtures'
 
 const head = (page: Page) => page.locator('.chat-header')
@@ -79,9 +80,11 @@ test('a notification leads into the room of a city, and back to the list', async
   await signIn(page, 'anna')
   const { groupChats } = await service.state()
   const { id, members } = groupChats.find(({ city_name }) => city_name === 'Калининград')!
-  const repair = await service.fault({ path: '/api/v1/city-chats/my-chats', status: 500, times: 0 })
+  const path = '/api/v1/city-chats/my-chats'
+  const repair = await service.fault({ path, status: 500, times: 0 })
   await page.goto(`/city-chats?chat=${id}`)
   await expect(page.getByRole('heading', { name: 'Не удалось загрузить ваши чаты' })).toBeVisible()
+  await settled(service, path)
   await repair()
   await page.getByRole('button', { name: 'Повторить' }).click()
   await expect(talk(page)).toContainText('ночью?')

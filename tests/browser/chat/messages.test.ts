@@ -1,5 +1,5 @@
 import { idOf } from '../../../local-service/demo'
-import { connected } from '../connected'
+import { connected, settled } from '../connected'
 import { expect, test } from '../fixtures'
 import { askForHelp, take } from '../requestSteps'
 
@@ -39,7 +39,9 @@ test('chats are found by their words, and stay while the service fails', async (
   await search.fill('шиномонтаж на луне')
   await anna.getByRole('button', { name: 'Сбросить поиск' }).click()
   await expect(search).toHaveValue('')
-  const endFault = await service.fault({ path: '/api/v1/chats/direct', status: 500, times: 0 })
+  const path = '/api/v1/chats/direct'
+  await settled(service, path)
+  const endFault = await service.fault({ path, status: 500, times: 0 })
   await anna.getByRole('button', { name: 'Обновить список чатов' }).click()
   const failure = anna.getByRole('group').filter({ hasText: 'Не удалось обновить список чатов' })
   await expect(failure).toBeVisible()
