@@ -6,6 +6,7 @@ export default defineTexts('chat', {
   title: ['Чат', 'Chat'],
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
+  closed: ['Чат закрыт', 'The chat is closed'],
   you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [

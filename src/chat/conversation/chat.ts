@@ -66,7 +66,7 @@ export interface History {
   state: Ref<'loading' | 'ready' | 'error'>
   errorText: Ref<string>
   /** The service has said no: only the person asks again. */
-  isRefused: Ref<boolean>
+  isRefused: Readonly<Ref<boolean>>
   /** The service can't be reached, for this or for anything else. */
   isCutOff: Ref<boolean>
   hasOlder: Ref<boolean>

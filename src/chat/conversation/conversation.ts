@@ -32,17 +32,24 @@ export interface Conversation {
   record?: Readonly<Ref<unknown>>
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
-  /** Hears that the service has refused the history. Gives the reason when the person has no place in the chat any more. */
-  refuse?(status: number): string | undefined
+  /** How the service has refused the history, until it gives it again. Only `history` writes it. */
+  refusal: Ref<403 | 404 | null>
   /** The page of ours that goes along with a message when it is shared outside. */
   readonly sharedPage: string
   /** Between two people the other one, once known. Earlier helpers may still read along. */
   readonly partnerId?: string
-  /**
-   * Why nobody can write now; without a title it is said elsewhere. What is still to be sent when it is final never goes.
-   */
-  blocked: Readonly<Ref<{ title: string; text: string; isFinal?: boolean } | null>>
+  /** Why nobody can write now. */
+  blocked: Readonly<Ref<Blocked | null>>
   traits: Traits
+}
+
+export interface Blocked {
+  title: string
+  text: string
+  /** What is still to be sent never goes. */
+  isFinal?: boolean
+  /** The person has no place in the chat any more: this is all that is left of it here. */
+  isGone?: boolean
 }
 
 export interface HistoryPage {

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { effectScope, type EffectScope } from 'vue'
+import { computed, effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import type { MessagePage } from '@/server/api/endpoints/conversations'
@@ -140,12 +140,15 @@ it('leaves nothing of a chat in which the person has no place any more', async (
   const { conversation, messages, history } = openChat('closed')
   await history.reload()
   draftOf(conversation.scope).text = 'Half a sentence'
-  conversation.refuse = status => `Closed: ${status}`
+  const { refusal } = conversation
+  conversation.blocked = computed(
+    () => refusal.value && { title: '', text: `Closed: ${refusal.value}`, isGone: true },
+  )
   vi.mocked(apiService.getMessages).mockRejectedValueOnce({ response: { status: 403 } })
   await history.reload()
   expect(messages.list.value).toEqual([])
   expect(draftOf(conversation.scope).text).toBe('')
-  expect([history.isRefused.value, history.errorText.value]).toEqual([true, 'Closed: 403'])
+  expect([history.isRefused.value, conversation.blocked.value?.text]).toEqual([true, 'Closed: 403'])
   const { getMessages } = await import('@/server/device/chatCache')
   await vi.waitFor(async () => expect(await getMessages(conversation.scope, 500)).toEqual([]))
   await history.reload()

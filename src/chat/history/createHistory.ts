@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -16,13 +16,12 @@ import { createPaging, NEWEST_PAGE } from './createPaging'
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
 export function createHistory({ conversation, messages, pinned }: Chat): History {
-  const { path, id, scope, me, kind, destination } = conversation
+  const { path, id, scope, me, kind, destination, refusal } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const failure = useLoadFailure(
     () => reload({ inSilence: true }),
     () => t('brokenHistory'),
   )
-  const isRefused = ref(false)
   const isCutOff = ref(false)
   const isLoadingOlder = ref(false)
   const hasFailedOlder = ref(false)
@@ -62,7 +61,8 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       pinned.learn(page.record)
       conversation.learn(page.record)
       state.value = 'ready'
-      isRefused.value = isCutOff.value = false
+      refusal.value = null
+      isCutOff.value = false
       failure.forget()
       hasFailedOlder.value = false
       if (paging.hasGap()) void loadOlder() // an outage had ended that
@@ -75,18 +75,17 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       if (signal.aborted) return false
       if (isLost && isReached) failure.text.value = '' // it speaks of a missing connection
       state.value = 'error'
-      isRefused.value = [403, 404].includes(statusOf(error))
       isCutOff.value = !isReached
-      const reason = isRefused.value && conversation.refuse?.(statusOf(error))
-      if (reason) leaveNothing(reason)
+      const status = statusOf(error)
+      if (status === 403 || status === 404) refusal.value = status
+      if (conversation.blocked.value?.isGone) leaveNothing()
       return false
     } finally {
       load.end()
     }
   }
 
-  function leaveNothing(reason: string) {
-    failure.text.value = reason
+  function leaveNothing() {
     messages.clear()
     pinned.learn({ pinnedMessageId: null })
     forgetChat({ ownerUserId: me, chatType: kind, ...destination }).catch(error =>
@@ -150,7 +149,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
   return {
     state,
     errorText: failure.text,
-    isRefused,
+    isRefused: computed(() => refusal.value !== null),
     isCutOff,
     hasOlder: paging.hasOlder,
     isLoadingOlder,

@@ -5,7 +5,6 @@ const tryAgain = 'Check your connection and try again.'
 
 /** The steps of a help request that are taken from its chat, and why the chat is closed after it. */
 export const request = defineTexts('chat.request', {
-  closed: ['Чат закрыт', 'The chat is closed'],
   'closed.completing': [
     'Активная отправка остановлена до результата завершения заявки.',
     'Nothing is written until the request has been completed.',

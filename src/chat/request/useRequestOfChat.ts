@@ -5,6 +5,7 @@ import { useResumedDrive } from '@/requests/steps/ownDrive'
 import { isDriving } from '@/requests/steps/routeSteps'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import chatTexts from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import type { Partner } from '../unified/partner'
 import { request as t } from './chatRequestTexts'
@@ -64,7 +65,7 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
 
   const blocked: Conversation['blocked'] = computed(() => {
     const { code, terminal } = context.value.status
-    const title = t('closed')
+    const title = chatTexts('closed')
     if (terminal) return { title, text: t(`closed.${code as 'completed'}`), isFinal: true }
     if (steps.opened.value !== 'complete' || !steps.isSending.value) return null
     return { title, text: t('closed.completing') }

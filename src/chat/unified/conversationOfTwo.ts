@@ -1,4 +1,4 @@
-import type { Ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { accepted } from '@/shell/loading/replies'
@@ -14,6 +14,7 @@ type OfTheChat = Pick<Conversation, 'id' | 'me' | 'record' | 'learn' | 'blocked'
 /** The chat of a request or a direct one, as a conversation among others. */
 export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Conversation => ({
   ...chat,
+  refusal: ref(null),
   kind: 'direct',
   scope: buildChatCacheKey({ accountId: chat.me, chatKind: 'direct', chatId: chat.id }),
   path: 'chats',

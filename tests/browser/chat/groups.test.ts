@@ -101,5 +101,6 @@ test('a notification leads into the room of a city, and back to the list', async
   await expect(page.getByText('Вы больше не являетесь участником этого чата.')).toBeVisible()
   await expect(page.getByRole('textbox', { name: 'Сообщение' })).toBeHidden()
   await expect(head(page).getByRole('button', { name: /уведомления|Поиск/ })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: 'Повторить' })).toHaveCount(0)
   await expect.poll(() => keptOnDevice(page)).not.toMatch(/ночью|До двух|Есть кто/)
 })
