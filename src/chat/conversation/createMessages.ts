@@ -36,6 +36,12 @@ export function createMessages({ scope, me }: Conversation): Messages {
     if (message && !isPendingLocalMessage(message)) keptMessages.store(scope, message, options)
   }
 
+  function countAnew(told: number, page: ChatMessage[]) {
+    const end = placeInTime(page.at(-1) ?? {})
+    const older = timeline.list.value.filter(message => placeInTime(message) < end)
+    total.begin(told, ids(page), ids(older))
+  }
+
   function beginLoad(): MessageLoad {
     const changes: (() => void)[] = []
     loads.add(changes)
@@ -52,9 +58,7 @@ export function createMessages({ scope, me }: Conversation): Messages {
     return {
       add,
       show(loaded, { keepsOlder = false, total: told = null } = {}) {
-        const end = placeInTime(loaded.at(-1) ?? {})
-        const older = timeline.list.value.filter(message => placeInTime(message) < end)
-        total.begin(told, ids(loaded), ids(older))
+        if (told !== null) countAnew(told, loaded)
         timeline.removeSent(keepsOlder ? timeline.find(loaded[0]?.id) : undefined)
         add(loaded)
       },

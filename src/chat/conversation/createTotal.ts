@@ -22,8 +22,8 @@ export function createTotal() {
      * The service has counted what is on its newest page, also what was deleted while that was on its way, and what is
      * older.
      */
-    begin(told: number | null, page: string[], older: string[]) {
-      total.value = told && told - page.filter(id => deleted.has(id)).length
+    begin(told: number, page: string[], older: string[]) {
+      total.value = told - page.filter(id => deleted.has(id)).length
       written = new Set([...page, ...older, ...deleted])
     },
   }
