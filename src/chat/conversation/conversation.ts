@@ -69,7 +69,7 @@ export interface HistoryPage {
 export interface Traits {
   /** A row's element has this and the message's id as its own. */
   rowId: 'msg-' | 'city-message-' | 'global-message-'
-  /** Messages are marked as read one by one, or all up to the newest at once. */
+  /** Messages are marked as read one by one, or all up to the newest at once: then none is shown as unread. */
   reads: 'each' | 'upTo'
   /** Out of sight it leaves the live room, so that the phone gets notifications. */
   leavesWhenHidden: boolean
@@ -78,8 +78,6 @@ export interface Traits {
   /** Whose quick phrases are offered, if any are. */
   quickPhrases: 'driver' | 'helper' | null
   sendsDocumentsAtOnce: boolean
-  /** The line before what is new, and how much is new below. */
-  showsUnread: boolean
   /** *bold* and its like are shown as such. */
   marksText: boolean
   /** The service writes down what voice messages say. */

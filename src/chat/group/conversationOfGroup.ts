@@ -15,7 +15,6 @@ const ofMany = {
   tellsDelivery: false,
   quickPhrases: null,
   sendsDocumentsAtOnce: false,
-  showsUnread: false,
   marksText: false,
   writesDownVoices: false,
   showsSenders: true,

@@ -10,13 +10,8 @@ const CATCHING_UP = 3000
  * The first message that the person hadn't read when they came. It stays the first one while they read, until they come
  * again. `found` is told of it.
  */
-export function useFirstNew(
-  { conversation, messages, history, reading }: Chat,
-  found: (key: string) => void,
-) {
+export function useFirstNew({ messages, history, reading }: Chat, found: (key: string) => void) {
   const first = shallowRef<string | null>(null)
-  if (!conversation.traits.showsUnread) return first
-
   const isLooking = useIsLooking()
   let hasCome = Infinity
   watch(isLooking, looks => {

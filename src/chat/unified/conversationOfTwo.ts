@@ -50,7 +50,6 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
       return (helper_id ?? helper?.id) === chat.me ? 'helper' : 'driver'
     },
     sendsDocumentsAtOnce: true,
-    showsUnread: true,
     marksText: true,
     writesDownVoices: true,
     showsSenders: false,
