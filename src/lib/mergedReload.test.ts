@@ -28,6 +28,21 @@ it('loads once for what comes together, and again for what comes meanwhile', asy
   expect(load).toHaveBeenCalledTimes(2)
 })
 
+it('rests longer and longer while news keep coming, if it may', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn(async () => {})
+  const reload = mergedReload(load, 3000)
+  const news = setInterval(reload, 30)
+  await vi.advanceTimersByTimeAsync(20_000)
+  clearInterval(news)
+  expect(load.mock.calls.length).toBeLessThan(10)
+  await vi.advanceTimersByTimeAsync(6000)
+  load.mockClear()
+  void reload()
+  await vi.advanceTimersByTimeAsync(300)
+  expect(load).toHaveBeenCalledOnce()
+})
+
 it('loads nothing more for a screen that has been left', async () => {
   vi.useFakeTimers()
   const load = vi.fn(async () => {})

@@ -14,7 +14,7 @@ it('says what the lists of all chats say while they are in sight, and else asks'
   const ask = vi.spyOn(apiService, 'getUnreadCount').mockResolvedValue({ data: { unread_count: 5 } })
   const news = async () => {
     document.dispatchEvent(new Event('visibilitychange'))
-    await vi.advanceTimersByTimeAsync(300)
+    await vi.advanceTimersByTimeAsync(1000)
     return unread.value
   }
   const unread = effectScope().run(useUnreadChats)!

@@ -9,6 +9,9 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
 import { keptForAccount, useOwnerId } from './keptForAccount'
 
+/** Everybody hears of each message in the chat of everybody: while many write there, all would ask at once. */
+const LONGEST_REST_MS = 3000
+
 const useKeptCount = keptForAccount(0)
 
 /** A screen shows all the chats, and counts what is unread in them. */
@@ -44,7 +47,7 @@ export function useUnreadChats() {
     } catch {
       // What was unread still is.
     }
-  })
+  }, LONGEST_REST_MS)
 
   useSocketEvents({
     'chat:newMessage': reload,
