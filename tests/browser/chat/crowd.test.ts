@@ -21,6 +21,7 @@ test('fifty messages at once leave a reader where they are, and every one is cou
   const counter = page.getByText(/^Сообщений: /)
   const count = async () => Number((await counter.innerText()).replace(/\D/g, ''))
   const before = await count()
+  await expect(page.getByRole('log').locator('[data-chat-message-owner]').last()).toBeVisible()
   expect(await watchRows(page, { speed: 100, frames: 60 })).toEqual([])
 
   const stays = watchRows(page, { speed: 0, frames: 180 })
