@@ -38,7 +38,8 @@ export function createGroupMark({ conversation, messages, view, history }: Chat)
       },
       httpAcknowledge: () => apiService.markMessagesRead(path, id, { messageId }),
     })
-    if (!outcome.success) logger.error('A reading mark was not taken:', outcome)
+    // Told again at the next connection; whoever is no longer in the room hears that from the history.
+    if (!outcome.success) logger.warn('A reading mark was not taken:', outcome)
   })
   watch(read, message => message && void tell())
   // A mark may have been lost with the connection.
