@@ -27,7 +27,7 @@ test('no chat is an empty page while nobody knows who reads it, and it opens onc
   await page.getByRole('link', { name: 'Войти' }).click()
   await expect(page.getByLabel('Пароль', { exact: true })).toBeVisible()
   await page.goBack()
+  await expect(page.getByRole('button', { name: 'Повторить' })).toBeVisible()
   await page.unroute(api)
-  await page.getByRole('button', { name: 'Повторить' }).click()
   await expect(page.getByRole('log')).toContainText('Всем ровной дороги!')
 })
