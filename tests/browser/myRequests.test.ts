@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { connected } from './connected'
+import { connected, settled } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
@@ -128,9 +128,12 @@ test('a refusal is told in its own words, and a broken list is none', async ({
   await expect(page.getByRole('alert')).toHaveText('Помощник ещё не выехал')
   await expect(page.getByRole('button', { name: 'Да, завершить' })).toBeFocused()
 
-  const fix = await service.fault({ path: '/api/v1/help-requests/my', times: 0, body: { success: true } })
+  const list = '/api/v1/help-requests/my'
+  const fix = await service.fault({ path: list, times: 0, body: { success: true } })
+  await service.forgetReceived()
   await page.goto('/my-requests')
   await expect(page.getByText('Причина неизвестна')).toBeVisible()
+  await settled(service, list)
   await fix()
   await press(page, 'Повторить')
   await page.getByRole('link', { name: /Сел аккумулятор/ }).click()
