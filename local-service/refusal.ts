@@ -24,7 +24,7 @@ export const signedOut = (
 ) => new Refusal(401, code, 'Сессия истекла, войдите снова')
 export const forbidden = () => new Refusal(403, 'FORBIDDEN', 'Недостаточно прав для этого действия')
 /** Over the socket only the code counts. */
-export const refused = (code: string) => new Refusal(403, code, '')
+export const refused = (code: string, more?: object) => new Refusal(403, code, '', more)
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже обработана или удалена')
 export const alreadyDone = () => new Refusal(409, 'ALREADY_DONE', 'Это действие уже выполнено')
 export const wrongState = () => new Refusal(409, 'WRONG_STATE', 'Действие сейчас невозможно')

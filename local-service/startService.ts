@@ -8,6 +8,7 @@ import files from '@fastify/static'
 import { accounts } from './areas/accounts'
 import { adminSession } from './areas/adminSession'
 import { favourites } from './areas/favourites'
+import { calls } from './areas/calls'
 import { chats } from './areas/chats'
 import { demonstration, sendDemoPage } from './areas/demonstration'
 import { friends } from './areas/friends'
@@ -68,6 +69,7 @@ const areas: ((service: Service) => void)[] = [
   friends,
   notifications,
   chats,
+  calls,
   geocoding,
   presence,
   socket,

@@ -1,3 +1,4 @@
+import type { Call } from './calls/call'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Way } from './ways'
@@ -304,6 +305,8 @@ export interface RequestConfig {
   capabilities: { responseCounterOffer: boolean }
   /** Whether groups tell their histories by cursors. */
   cursorPaging: boolean
+  /** How long a call rings. */
+  callRingSeconds: number
 }
 
 export interface Upload {
@@ -349,6 +352,7 @@ export function emptyState() {
     friendships: new Map<string, Friendship>(),
     notifications: new Map<string, Notification>(),
     ...emptyChats(),
+    calls: new Map<string, Call>(),
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */
@@ -384,6 +388,7 @@ export function emptyState() {
       ],
       capabilities: { responseCounterOffer: true },
       cursorPaging: true,
+      callRingSeconds: 45,
     } as RequestConfig,
   }
 }

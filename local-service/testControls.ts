@@ -54,6 +54,7 @@ export const changeable = [
   'dashboardBlocks',
   'messages',
   'groupChats',
+  'calls',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */

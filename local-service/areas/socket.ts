@@ -3,6 +3,7 @@ import type { ClientEvent } from '../../src/server/live/events'
 import { latitude, longitude } from '../fields'
 import { isBlocked } from '../friendships'
 import type { Caller, LiveSocket } from '../live'
+import { callEffects } from './calls'
 import { chatEffects } from './chats/live'
 import { find, forbidden, refused, Refusal } from '../refusal'
 import { check } from '../routes'
@@ -29,7 +30,8 @@ export function socket(service: Service) {
           acknowledge({ success: true, ...effect(sent[0] ?? {}) })
         } catch (error) {
           if (!(error instanceof Refusal)) print(`Socket message ${event} failed: ${error}`)
-          acknowledge({ success: false, code: error instanceof Refusal ? error.code : 'INTERNAL_ERROR' })
+          const { code, more } = error instanceof Refusal ? error : { code: 'INTERNAL_ERROR', more: {} }
+          acknowledge({ success: false, code, ...more })
         }
       })
     }
@@ -42,6 +44,7 @@ function effectsOf(service: Service, socket: LiveSocket, caller: Caller): Effect
 
   return {
     ...chatEffects(service, socket, caller),
+    ...callEffects(service, caller),
 
     'map:join'(sent) {
       const { protocol, bounds } = sent as { protocol?: unknown; bounds?: unknown }

@@ -4,6 +4,14 @@ import { asRecord } from '@/lib/unknown'
 
 /** What the service tells. */
 export type ServiceEvent =
+  | 'call:accepted'
+  | 'call:answer'
+  | 'call:ended'
+  | 'call:ice-candidate'
+  | 'call:incoming'
+  | 'call:media-change'
+  | 'call:offer'
+  | 'call:timeout'
   | 'chat:cleared'
   | 'chat:delivered'
   | 'chat:messageDeleted'
@@ -89,6 +97,7 @@ export type ServiceEvent =
 
 /** What the client tells or asks the service. */
 export type ClientEvent =
+  | 'call:media-change'
   | 'chat:getMissedMessages'
   | 'chat:join'
   | 'chat:leave'
