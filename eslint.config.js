@@ -23,6 +23,7 @@ const ROOMS = [
   'navigation',
   'map',
   'chat',
+  'calls',
   'profile',
   'worker',
   'admin',

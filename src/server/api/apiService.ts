@@ -1,6 +1,7 @@
 import { client, setToken, takeFailedQueueForRevision } from './client'
 import { accountEndpoints } from './endpoints/account'
 import { assistantEndpoints } from './endpoints/assistant'
+import { callEndpoints } from './endpoints/calls'
 import { chatEndpoints } from './endpoints/chats'
 import { conversationEndpoints } from './endpoints/conversations'
 import { friendEndpoints } from './endpoints/friends'
@@ -32,6 +33,7 @@ export const apiService = {
   ...helperEndpoints,
   ...mapEndpoints,
   ...homeEndpoints,
+  ...callEndpoints,
   ...chatEndpoints,
   ...conversationEndpoints,
   ...groupChatEndpoints,

@@ -11,7 +11,7 @@ export const otherRooms: {
   NavigationHeader: Component
   SOSButton: Component | null
   /** Offers `initiateCall`. */
-  CallOverlay: Component | null
+  CallOverlay: Component
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
@@ -23,7 +23,7 @@ export const otherRooms: {
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
-  CallOverlay: null,
+  CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),

@@ -1,0 +1,123 @@
+import { effectScope } from 'vue'
+import { callEach } from '@/lib/callEach'
+import { codedError } from '@/lib/codedError'
+import { logger } from '@/server/logger'
+import type { CallState } from './callState'
+import { createConnection, type CallConnection } from './connection/connection'
+import { createCallSetupCompensator } from './recovery/createCallSetupCompensator'
+import { endCallOnService, type EndReason } from './recovery/endCallOnService'
+
+export type Direction = 'incoming' | 'outgoing'
+
+/** The sign-in that a call belongs to. */
+export interface AccountSession {
+  readonly generation: number
+  readonly accountId: string | null
+}
+
+/**
+ * One call, from the press or the ring to its end. It ends once, whoever ends it, and whoever has waited for something
+ * asks it. Nothing of a call outlives it except what the service still has to be told.
+ */
+export interface Call {
+  /** Counts the calls of this page. */
+  readonly generation: number
+  readonly accountGeneration: number
+  readonly accountId: string | null
+  readonly direction: Direction
+  /** The service's; null until it has created the call. */
+  readonly callId: string | null
+  readonly state: CallState
+  readonly connection: CallConnection
+  readonly isOver: boolean
+  /** For requests, but not for those that begin, accept, end or report the call: they outlive it. */
+  readonly signal: AbortSignal
+
+  /** The service knows the call from now on. If it is over already, the service is told so. */
+  establish(callId: string): void
+  /** Waits no longer than the call lasts: its end rejects. */
+  during<T>(work: Promise<T>): Promise<T>
+  /** Listeners, watchers and all that ends with a scope end with the call. */
+  run<T>(begin: () => T): T
+  /** The only way to microphone and camera. What the browser hands over after the end is stopped and refused. */
+  capture(constraints: MediaStreamConstraints): Promise<MediaStream>
+  /** What has to be undone at the end, the latest first. */
+  whenOver(undo: () => void): void
+  /** Microphone and camera first, then the rest, then the service is told, if there is a reason. */
+  end(reason?: EndReason): void
+}
+
+interface NewCall {
+  session: AccountSession
+  direction: Direction
+  callId?: string | null
+  state: CallState
+}
+
+let calls = 0
+
+export function createCall({ session, direction, callId = null, state }: NewCall): Call {
+  const over = new AbortController()
+  const scope = effectScope(true)
+  const tracks = new Set<MediaStreamTrack>()
+  const undos: (() => void)[] = [() => scope.stop()]
+  const service = createCallSetupCompensator({
+    callId,
+    backendEstablished: callId !== null,
+    endBackendCall: endCallOnService,
+    onError: failure => logger.warn('The service has not heard of the end of a call:', failure),
+  })
+  let reason: EndReason | undefined
+  const report = (failure: unknown) => logger.error('Part of a call outlives it:', failure)
+
+  const ended = new Promise<never>((_, reject) => {
+    over.signal.addEventListener('abort', () => reject(over.signal.reason))
+  })
+  ended.catch(() => {})
+
+  const call: Omit<Call, 'connection'> = {
+    generation: ++calls,
+    accountGeneration: session.generation,
+    accountId: session.accountId,
+    direction,
+    state,
+    get callId() {
+      return callId
+    },
+    get isOver() {
+      return over.signal.aborted
+    },
+    signal: over.signal,
+
+    establish(id) {
+      callId = id
+      service.establish(id)
+      if (call.isOver && reason) void service.compensate(reason)
+    },
+    during: work => Promise.race([work, ended]),
+    run: begin => scope.run(begin)!,
+    async capture(constraints) {
+      const stream = await navigator.mediaDevices.getUserMedia(constraints)
+      for (const track of stream.getTracks()) {
+        if (call.isOver) track.stop()
+        else tracks.add(track)
+      }
+      over.signal.throwIfAborted()
+      return stream
+    },
+    whenOver(undo) {
+      if (call.isOver) undo()
+      else undos.unshift(undo)
+    },
+    end(why) {
+      reason ??= why
+      if (!call.isOver) {
+        over.abort(codedError('CALL_OVER'))
+        callEach(tracks, track => track.stop(), report)
+        callEach(undos, undo => undo(), report)
+      }
+      if (reason) void service.compensate(reason)
+    },
+  }
+  return Object.assign(call, { connection: createConnection(call as Call) })
+}

@@ -1,0 +1,95 @@
+import { shallowReactive } from 'vue'
+
+export type CallType = 'audio' | 'video'
+
+/** "ringing" at the other end. A call that is offered to this person is "idle" until it is answered. */
+export type CallStatus = 'idle' | 'ringing' | 'connecting' | 'connected' | 'reconnecting'
+
+/** In the order in which they are shown. */
+export const AUDIO_OUTPUTS = ['speaker', 'earpiece', 'bluetooth', 'headphones'] as const
+export type AudioOutput = (typeof AUDIO_OUTPUTS)[number]
+
+/** Why the other person can't be heard, or that they can. */
+export type RemoteAudioHealth =
+  'not-connected' | 'no-rtp' | 'playback-failed' | 'playback-pending' | 'route-unconfirmed' | 'healthy'
+
+export interface Party {
+  id?: string | null
+  full_name?: string | null
+  avatar_url?: string | null
+}
+
+interface Preferences {
+  default_mic_enabled?: boolean
+  default_camera_enabled?: boolean
+}
+
+/** Microphone and camera are on, except for who wants it otherwise. */
+export const defaultCallMediaPreferences = (user: Preferences | null | undefined) => ({
+  muted: user?.default_mic_enabled === false,
+  cameraOff: user?.default_camera_enabled === false,
+})
+
+/**
+ * What the person sees and hears of one call. Each part of the call changes its own lines, and the screen shows them.
+ * It goes with the call: the next one begins anew.
+ */
+export interface CallState {
+  callStatus: CallStatus
+  /** A call by voice becomes one by video when either camera is turned on. */
+  callType: CallType
+  remoteParty: Party | null
+  /** Somebody calls, and this person hasn't answered yet. */
+  isOffered: boolean
+  /** Whole seconds since the first connection. */
+  callDuration: number
+
+  localStream: MediaStream | null
+  remoteStream: MediaStream | null
+  isMuted: boolean
+  isCameraOff: boolean
+  isBackCamera: boolean
+  remoteVideoAvailable: boolean
+
+  /** Plays the other's voice; it belongs to the screen. */
+  remoteAudio: HTMLAudioElement | null
+  remoteAudioHealth: RemoteAudioHealth | null
+  audioWarningVisible: boolean
+
+  isSpeakerOn: boolean
+  /** Wanted; the phone may still be switching. */
+  selectedAudioOutput: AudioOutput
+  confirmedAudioOutput: AudioOutput | null
+  availableAudioOutputs: readonly AudioOutput[]
+  audioRouteConfirmed: boolean
+}
+
+export function createCallState(
+  callType: CallType,
+  remoteParty: Party | null,
+  { muted, cameraOff }: ReturnType<typeof defaultCallMediaPreferences>,
+  isNative: boolean,
+): CallState {
+  // Shallow: the browser refuses a proxy of a stream.
+  return shallowReactive<CallState>({
+    callStatus: 'idle',
+    callType,
+    remoteParty,
+    isOffered: false,
+    callDuration: 0,
+    localStream: null,
+    remoteStream: null,
+    isMuted: muted,
+    isCameraOff: cameraOff,
+    isBackCamera: false,
+    remoteVideoAvailable: false,
+    remoteAudio: null,
+    remoteAudioHealth: null,
+    audioWarningVisible: false,
+    isSpeakerOn: true,
+    selectedAudioOutput: 'speaker',
+    confirmedAudioOutput: isNative ? null : 'speaker',
+    availableAudioOutputs: ['speaker'],
+    audioRouteConfirmed: !isNative,
+  })
+}

@@ -1,0 +1,52 @@
+import * as v from 'valibot'
+import { defineContract, maybe, object, readable } from '@/lib/defineContract'
+
+const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
+
+const Party = object({ id: maybe(id), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
+
+const IncomingCall = object({
+  callId: id,
+  caller: v.fallback(Party, {}),
+  callType: v.fallback(v.picklist(['audio', 'video']), 'audio'),
+})
+/** Somebody calls, whichever way it has become known. */
+export type IncomingCall = v.InferOutput<typeof IncomingCall>
+
+const Description = object({ type: v.picklist(['offer', 'answer']), sdp: v.pipe(v.string(), v.nonEmpty()) })
+const Candidate = object({
+  candidate: v.string(),
+  sdpMid: maybe(v.string()),
+  sdpMLineIndex: maybe(v.number()),
+  usernameFragment: maybe(v.string()),
+})
+
+const Created = object({
+  callId: id,
+  chatId: maybe(id),
+  callee: maybe(Party),
+  iceServers: v.optional(v.unknown()),
+})
+
+const Accepted = object({
+  caller: maybe(Party),
+  iceServers: v.optional(v.unknown()),
+  offer: maybe(Description),
+  iceCandidates: v.fallback(readable(Candidate), []),
+})
+
+const NamedCall = object({ callId: id })
+
+export const readIncomingCall = defineContract('CALL_INVALID', IncomingCall).read
+export const readCreatedCall = defineContract('CALL_INVALID', Created).read
+export const readAcceptedCall = defineContract('CALL_INVALID', Accepted).read
+
+/** Of a live event: which call it is about, and what came with it. What can't be read is about none. */
+export const callIdOf = (event: unknown): string | null => {
+  const { success, output } = v.safeParse(NamedCall, event)
+  return success ? output.callId : null
+}
+export const descriptionOf = (event: unknown) =>
+  v.parse(v.fallback(v.nullable(object({ sdp: Description })), null), event)?.sdp ?? null
+export const candidateOf = (event: unknown) =>
+  v.parse(v.fallback(v.nullable(object({ candidate: Candidate })), null), event)?.candidate ?? null

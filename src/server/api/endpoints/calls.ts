@@ -1,0 +1,25 @@
+import { body, keyed, noRetry, seconds, unshared, type Abortable } from '../requestOptions'
+import { GET, POST } from '../send'
+
+interface NewCall {
+  targetUserId: string
+  callType: 'audio' | 'video'
+  chatId: string | null
+  helpRequestId: string | null
+}
+
+/** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
+export const callEndpoints = {
+  getIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
+  initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key)),
+  acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key)),
+  endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
+    POST`/calls/${callId}/end`(body({ reason }), { retrySafe: true }),
+  sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
+    POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), { retrySafe: true }, options),
+  sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
+    POST`/calls/${callId}/ice-candidate`(body({ candidate }), noRetry, options),
+  sendCallStats: (callId: string, report: object, options?: Abortable) =>
+    POST`/calls/${callId}/stats`(body(report), noRetry, options),
+  getActiveCalls: (options?: Abortable) => GET`/calls/active`(seconds(5), unshared, options),
+}
