@@ -25,6 +25,8 @@ export default defineConfig({
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
         // A microphone that beeps and a camera that counts, for whoever is allowed to use them.
         '--use-fake-device-for-media-stream',
+        // Without it no call connects on a machine without a network.
+        '--allow-loopback-in-peer-connection',
       ],
     },
     // On a first visit its worker has the page loaded once more, at a moment that no journey can foresee.

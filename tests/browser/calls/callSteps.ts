@@ -1,0 +1,64 @@
+import type { BrowserContext, Page } from '@playwright/test'
+import { idOf, type PersonKey } from '../../../local-service/demo'
+import { connected } from '../connected'
+import { expect } from '../fixtures'
+import type { TestService } from '../service'
+import type {} from '../../../src/shell/root/windowEntries'
+
+declare global {
+  /** Every line of this page to another device, the newest last. */
+  var lines: RTCPeerConnection[]
+  /** All that microphones and cameras have given to this page. */
+  var captured: MediaStreamTrack[]
+}
+
+/** Call it before the page is opened: `heard` and `openDevices` look at what it keeps. */
+export const watchMedia = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    globalThis.lines = []
+    globalThis.captured = []
+    const Line = RTCPeerConnection
+    globalThis.RTCPeerConnection = class extends Line {
+      constructor(configuration?: RTCConfiguration) {
+        super(configuration)
+        lines.push(this)
+      }
+    }
+    const devices = navigator.mediaDevices
+    const getUserMedia = devices.getUserMedia.bind(devices)
+    devices.getUserMedia = async constraints => {
+      const stream = await getUserMedia(constraints)
+      captured.push(...stream.getTracks())
+      return stream
+    }
+  })
+
+/** As any button does that calls somebody. */
+export async function dial(page: Page, person: PersonKey, type: 'audio' | 'video' = 'audio') {
+  await page.waitForFunction(() => '__initiateCall' in window)
+  await page.evaluate(([id, type]) => void window.__initiateCall!(id, type), [idOf(person), type] as const)
+}
+
+/** How much of the other's voice and picture has truly arrived. */
+export const received = (page: Page) =>
+  page.evaluate(async () => {
+    const stats = (await lines.at(-1)?.getStats()) ?? new Map()
+    const inbound = [...stats.values()].filter(({ type }) => type === 'inbound-rtp')
+    const sum = (field: string) => inbound.reduce((total, report) => total + (report[field] ?? 0), 0)
+    return { loudness: sum('totalAudioEnergy'), pictures: sum('framesDecoded') }
+  })
+
+/** Until more of the other's voice arrives than until now. */
+export async function hearsTheOther(page: Page) {
+  const { loudness } = await received(page)
+  await expect.poll(async () => (await received(page)).loudness).toBeGreaterThan(loudness)
+}
+
+/** The microphones and cameras that are still on. */
+export const openDevices = (page: Page) =>
+  page.evaluate(() => captured.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind))
+
+/** Both are there and can be called. */
+export async function bothConnected(service: TestService, ...people: PersonKey[]) {
+  for (const person of people) await connected(service, person)
+}
