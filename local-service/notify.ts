@@ -22,6 +22,7 @@ const texts = {
   friend_accepted: ['Запрос в друзья принят', '{name} теперь у вас в друзьях'],
   level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
   sos_alert: ['Сигнал SOS', '{text}'],
+  call_missed: ['Пропущенный звонок', '{name}: звонок остался без ответа'],
   new_message: ['Новое сообщение', '{text}'],
   admin_notification: ['{title}', '{text}'],
 } as const

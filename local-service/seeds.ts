@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { plantArticles } from './articles'
+import { plantCall } from './calls/demo'
 import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
@@ -14,7 +15,7 @@ import type { HelpRequest, HelpResponse, Notification, State } from './state'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats and what is on the map.
+ * chats, calls and what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -37,6 +38,7 @@ export function plant(state: State, seed: Seed) {
   plantArticles(state)
   plantChats(state, finished.id)
   plantGroups(state)
+  plantCall(state, ['olga', 'igor'], 4 * days, { call_type: 'audio', seconds: 9 })
 }
 
 function plantFriendships(state: State) {

@@ -184,7 +184,16 @@ export interface Notification {
   body: string
   message_key: string
   message_params: Record<string, never>
-  data: { help_request_id?: string; user_id?: string; chat_id?: string; chat_type?: 'direct' }
+  data: {
+    help_request_id?: string
+    user_id?: string
+    chat_id?: string | null
+    chat_type?: 'direct'
+    call_id?: string
+    caller_id?: string
+    call_type?: Call['call_type']
+    missed?: boolean
+  }
   is_read: boolean
   created_at: string
   sender: Person | null

@@ -7,17 +7,20 @@ import {
   Description,
   findCall,
   isRinging,
+  Measured,
   MediaChange,
   newCall,
   partnerOf,
   type Call,
   type Reason,
 } from '../calls/call'
-import { endCall, ring } from '../calls/ending'
+import { endCall, ring, tellChat } from '../calls/ending'
+import { callRecord } from '../calls/outcome'
+import { rowsUpTo } from '../fields'
 import { isBlocked } from '../friendships'
 import type { Caller } from '../live'
 import { findPerson, person } from '../people'
-import { takesPart } from '../records'
+import { newestFirst, takesPart } from '../records'
 import { allow, find, invalid, Refusal, refused, wrongState } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
@@ -32,6 +35,7 @@ const Dial = v.object({
 const Sdp = v.object({ sdp: Description, type: Description.entries.type })
 const Way = v.object({ candidate: Candidate })
 const End = v.object({ reason: v.optional(v.picklist(['ended', 'rejected', 'error']), 'ended') })
+const History = v.object({ limit: v.optional(rowsUpTo(100), '20') })
 
 /** Nobody answers there, and nobody has to; without any the client would ask public servers. */
 const iceServers = [{ urls: 'stun:localhost:3478' }]
@@ -45,7 +49,7 @@ export function calls(service: Service) {
   route('POST', '/calls/initiate', Dial, ({ user, input }) => {
     const callee = findPerson(state, input.targetUserId)
     if (callee === user) throw invalid('Нельзя позвонить себе')
-    const place = placeOf(state, [user.id, callee.id], input)
+    const place = placeOf(state, [user, callee], input)
     checkFree(state, user, callee, place.help_request_id !== null)
 
     const call = newCall(
@@ -88,7 +92,14 @@ export function calls(service: Service) {
 
   route('POST', '/calls/:id/end', End, ({ user, params, input }) => {
     const call = findCall(state, params.id, user)
-    endCall(service, call, input.reason === 'error' ? 'error' : reasonOf(call, user))
+    endCall(service, call, input.reason === 'error' ? 'error' : reasonOf(call, user), user)
+  })
+
+  route('POST', '/calls/:id/stats', Measured, ({ user, params, input }) => {
+    const call = findCall(state, params.id, user)
+    const ofPartner = call.reports.filter(({ user_id }) => user_id !== user.id)
+    call.reports = [...ofPartner, { user_id: user.id, ...input }]
+    if (call.ended_at && input.mediaConnectedAt) tellChat(service, call)
   })
 
   route('GET', '/calls/active', ({ user }) => ({
@@ -97,18 +108,22 @@ export function calls(service: Service) {
       .filter(call => !call.ended_at)
       .map(call => activeCall(state, call, user)),
   }))
+
+  route('GET', '/calls/history', History, ({ user, input }) => ({
+    calls: newestFirst(callsOf(state, user))
+      .slice(0, input.limit)
+      .map(call => callRecord(state, call)),
+  }))
 }
 
 /** The chat and the request that a call belongs to. What isn't common to both people doesn't count. */
-function placeOf(
-  state: State,
-  people: [string, string],
-  { chatId, helpRequestId }: v.InferOutput<typeof Dial>,
-) {
-  const common = [...state.chats.values()].filter(({ members }) => people.every(id => members.includes(id)))
+function placeOf(state: State, people: User[], { chatId, helpRequestId }: v.InferOutput<typeof Dial>) {
+  const common = [...state.chats.values()].filter(({ members }) =>
+    people.every(({ id }) => members.includes(id)),
+  )
   const chat = common.find(({ id }) => id === chatId) ?? common.find(chat => chat.help_request_id === null)
   const request = state.requests.get(helpRequestId ?? '')
-  const isTheirs = request && people.every(id => takesPart(find(state.users, id), request))
+  const isTheirs = request && people.every(person => takesPart(person, request))
   return {
     chat_id: chat?.id ?? null,
     help_request_id: isTheirs ? request.id : (chat?.help_request_id ?? null),

@@ -1,3 +1,4 @@
+import { stopRinging } from '../calls/ending'
 import { partnersOf } from '../chats/chat'
 import { tellOnlineCount } from '../chats/groups'
 import { partnerStatus } from '../chats/records'
@@ -9,7 +10,8 @@ import type { User } from '../state'
 const graceMs = 5000
 
 /** Who is online: from their first connection until a little after the last, so that a reconnection goes unnoticed. */
-export function presence({ live, state }: Service) {
+export function presence(service: Service) {
+  const { live, state } = service
   const present = new WeakSet<User>()
   const leaving = new WeakMap<User, NodeJS.Timeout>()
 
@@ -31,7 +33,9 @@ export function presence({ live, state }: Service) {
   function leave(user: User) {
     // After a reset another record has taken this one's place.
     const isGone = !live.isConnected(user.id) && state.users.get(user.id) === user
-    if (isGone && present.delete(user)) announce(user, false)
+    if (!isGone || !present.delete(user)) return
+    announce(user, false)
+    stopRinging(service, user)
   }
 
   live.onConnection((socket, { user }) => {

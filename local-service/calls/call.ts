@@ -27,6 +27,15 @@ export const MediaChange = v.object({
   isBackCamera: v.optional(v.boolean(), false),
 })
 
+/** What a browser has measured during a call. */
+export const Measured = v.object({
+  qualityStats: v.optional(v.record(v.string(), v.nullable(v.number())), {}),
+  /** Since when sound, or picture, went both ways. */
+  mediaConnectedAt: v.nullish(v.string(), null),
+  mediaDurationSeconds: v.nullish(v.number(), null),
+})
+export type Report = v.InferOutput<typeof Measured> & { user_id: string }
+
 /** The answer to a change, which a repetition gets again. */
 export interface MediaAnswer {
   mediaRevision: number
@@ -57,6 +66,10 @@ export interface Call {
   candidates: v.InferOutput<typeof Candidate>[]
   /** The last change of each person, by user id. */
   mediaAnswers: Record<string, MediaAnswer>
+  /** The last of each person, the newest last. */
+  reports: Report[]
+  /** Whether its chat has the message about it. */
+  isTold: boolean
 }
 
 type Dialled = Pick<Call, 'call_type' | 'caller_id' | 'callee_id' | 'chat_id' | 'help_request_id'>
@@ -74,6 +87,8 @@ export function newCall(dialled: Dialled, ringSeconds: number, startedAt = Date.
     offer: null,
     candidates: [],
     mediaAnswers: {},
+    reports: [],
+    isTold: false,
   }
 }
 

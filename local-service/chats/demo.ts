@@ -1,4 +1,7 @@
+import { plantCall, type Talk } from '../calls/demo'
+import { messageAbout, missedCall } from '../calls/outcome'
 import { ago, days, hours, idOf, positionOf, type PersonKey } from '../demo'
+import { newNotification } from '../notify'
 import { place } from '../places'
 import type { State } from '../state'
 import { keepFile } from '../uploads'
@@ -24,8 +27,10 @@ export function plantChats(state: State, requestId: string) {
 
   const withIgor = open(state, 'anna', 'igor', 6 * hours)
   withIgor.chat.sides[idOf('anna')]!.pinned = true
-  withIgor.say('igor', 6 * hours, call('igor', 'anna', 'video', 192))
-  withIgor.say('igor', 5 * hours, call('igor', 'anna', 'audio'))
+  withIgor.call('igor', 6 * hours, { call_type: 'video', seconds: 192, isHeard: true })
+  const missed = withIgor.call('igor', 5 * hours, { call_type: 'audio' })
+  const notice = newNotification(idOf('anna'), 'call_missed', missedCall(state, missed))
+  state.notifications.set(notice.id, { ...notice, is_read: true, created_at: missed.ended_at! })
 
   const withDmitry = open(state, 'anna', 'dmitry', 2 * days)
   withDmitry.chat.sides[idOf('anna')]!.muted = true
@@ -34,7 +39,7 @@ export function plantChats(state: State, requestId: string) {
 
 function plantRequestChat(state: State, requestId: string) {
   const begun = 3 * days - 6
-  const { say } = open(state, 'anna', 'igor', begun, requestId)
+  const { say, call } = open(state, 'anna', 'igor', begun, requestId)
   say('igor', begun - 1, { content: 'Еду, буду минут через десять. Баллонный ключ с собой.' })
   say('anna', begun - 2, {
     content: '📍 Моя геолокация (±12м)',
@@ -59,7 +64,7 @@ function plantRequestChat(state: State, requestId: string) {
     content: 'Спасибо огромное!',
     reactions: [{ emoji: '❤️', count: 1, users: [idOf('igor')] }],
   })
-  say('anna', begun - 50, { ...call('anna', 'igor', 'audio'), ...unread })
+  call('anna', begun - 50, { call_type: 'audio' }, unread)
 }
 
 const unread: Draft = { status: 'sent', read_at: null }
@@ -68,30 +73,19 @@ const unread: Draft = { status: 'sent', read_at: null }
 function open(state: State, one: PersonKey, other: PersonKey, minutesAgo: number, requestId?: string) {
   const chat: DirectChat = openChat(state, [idOf(one), idOf(other)], requestId)
   chat.created_at = ago(minutesAgo)
+  function say(who: PersonKey, minutesAgo: number, draft: Draft) {
+    const created_at = ago(minutesAgo)
+    const read: Draft = { status: 'read', read_at: created_at }
+    const message = newMessage(chat, idOf(who), { created_at, ...read, ...draft })
+    state.messages.set(message.id, message)
+  }
   return {
     chat,
-    say(who: PersonKey, minutesAgo: number, draft: Draft) {
-      const created_at = ago(minutesAgo)
-      const read: Draft = { status: 'read', read_at: created_at }
-      const message = newMessage(chat, idOf(who), { created_at, ...read, ...draft })
-      state.messages.set(message.id, message)
-    },
-  }
-}
-
-/** An ended call stands in its chat like a message. */
-function call(caller: PersonKey, callee: PersonKey, call_type: 'audio' | 'video', seconds?: number): Draft {
-  return {
-    message_type: 'system',
-    content: call_type === 'video' ? 'Видеозвонок' : 'Голосовой звонок',
-    metadata: {
-      kind: 'call',
-      call_type,
-      outcome_status: seconds ? 'connected' : 'not-connected',
-      reason: seconds ? null : 'no_answer',
-      conversation_duration_seconds: seconds ?? null,
-      caller_id: idOf(caller),
-      callee_id: idOf(callee),
+    say,
+    call(from: PersonKey, minutesAgo: number, talk: Talk, mark: Draft = {}) {
+      const call = plantCall(state, [from, from === one ? other : one], minutesAgo, talk, chat)
+      say(from, minutesAgo, { ...messageAbout(call), ...mark })
+      return call
     },
   }
 }
