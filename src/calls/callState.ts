@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { RemoteAudioPlaybackState } from './sounds/createRemoteAudioPlayback'
 
 export type CallType = 'audio' | 'video'
 
@@ -53,6 +54,8 @@ export interface CallState {
 
   /** Plays the other's voice; it belongs to the screen. */
   remoteAudio: HTMLAudioElement | null
+  /** Null until the other's voice arrives. */
+  remoteAudioPlaybackState: RemoteAudioPlaybackState | null
   remoteAudioHealth: RemoteAudioHealth | null
   audioWarningVisible: boolean
 
@@ -84,6 +87,7 @@ export function createCallState(
     isBackCamera: false,
     remoteVideoAvailable: false,
     remoteAudio: null,
+    remoteAudioPlaybackState: null,
     remoteAudioHealth: null,
     audioWarningVisible: false,
     isSpeakerOn: true,

@@ -1,6 +1,7 @@
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import { playRemoteAudio } from '../sounds/remoteAudio'
 
 /** What the others need of the line between the two devices. */
 export interface CallConnection {
@@ -57,10 +58,7 @@ export function createConnection(call: Call): CallConnection {
         state.remoteStream ??= streams[0] ?? new MediaStream()
         if (!state.remoteStream.getTracks().includes(track)) state.remoteStream.addTrack(track)
         if (track.kind === 'video') state.remoteVideoAvailable = true
-        if (track.kind === 'audio' && state.remoteAudio) {
-          state.remoteAudio.srcObject = state.remoteStream
-          void state.remoteAudio.play()
-        }
+        if (track.kind === 'audio') playRemoteAudio(call, track)
       }
       opened.oniceconnectionstatechange = () => {
         if (['connected', 'completed'].includes(opened.iceConnectionState)) state.callStatus = 'connected'

@@ -9,5 +9,4 @@ export async function settleInitialAudioRoute(_call: Call) {}
 /** The control beside the camera: in a browser it turns the other's voice off and on. */
 export function toggleAudioOutputControl({ state }: Call) {
   state.isSpeakerOn = !state.isSpeakerOn
-  if (state.remoteAudio) state.remoteAudio.muted = !state.isSpeakerOn
 }

@@ -1,0 +1,29 @@
+import { watchEffect } from 'vue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+import { createRemoteAudioPlayback } from './createRemoteAudioPlayback'
+
+const playbacks = new WeakMap<Call, ReturnType<typeof createRemoteAudioPlayback>>()
+
+function playbackOf(call: Call) {
+  const known = playbacks.get(call)
+  if (known) return known
+  const { state } = call
+  const playback = createRemoteAudioPlayback({
+    getAudioElement: () => state.remoteAudio,
+    onError: failure => logger.warn('The other’s voice can’t be played:', failure),
+    onStateChange: playbackState => (state.remoteAudioPlaybackState = playbackState),
+  })
+  call.whenOver(playback.clear)
+  playbacks.set(call, playback)
+  return playback
+}
+
+/** The other's voice, in place of what was heard of them before. */
+export function playRemoteAudio(call: Call, track: MediaStreamTrack) {
+  // In a browser the sound can be turned off. The track itself is silenced: that holds however it is played.
+  const follow = () => (track.enabled = isNativeShell() || call.state.isSpeakerOn)
+  call.run(() => watchEffect(follow, { flush: 'sync' }))
+  playbackOf(call).activate(new MediaStream([track]))
+}
