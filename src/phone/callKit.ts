@@ -1,9 +1,17 @@
-export interface IncomingCall {
+import { callEach } from '@/lib/callEach'
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
+import { singleFlight } from '@/lib/singleFlight'
+import { logger } from '@/server/logger'
+import { showCallNotification } from './callNotification'
+
+/** A call as the phone knows it, and as it tells of it. */
+export interface PhoneCall {
   callId: string
-  callerId: string
-  callerName: string
+  callerId?: string | null
+  callerName?: string | null
   callerAvatar?: string | null
-  callType?: string
+  callType?: string | null
 }
 
 export interface CallPresentation {
@@ -15,10 +23,328 @@ export interface CallPresentation {
   reason?: string
 }
 
-/** The phone's own screen for calls. There are no calls yet, so it shows none. */
-export const callKit = {
-  async init() {},
-  async reportIncomingCall(_call: IncomingCall): Promise<CallPresentation> {
-    return { success: false, owner: 'none', accepted: false }
-  },
+export interface CallKitReply {
+  success?: boolean
+  /** Why not, for the program and for people who look for the fault. */
+  code?: string
+  message?: string
+  rejected?: boolean
 }
+
+export interface ActiveCall {
+  callId: string
+  callType?: string
+  direction: string
+}
+
+interface OutgoingCall {
+  calleeId: string
+  calleeName?: string | null
+  calleeAvatar?: string | null
+  callType?: string | null
+}
+
+/** What the person has done on the phone's own screen, or what has become of the call there. */
+export interface CallAction extends PhoneCall {
+  action: string
+  /** The service knows already that this person has taken the call. */
+  nativeAlreadyAccepted?: boolean
+  reason?: string
+}
+
+interface CallEvents {
+  incoming: PhoneCall
+  outgoing: OutgoingCall
+  answered: PhoneCall & { nativeAlreadyAccepted?: boolean }
+  rejected: PhoneCall & { reason?: string }
+  ended: (Partial<PhoneCall> & { reason?: string; nativeTerminal?: boolean }) | null
+  muteChanged: { muted: boolean }
+  speakerChanged: { enabled: boolean }
+}
+type EventName = keyof CallEvents
+
+interface Listener {
+  name: EventName
+  hear: (told: never) => void
+}
+
+/** Has come before anybody listened. */
+interface PendingAction {
+  type: 'incoming' | 'answered'
+  data: CallEvents['answered']
+}
+
+interface ByCallId {
+  callId: string
+}
+
+interface CallKitPlugin {
+  addListener(name: 'callAction', hear: (action: CallAction) => void): Promise<unknown>
+  getPendingCallAction(): Promise<CallAction & { hasPending: boolean }>
+  reportIncomingCall(call: PhoneCall): Promise<Partial<CallPresentation>>
+  startCall(call: OutgoingCall): Promise<CallKitReply>
+  startActiveCall(call: ActiveCall): Promise<CallKitReply>
+  stopActiveCall(call: ByCallId): Promise<CallKitReply>
+  endCall(call: ByCallId): Promise<CallKitReply>
+  answerCall(call: ByCallId): Promise<CallKitReply>
+  rejectCall(call: ByCallId): Promise<CallKitReply>
+  dismissIncomingCall(call: ByCallId): Promise<CallKitReply>
+  setMuted(options: { muted: boolean }): Promise<CallKitReply>
+  setSpeaker(options: { enabled: boolean }): Promise<CallKitReply>
+  checkPermissions(): Promise<Record<string, unknown>>
+  requestPermissions(): Promise<Record<string, unknown>>
+}
+
+const NAME = 'CallKit'
+const plugin = nativePlugin<CallKitPlugin>(NAME)
+const RINGS_MS = 30_000
+const DONE = { success: true }
+/** A browser asks for microphone and camera itself, when it comes to that. */
+const IN_BROWSER = {
+  manageCalls: 'granted',
+  audio: 'prompt',
+  camera: 'prompt',
+  bluetooth: 'granted',
+  limitedAudioRouting: false,
+}
+const REFUSED = { success: true, accepted: false, owner: 'none', reason: 'another_call_current' } as const
+
+/**
+ * The phone's own screen for calls: it rings like any other call, also while the application is in the background, and
+ * the person answers there. Where the phone has none, such as in an older application, the page goes on by itself.
+ * Nothing here rejects.
+ */
+export function createCallKit() {
+  const isNative = hasNativePlugin(NAME)
+  const listeners = new Set<Listener>()
+  const inTurn = createSerialQueue()
+  let currentCall: Partial<PhoneCall & OutgoingCall> | null = null
+  let unanswered: ReturnType<typeof setTimeout> | undefined
+  let hideNotification: (() => void) | undefined
+  let pendingAction: PendingAction | null = null
+  let isInitialized = false
+
+  /** What the phone says, or what holds where it has no such screen. */
+  async function ask<Reply>(
+    operation: () => Promise<Reply>,
+    inBrowser: Reply,
+    onFailure: (failure: Partial<CallKitReply>) => Reply,
+  ) {
+    if (!isNative) return inBrowser
+    try {
+      return await operation()
+    } catch (failure) {
+      return onFailure(failure as Error)
+    }
+  }
+  const failed =
+    (otherwise: string) =>
+    ({ code, message }: Partial<CallKitReply>): CallKitReply => ({
+      success: false,
+      code,
+      message: message || otherwise,
+    })
+
+  const listenersTo = (name: EventName) => [...listeners].filter(listener => listener.name === name)
+
+  function emit<Name extends EventName>(name: Name, told: CallEvents[Name]) {
+    const report = (failure: unknown) => logger.error(`A listener to “${name}” of calls failed:`, failure)
+    callEach(listenersTo(name), ({ hear }) => hear(told as never), report)
+  }
+
+  function emitOrKeep(type: PendingAction['type'], data: PendingAction['data']) {
+    if (listenersTo(type).length) emit(type, data)
+    else pendingAction = { type, data }
+  }
+
+  function stopRinging() {
+    clearTimeout(unanswered)
+    hideNotification?.()
+  }
+  function setCurrent(call: typeof currentCall) {
+    stopRinging()
+    currentCall = call
+  }
+  const isCurrent = (callId: string) => currentCall?.callId === callId
+  const isAnotherCurrent = (callId: string) => Boolean(currentCall?.callId) && !isCurrent(callId)
+
+  async function present(call: PhoneCall): Promise<Partial<CallPresentation>> {
+    try {
+      if (isNative) return await plugin.reportIncomingCall(call)
+    } catch (failure) {
+      logger.warn('The phone doesn’t show a call:', failure)
+    }
+    hideNotification = showCallNotification(call)
+    return { success: !isNative, owner: 'web', reason: isNative ? 'native_bridge_failed' : undefined }
+  }
+
+  async function rejectCall(callId = currentCall?.callId ?? '', reason?: string): Promise<CallKitReply> {
+    const inBrowser = { success: true, rejected: true }
+    const reply = await ask(() => plugin.rejectCall({ callId }), inBrowser, failed('Unable to reject call'))
+    if (reply.success === true && reply.rejected !== false && isCurrent(callId)) {
+      const rejected = { ...currentCall, callId, reason }
+      setCurrent(null)
+      emit('rejected', rejected)
+    }
+    return reply
+  }
+
+  /** What has waited for a listener is over. */
+  function forget(callId: string) {
+    if (pendingAction?.data.callId === callId) pendingAction = null
+    setCurrent(null)
+  }
+
+  async function handleCallAction({ action, reason, ...told }: CallAction) {
+    const call = { ...told, callId: told.callId ?? '' }
+    const { callId } = call
+    if (action === 'INCOMING_CALL') return emitOrKeep('incoming', call)
+    if (action === 'ANSWER_CALL' || action === 'CALL_ANSWERED') {
+      const { success } = await plugin.answerCall({ callId })
+      if (success !== true || isAnotherCurrent(callId)) return
+      setCurrent(call)
+      const nativeAlreadyAccepted = call.nativeAlreadyAccepted ?? action === 'CALL_ANSWERED'
+      emitOrKeep('answered', { ...call, nativeAlreadyAccepted })
+    }
+    if (action === 'DECLINE_CALL') {
+      const { success, rejected } = await plugin.rejectCall({ callId })
+      if (success !== true || rejected === false || isAnotherCurrent(callId)) return
+      forget(callId)
+      emit('rejected', call)
+    }
+    if (action === 'CALL_ENDED' && !isAnotherCurrent(callId)) {
+      const ended = { ...currentCall, callId, reason: reason ?? 'ended', nativeTerminal: true }
+      forget(callId)
+      emit('ended', ended)
+    }
+  }
+
+  /** One after the other: an answer and a refusal of the same call never mix. */
+  const enqueueCallAction = (action: CallAction) =>
+    inTurn(() => handleCallAction(action)).catch(failure =>
+      logger.warn(`The phone has not done “${action.action}”:`, failure),
+    )
+
+  /** What the person has done on the phone's screen before the application was there. */
+  async function checkPendingCallAction() {
+    if (!isNative) return
+    const { hasPending, ...action } = await plugin.getPendingCallAction()
+    if (hasPending) await enqueueCallAction(action)
+  }
+
+  const init = singleFlight(async () => {
+    if (isInitialized) return
+    try {
+      if (isNative) await plugin.addListener('callAction', action => void enqueueCallAction(action))
+      isInitialized = true
+      await checkPendingCallAction()
+    } catch (failure) {
+      logger.warn('The phone’s screen for calls is not there:', failure)
+    }
+  })
+
+  return {
+    init: () => init(),
+
+    /** Hands over once what nobody has listened to. */
+    getPendingAction() {
+      const action = pendingAction
+      pendingAction = null
+      return action
+    },
+
+    async reportIncomingCall(call: PhoneCall): Promise<CallPresentation> {
+      const { callId, callerId, callerName, callType = 'voice' } = call
+      if (!callId?.trim() || isAnotherCurrent(callId)) return REFUSED
+      if (!isNative && isCurrent(callId))
+        return { success: true, accepted: true, owner: 'none', duplicate: true }
+
+      const reply = await present({ callId, callerId, callerName, callType })
+      const accepted = reply.accepted !== false
+      if (accepted && !currentCall?.callId) {
+        currentCall = call
+        unanswered = setTimeout(() => void rejectCall(callId, 'timeout'), RINGS_MS)
+        emit('incoming', call)
+      }
+      return { success: true, owner: 'native', ...reply, accepted }
+    },
+
+    async startCall(call: OutgoingCall) {
+      setCurrent(call)
+      emit('outgoing', call)
+      return ask(
+        () => plugin.startCall(call),
+        DONE,
+        () => DONE,
+      )
+    },
+
+    /** Keeps the phone from suspending the application during the call. */
+    startActiveCall: (call: ActiveCall) =>
+      ask(() => plugin.startActiveCall(call), DONE, failed('Active call protection failed')),
+
+    stopActiveCall: (callId = '') =>
+      ask(() => plugin.stopActiveCall({ callId }), DONE, failed('Active call cleanup failed')),
+
+    async endCall(callId = currentCall?.callId ?? '') {
+      if (!isAnotherCurrent(callId)) {
+        const ended = currentCall
+        setCurrent(null)
+        emit('ended', ended)
+      }
+      return ask(
+        () => plugin.endCall({ callId }),
+        DONE,
+        () => DONE,
+      )
+    },
+
+    async answerCall(callId = currentCall?.callId ?? '', { emitEvent = true } = {}) {
+      const reply = await ask(() => plugin.answerCall({ callId }), DONE, failed('Unable to answer call'))
+      if (reply.success === true && isCurrent(callId)) {
+        stopRinging()
+        if (emitEvent) emit('answered', { ...currentCall, callId })
+      }
+      return reply
+    },
+
+    rejectCall: (callId?: string) => rejectCall(callId),
+
+    /** Takes the call off the phone's screen: the caller has given up, or it rings elsewhere. */
+    async dismissIncomingCall(callId = currentCall?.callId ?? '') {
+      if (isCurrent(callId)) setCurrent(null)
+      return ask(
+        () => plugin.dismissIncomingCall({ callId }),
+        DONE,
+        () => ({ success: false }),
+      )
+    },
+
+    async setMuted(muted: boolean) {
+      return plugin.setMuted({ muted }).catch(() => {
+        emit('muteChanged', { muted })
+        return DONE
+      })
+    },
+    async setSpeaker(enabled: boolean) {
+      return plugin.setSpeaker({ enabled }).catch(() => {
+        emit('speakerChanged', { enabled })
+        return DONE
+      })
+    },
+
+    checkPermissions: () => ask(plugin.checkPermissions, IN_BROWSER, () => ({})),
+    requestPermissions: () => ask(plugin.requestPermissions, {}, () => ({})),
+
+    /** Returns the end of the listening. */
+    on<Name extends EventName>(name: Name, hear: (told: CallEvents[Name]) => void) {
+      const listener = { name, hear }
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+
+    getCurrentCall: () => currentCall,
+  }
+}
+
+export const callKit = createCallKit()

@@ -5,7 +5,7 @@ import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
 import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
 import { secureStorage } from '@/server/secureStorage'
-import { callKit, type IncomingCall } from './callKit'
+import type { PhoneCall } from './callKit'
 import { deviceInfo } from './deviceInfo'
 import { haptics } from './haptics'
 import { remoteConfig } from './remoteConfig'
@@ -26,6 +26,9 @@ interface OrderedReply extends NativeReply {
 const TOO_LATE = { success: false, superseded: true }
 const NOTHING_LEFT_TO_DO = { success: true, superseded: true }
 const TOKEN_REQUIRED = { success: false, code: 'AUTH_TOKEN_REQUIRED' }
+
+/** Browsers load this module too, and need none of that. */
+const loadCallKit = async () => (await import('./callKit')).callKit
 
 const normalize = (token: string | null) => token?.trim() || null
 
@@ -107,7 +110,7 @@ export function createNativePluginCoordinator() {
       if (initialized) return
       try {
         await remoteConfig.init()
-        await callKit.init()
+        await (await loadCallKit()).init()
         initialized = true
       } catch (error) {
         logger.error('Failed to initialize plugins:', error)
@@ -183,10 +186,10 @@ export function createNativePluginCoordinator() {
       return (await neighbours.backgroundLocation()).confirmLocationDeliveryDemand()
     },
 
-    async showIncomingCall(call: IncomingCall) {
+    async showIncomingCall(call: PhoneCall) {
       const { voiceCalls, videoCalls } = remoteConfig.getSection('features')
       if (!voiceCalls && !videoCalls) return { success: false, message: 'Calls disabled' }
-      return callKit.reportIncomingCall(call)
+      return (await loadCallKit()).reportIncomingCall(call)
     },
 
     async getStatus() {
@@ -204,4 +207,4 @@ export function createNativePluginCoordinator() {
 
 export const plugins = createNativePluginCoordinator()
 /** The rest of what the phone offers, for whoever loads this module on demand. */
-export { callKit, deviceInfo, haptics, remoteConfig, secureStorage }
+export { deviceInfo, haptics, remoteConfig, secureStorage }
