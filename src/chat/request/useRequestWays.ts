@@ -17,13 +17,13 @@ interface Way {
   /** Takes the help a step further. */
   isStep?: boolean
   /** For its button. */
-  press: { id?: string; icon: Component; busy?: boolean; href?: string; onClick?: () => void }
+  press: { id?: string; icon: Component; busy?: boolean; onClick?: () => void }
 }
 
 /** What the person can do with the request, in the order in which it is offered. */
 export function useRequestWays() {
   const { request, context, steps, settingOut } = useChatRequest()
-  const { canCall, phone, call } = usePartnerCall()
+  const { call } = usePartnerCall()
   const { isStarting } = settingOut
   const router = useRouter()
 
@@ -41,13 +41,9 @@ export function useRequestWays() {
 
   const ways = computed(() => {
     const { actions } = context.value
-    const ring = canCall ? { onClick: () => call('audio') } : { href: phone.value }
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
     const all: [isOffered: boolean, way: Way][] = [
-      [
-        actions.canCall && Boolean(canCall || phone.value),
-        { text: t('action.call'), press: { icon: IconPhone, ...ring } },
-      ],
+      [actions.canCall, { text: t('action.call'), press: { icon: IconPhone, onClick: () => call('audio') } }],
       [actions.canOpenMap, { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } }],
       [
         actions.canStartEnRoute,

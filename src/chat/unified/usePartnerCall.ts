@@ -1,24 +1,20 @@
 import { computed } from 'vue'
-import { phoneLink } from '@/requests/phoneLink'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { useToast } from '@/shell/toasts/useToast'
 import { useChatOfTwo } from './useOpenChat'
 
-/** How the partner can be called: within the application, else by their number where the request tells it. */
+/** Calls the partner, as long as the chat isn't closed. */
 export function usePartnerCall() {
   const { conversation, partner, request } = useChatOfTwo()
-
+  const toast = useToast()
   const isClosed = computed(() => Boolean(conversation.value?.blocked.value))
-  const phone = computed(() => {
-    const helper = request.value?.helper
-    return helper && helper.id === partner.value?.id && !isClosed.value ? phoneLink(helper.phone) : undefined
-  })
 
   function call(type: 'audio' | 'video') {
-    if (!partner.value || isClosed.value) return
+    if (isClosed.value) return
+    if (!partner.value) return toast.error('Не удалось начать звонок', 'Звонок')
     window.__initiateCall?.(partner.value.id, type, {
       chatId: conversation.value?.id,
       helpRequestId: request.value?.id,
     })
   }
-  return { canCall: Boolean(otherRooms.CallOverlay), isClosed, phone, call }
+  return { isClosed, call }
 }

@@ -1,7 +1,6 @@
 import { useRouter } from 'vue-router'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import type { ReadyHelper } from '@/profile/public/userCards'
-import { otherRooms } from '@/shell/root/otherRooms'
 import { useDirectChat } from '@/shell/useDirectChat'
 
 /** What one can do about somebody who is ready to help. */
@@ -15,7 +14,6 @@ export function useHelperContacts(helper: () => ReadyHelper) {
     askForHelp: () => router.push({ path: '/create-request', query: { helper_id: helper().id } }),
     isWriting,
     write: () => openChat(helper().id),
-    canCall: Boolean(otherRooms.CallOverlay),
     call: () => window.__initiateCall?.(helper().id, 'audio'),
   }
 }
