@@ -33,7 +33,7 @@ export interface Call {
   /** For requests, but not for those that begin, accept, end or report the call: they outlive it. */
   readonly signal: AbortSignal
 
-  /** The service knows the call from now on. If it is over already, the service is told so. */
+  /** From now on the service counts on this page. If the call is over already, the service is told so. */
   establish(callId: string): void
   /** Waits no longer than the call lasts: its end rejects. */
   during<T>(work: Promise<T>): Promise<T>
@@ -62,8 +62,6 @@ export function createCall({ session, direction, callId = null, state }: NewCall
   const tracks = new Set<MediaStreamTrack>()
   const undos: (() => void)[] = [() => scope.stop()]
   const service = createCallSetupCompensator({
-    callId,
-    backendEstablished: callId !== null,
     endBackendCall: endCallOnService,
     onError: failure => logger.warn('The service has not heard of the end of a call:', failure),
   })
@@ -92,7 +90,7 @@ export function createCall({ session, direction, callId = null, state }: NewCall
     establish(id) {
       callId = id
       service.establish(id)
-      if (call.isOver && reason) void service.compensate(reason)
+      if (call.isOver) void service.compensate(reason)
     },
     during: work => Promise.race([work, ended]),
     run: begin => scope.run(begin)!,
@@ -110,13 +108,14 @@ export function createCall({ session, direction, callId = null, state }: NewCall
       else undos.unshift(undo)
     },
     end(why) {
-      reason ??= why
-      if (!call.isOver) {
-        over.abort(codedError('CALL_OVER'))
-        callEach(tracks, track => track.stop(), report)
-        callEach(undos, undo => undo(), report)
-      }
-      if (reason) void service.compensate(reason)
+      if (call.isOver) return
+      reason = why
+      over.abort(codedError('CALL_OVER'))
+      callEach(tracks, track => track.stop(), report)
+      callEach(undos, undo => undo(), report)
+      // A person decides for all their devices. Where only this one has failed, another may still answer.
+      if (callId && why && why !== 'error') service.establish(callId)
+      if (why) void service.compensate(why)
     },
   }
   return Object.assign(call, { connection: createConnection(call as Call) })

@@ -35,11 +35,14 @@ const Accepted = object({
   iceCandidates: v.fallback(readable(Candidate), []),
 })
 
+const Active = object({ calls: readable(object({ callId: id, status: v.string() })) })
+
 const NamedCall = object({ callId: id })
 
 export const readIncomingCall = defineContract('CALL_INVALID', IncomingCall).read
 export const readCreatedCall = defineContract('CALL_INVALID', Created).read
 export const readAcceptedCall = defineContract('CALL_INVALID', Accepted).read
+export const readActiveCalls = (reply: unknown) => defineContract('CALL_INVALID', Active).read(reply).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */
 export const callIdOf = (event: unknown): string | null => {

@@ -1,20 +1,20 @@
 import { computed, onScopeDispose } from 'vue'
+import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
-import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { useToast } from '@/shell/toasts/useToast'
 import type { Call, Direction } from './call'
+import { rememberCall, whatBecameOf } from './callNews'
 import { createCallState, defaultCallMediaPreferences, type CallType, type Party } from './callState'
-import { handleRemoteMediaChange } from './camera/controls'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
-import { callIdOf, candidateOf, descriptionOf, type IncomingCall } from './contracts'
-import { hasEnded, rememberEndedCall } from './endedCalls'
+import type { IncomingCall } from './contracts'
 import { answer } from './setup/answer'
-import { callFailureMessage } from './setup/callFailureMessage'
+import { tellFailure, tellUnreachable } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/owners'
+import { isRinging, limitRinging } from './setup/ringing'
 import { startIncomingAlert } from './sounds/alerts'
+import { useCallEvents } from './useCallEvents'
 
 interface CallOptions {
   chatId?: string | null
@@ -24,118 +24,72 @@ interface CallOptions {
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
 export function useCalls() {
   const auth = useAuthStore()
-  const toast = useToast()
-  const call = computed(() => callOwner.state)
 
-  function begin(
-    direction: Direction,
-    callType: CallType,
-    party: Party | null,
-    callId?: string,
-  ): Call | null {
-    const preferences = defaultCallMediaPreferences(auth.user)
-    const state = createCallState(callType, party, preferences, isNativeShell())
-    const claimed = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
-    claimed?.whenOver(() => claimed.callId && rememberEndedCall(claimed.callId))
-    return claimed
+  /** Null while there is another call. */
+  function begin(direction: Direction, callType: CallType, party: Party | null, callId?: string) {
+    const state = createCallState(callType, party, defaultCallMediaPreferences(auth.user), isNativeShell())
+    const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
+    begun?.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
+    return begun
   }
 
-  function admitIncomingCall({ callId, caller, callType }: IncomingCall): boolean {
-    const offered = hasEnded(callId) ? null : begin('incoming', callType, caller, callId)
+  /** Somebody calls. Whether it rings: not during another call, and not once it is accepted or over. */
+  function admitIncomingCall({ callId, caller, callType }: IncomingCall, lastsMs?: number): boolean {
+    const offered = whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
     if (!offered) return false
     offered.state.isOffered = true
+    limitRinging(offered, lastsMs)
     startIncomingAlert(offered)
     return true
   }
 
-  async function isReachable() {
+  async function isReachable(call: Call) {
     const isConnected = await ensureSocketConnected()
-    if (!isConnected) toast.error('Проверьте интернет и повторите', 'Нет соединения с сервером звонков')
-    return isConnected
+    if (!isConnected && !call.isOver) tellUnreachable()
+    return isConnected && !call.isOver
   }
 
-  function fail(failed: Call, failure: unknown) {
-    logger.error('A call could not begin:', failure)
-    const { direction, state } = failed
-    const title = direction === 'incoming' ? 'Звонок не принят' : 'Звонок не начат'
-    toast.error(callFailureMessage(failure, { callType: state.callType, direction }), title)
-  }
-
-  async function initiateCall(targetUserId: string, callType: CallType = 'audio', options: CallOptions = {}) {
-    const dialled = begin('outgoing', callType, null)
-    if (!dialled) return false
+  /** Whether the call has got through. What fails ends it; what comes after its end concerns nobody. */
+  async function hasBegun(call: Call, setup: Promise<void>) {
     try {
-      if (await dialled.during(isReachable())) {
-        await dial(dialled, { targetUserId, ...options })
-        return true
-      }
-      dialled.end()
-    } catch (failure) {
-      if (!dialled.isOver) {
-        dialled.end('error')
-        fail(dialled, failure)
-      }
-    }
-    return false
-  }
-
-  async function answerIncomingCall() {
-    const offered = callOwner.getCurrent({ direction: 'incoming' })
-    if (!offered?.state.isOffered || offered.state.callStatus !== 'idle') return false
-    let isAccepted = false
-    try {
-      if (!(await offered.during(isReachable()))) return false
-      await answer(offered, () => (isAccepted = true))
+      await setup
       return true
     } catch (failure) {
-      if (!offered.isOver) {
-        offered.end(isAccepted ? 'error' : undefined)
-        fail(offered, failure)
-      }
+      if (call.isOver) return false
+      logger.warn('A call could not begin:', failure)
+      call.end('error')
+      tellFailure(call, failure)
       return false
     }
   }
 
-  /** The current call, if that is the one the event is about. */
-  const about = (event: unknown) => {
-    const callId = callIdOf(event)
-    return callId ? callOwner.getCurrent({ callId }) : null
+  async function initiateCall(targetUserId: string, callType: CallType = 'audio', options: CallOptions = {}) {
+    const call = begin('outgoing', callType, null)
+    if (!call) return false
+    call.state.callStatus = 'ringing'
+    if (await isReachable(call)) return hasBegun(call, dial(call, { targetUserId, ...options }))
+    call.end()
+    return false
   }
-  const end = (event: unknown) => about(event)?.end()
 
-  useSocketEvents({
-    'call:accepted': event => {
-      const accepted = about(event)
-      if (accepted?.direction === 'outgoing' && accepted.state.callStatus === 'ringing')
-        accepted.state.callStatus = 'connecting'
-      // Answered in another window.
-      if (accepted?.state.isOffered && accepted.state.callStatus === 'idle') accepted.end()
-    },
-    'call:ended': end,
-    'call:timeout': end,
-    'call:offer': event => {
-      const offer = descriptionOf(event)
-      if (offer) void about(event)?.connection.handleRemoteOffer(offer)
-    },
-    'call:answer': event => {
-      const reply = descriptionOf(event)
-      if (reply) void about(event)?.connection.handleRemoteAnswer(reply)
-    },
-    'call:ice-candidate': event => {
-      const candidate = candidateOf(event)
-      if (candidate) void about(event)?.connection.handleRemoteIceCandidate(candidate as RTCIceCandidateInit)
-    },
-    'call:media-change': event => {
-      const changed = about(event)
-      if (changed) void handleRemoteMediaChange(changed, event)
-    },
-  })
+  async function answerIncomingCall() {
+    const call = callOwner.getCurrent({ direction: 'incoming' })
+    if (!call || !isRinging(call)) return false
+    call.state.callStatus = 'connecting'
+    if (await isReachable(call)) return hasBegun(call, answer(call))
+    // It rings on, and may be answered again.
+    call.state.callStatus = 'idle'
+    return false
+  }
 
+  useCallEvents()
   onScopeDispose(auth.onAuthSessionInvalidated(() => callOwner.invalidate()))
-  onScopeDispose(() => callOwner.state?.end('error'))
+  const leave = () => callOwner.state?.end('error')
+  listen(window, 'pagehide', leave)
+  onScopeDispose(leave)
 
   return {
-    call,
+    call: computed(() => callOwner.state),
     admitIncomingCall,
     initiateCall,
     answerIncomingCall,

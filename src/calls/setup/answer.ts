@@ -1,28 +1,21 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
-import { captureLocalMedia } from '../camera/captureLocalMedia'
 import { readAcceptedCall } from '../contracts'
-import { startActiveCallForeground } from '../phone/foreground'
 import { watchQuality } from '../quality/watchQuality'
-import { openCallAudio, settleInitialAudioRoute } from '../sounds/callAudio'
+import { prepareDevices } from './prepareDevices'
 
 /** From the press until the caller's offer is answered. Rejects when the call ends before. */
-export async function answer(call: Call, accepted: () => void) {
+export async function answer(call: Call) {
   const { state, connection } = call
-  state.callStatus = 'connecting'
-
-  await call.during(startActiveCallForeground(call, 'incoming'))
-  await call.during(openCallAudio(call))
-  await captureLocalMedia(call)
-  await call.during(settleInitialAudioRoute(call))
+  await prepareDevices(call)
 
   /** The reply is awaited also after the end: the caller must not be left in the call. */
   async function accept() {
-    const reply = readAcceptedCall(await apiService.acceptCall(call.callId!, generateUuidV4()))
-    accepted()
-    if (call.isOver) call.end('error')
-    return reply
+    const reply = accepted(await apiService.acceptCall(call.callId!, generateUuidV4()))
+    call.establish(call.callId!)
+    return readAcceptedCall(reply)
   }
   const { caller, iceServers, offer, iceCandidates } = await call.during(accept())
 

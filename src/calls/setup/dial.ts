@@ -1,13 +1,14 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
-import { captureLocalMedia } from '../camera/captureLocalMedia'
+import { whatBecameOf } from '../callNews'
 import { readCreatedCall } from '../contracts'
-import { hasEnded } from '../endedCalls'
 import { startActiveCallForeground } from '../phone/foreground'
 import { watchQuality } from '../quality/watchQuality'
 import { startRingback } from '../sounds/alerts'
-import { openCallAudio, settleInitialAudioRoute } from '../sounds/callAudio'
+import { prepareDevices } from './prepareDevices'
+import { hearAcceptance } from './ringing'
 
 export interface Dialled {
   targetUserId: string
@@ -18,24 +19,23 @@ export interface Dialled {
 /** From the press until it rings at the other end, and the line is offered. Rejects when the call ends before. */
 export async function dial(call: Call, { targetUserId, chatId = null, helpRequestId = null }: Dialled) {
   const { state, connection } = call
-  state.callStatus = 'ringing'
   startRingback(call)
-
-  await call.during(startActiveCallForeground(call, 'outgoing'))
-  await call.during(openCallAudio(call))
-  await captureLocalMedia(call)
-  await call.during(settleInitialAudioRoute(call))
+  await prepareDevices(call)
 
   /** The reply is awaited also after the end: the other person must not go on ringing. */
   async function create() {
     const wanted = { targetUserId, callType: state.callType, chatId, helpRequestId }
-    const created = readCreatedCall(await apiService.initiateCall(wanted, generateUuidV4()))
+    const created = readCreatedCall(accepted(await apiService.initiateCall(wanted, generateUuidV4())))
     call.establish(created.callId)
     return created
   }
   const { callId, callee, iceServers } = await call.during(create())
-  if (hasEnded(callId)) call.end()
+
+  // The other person may have been faster than the reply.
+  const news = whatBecameOf(callId)
+  if (news === 'ended') call.end()
   call.signal.throwIfAborted()
+  if (news === 'accepted') hearAcceptance(call)
 
   state.remoteParty = callee ?? null
   await call.during(startActiveCallForeground(call, 'outgoing'))

@@ -1,0 +1,18 @@
+/** What the service has told of a call, known here or not. */
+type News = 'accepted' | 'ended'
+
+const MOST = 32
+const news = new Map<string, News>()
+
+/**
+ * Word of a call may be faster than the call itself: than the reply that creates it, a push message, or the code that
+ * shows it. What is accepted or over must not ring any more.
+ */
+export function rememberCall(callId: string, became: News) {
+  news.delete(callId)
+  news.set(callId, became)
+  if (news.size > MOST) news.delete(news.keys().next().value!)
+}
+
+/** Undefined while it may ring. */
+export const whatBecameOf = (callId: string) => news.get(callId)

@@ -1,0 +1,97 @@
+import { defineTexts } from '@/lib/texts'
+import { asRecord } from '@/lib/unknown'
+import { userFacingError } from '@/shell/errorTexts/userFacingError'
+import { useToast } from '@/shell/toasts/useToast'
+import type { Call, Direction } from '../call'
+import type { CallType } from '../callState'
+import type { EndReason } from '../recovery/endCallOnService'
+
+const t = defineTexts('callFailure', {
+  'incoming.title': ['Звонок не принят', 'Call not answered'],
+  'outgoing.title': ['Звонок не начат', 'Call not started'],
+  incoming: [
+    'Не удалось принять звонок. Повторите попытку.',
+    'The call could not be answered. Please try again.',
+  ],
+  outgoing: [
+    'Не удалось начать звонок. Повторите попытку.',
+    'The call could not be started. Please try again.',
+  ],
+  'unreachable.title': ['Нет соединения с сервером звонков', 'The call service can’t be reached'],
+  unreachable: ['Проверьте интернет и повторите', 'Check your internet connection and try again'],
+  microphone: [
+    'Для звонка нужен доступ к микрофону. Разрешите его в настройках приложения Kivrel.',
+    'A call needs your microphone. Allow it in the settings of the Kivrel app.',
+  ],
+  camera: [
+    'Для видеозвонка нужен доступ к камере. Разрешите его в настройках приложения Kivrel.',
+    'A video call needs your camera. Allow it in the settings of the Kivrel app.',
+  ],
+  'dismissed.audio': [
+    'Запрос доступа был закрыт. Повторите звонок и разрешите доступ к микрофону.',
+    'The request for access was closed. Call again and allow the microphone.',
+  ],
+  'dismissed.video': [
+    'Запрос доступа был закрыт. Повторите звонок и разрешите доступ к микрофону и камере.',
+    'The request for access was closed. Call again and allow the microphone and the camera.',
+  ],
+  'denied.audio': [
+    'Для звонка разрешите Kivrel доступ к микрофону.',
+    'To make calls, allow Kivrel to use your microphone.',
+  ],
+  'denied.video': [
+    'Для видеозвонка разрешите Kivrel доступ к микрофону и камере.',
+    'To make video calls, allow Kivrel to use your microphone and camera.',
+  ],
+  notReady: [
+    'Экран звонка ещё не готов. Вернитесь в Kivrel и повторите попытку.',
+    'The call screen isn’t ready yet. Return to Kivrel and try again.',
+  ],
+  signInEnded: [
+    'Сеанс приложения устарел. Перезапустите Kivrel и повторите звонок.',
+    'Your session in the app has expired. Restart Kivrel and call again.',
+  ],
+})
+
+const BY_CODE: Record<string, Parameters<typeof t>[0]> = {
+  microphone_permission_denied: 'microphone',
+  camera_permission_denied: 'camera',
+  activity_not_resumed: 'notReady',
+  push_session_inactive: 'signInEnded',
+}
+
+const lower = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toLowerCase()
+
+/** What a person reads about a call that couldn't begin: what they can do, else why the service refused. */
+export function callFailureMessage(
+  failure: unknown,
+  { callType, direction }: { callType: CallType; direction: Direction },
+): string {
+  const { code, name, message, response } = asRecord(failure)
+  const said = lower(message)
+  const known = BY_CODE[lower(code)]
+  if (known) return t(known)
+  if (said === 'permission dismissed') return t(`dismissed.${callType}`)
+  if (lower(name) === 'notallowederror' || /permission (denied|is required)/.test(said))
+    return t(`denied.${callType}`)
+  return userFacingError({ response }, t(direction))
+}
+
+const sayWhy = (title: string, message: string) => useToast().error(message, title)
+
+export const tellUnreachable = () => sayWhy(t('unreachable.title'), t('unreachable'))
+
+export const tellFailure = ({ direction, state: { callType } }: Call, failure?: unknown) =>
+  sayWhy(t(`${direction}.title`), callFailureMessage(failure, { callType, direction }))
+
+/**
+ * Ends a call whose line or whose other side has gone. Who still waits to hear somebody is told that nobody comes.
+ */
+export function loseCall(call: Call, reason?: EndReason) {
+  const isAwaited = !call.isOver && call.state.callStatus === 'connecting'
+  call.end(reason)
+  if (isAwaited) tellFailure(call)
+}

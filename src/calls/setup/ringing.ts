@@ -1,0 +1,36 @@
+import { apiService } from '@/server/api/apiService'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+import { readActiveCalls } from '../contracts'
+
+/** Longer than any call rings: the word of its end may have been lost. */
+const LONGEST_MS = 60_000
+
+/** Nobody has answered yet, here or at the other end. */
+export const isRinging = ({ direction, state: { callStatus } }: Call) =>
+  callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
+
+export function limitRinging(call: Call, lastsMs = LONGEST_MS) {
+  const limit = setTimeout(() => isRinging(call) && call.end(), lastsMs)
+  call.whenOver(() => clearTimeout(limit))
+}
+
+/** Somebody has answered: the other person, or the same one in another window. */
+export function hearAcceptance(call: Call) {
+  if (!isRinging(call)) return
+  if (call.direction === 'incoming') call.end()
+  else call.state.callStatus = 'connecting'
+}
+
+/** While the live connection was down, nobody could tell what became of a ringing call. */
+export async function askWhetherItRings(call: Call) {
+  try {
+    const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
+    const status = calls.find(({ callId }) => callId === call.callId)?.status
+    if (!isRinging(call)) return
+    if (!status) call.end()
+    else if (status !== 'ringing') hearAcceptance(call)
+  } catch (failure) {
+    if (!call.isOver) logger.warn('What has become of a ringing call is unknown:', failure)
+  }
+}

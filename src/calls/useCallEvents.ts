@@ -1,0 +1,40 @@
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import type { Call } from './call'
+import { handleRemoteMediaChange } from './camera/controls'
+import { callIdOf, candidateOf, descriptionOf } from './contracts'
+import { loseCall } from './setup/callFailure'
+import { callOwner } from './setup/owners'
+import { askWhetherItRings, hearAcceptance, isRinging } from './setup/ringing'
+
+/** What the service tells of the call that is on here. */
+export function useCallEvents() {
+  /** Each event names the call that it is about; one about any other changes nothing here. */
+  const about = (hear: (call: Call, event: unknown) => unknown) => (event: unknown) => {
+    const callId = callIdOf(event)
+    const call = callId && callOwner.getCurrent({ callId })
+    if (call) hear(call, event)
+  }
+
+  useSocketEvents({
+    'call:accepted': about(hearAcceptance),
+    'call:ended': about(call => loseCall(call)),
+    'call:timeout': about(call => loseCall(call)),
+    'call:offer': about((call, event) => {
+      const offer = descriptionOf(event)
+      if (offer) void call.connection.handleRemoteOffer(offer)
+    }),
+    'call:answer': about((call, event) => {
+      const reply = descriptionOf(event)
+      if (reply) void call.connection.handleRemoteAnswer(reply)
+    }),
+    'call:ice-candidate': about((call, event) => {
+      const candidate = candidateOf(event)
+      if (candidate) void call.connection.handleRemoteIceCandidate(candidate as RTCIceCandidateInit)
+    }),
+    'call:media-change': about(handleRemoteMediaChange),
+    'socket:connected': () => {
+      const call = callOwner.getCurrent({ requireBound: true })
+      if (call && isRinging(call)) void askWhetherItRings(call)
+    },
+  })
+}
