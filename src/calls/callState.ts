@@ -42,7 +42,9 @@ export interface CallState {
   remoteParty: Party | null
   /** Somebody calls, and this person hasn't answered yet. */
   isOffered: boolean
-  /** Whole seconds since the first connection. */
+  /** A way between the two devices has been found at some time. */
+  hasConnected: boolean
+  /** Whole seconds since then. */
   callDuration: number
 
   localStream: MediaStream | null
@@ -79,6 +81,7 @@ export function createCallState(
     callType,
     remoteParty,
     isOffered: false,
+    hasConnected: false,
     callDuration: 0,
     localStream: null,
     remoteStream: null,

@@ -42,9 +42,10 @@ export function createOfferNegotiationCoordinator({
 
   const all = () => [...(running?.requests ?? []), ...queue]
 
+  /** The connection does one thing after the other, so an offer that is just being set is taken back as well. */
   async function withdraw(peer: RTCPeerConnection) {
-    if (peer.signalingState !== 'have-local-offer') return
-    await peer.setLocalDescription({ type: 'rollback' }).catch(onError)
+    if (peer.signalingState === 'have-remote-offer') return
+    await peer.setLocalDescription({ type: 'rollback' }).catch(() => {})
   }
 
   function finish({ requests }: Negotiation, isRenegotiated: boolean) {
@@ -72,7 +73,7 @@ export function createOfferNegotiationCoordinator({
       if (running !== mine) return
       if (peer.signalingState !== 'stable') return postpone(mine)
       await peer.setLocalDescription(offer)
-      if (running !== mine) return await withdraw(peer)
+      if (running !== mine) return
       mine.isOffered = true
       await sendOffer(callId, peer.localDescription!)
     } catch (failure) {
@@ -140,6 +141,10 @@ export function createOfferNegotiationCoordinator({
       running = null
       queue = []
       for (const request of requests) request.settle(false)
+    },
+    /** An own offer is being made, or waits for its answer. */
+    get isOffering() {
+      return running !== null
     },
     get isBusy() {
       return running !== null || queue.length > 0
