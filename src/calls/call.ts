@@ -3,6 +3,8 @@ import { callEach } from '@/lib/callEach'
 import { codedError } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import type { CallState } from './callState'
+import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
+import { createVideoTrackAdmission } from './camera/createVideoTrackAdmission'
 import { createConnection, type CallConnection } from './connection/connection'
 import { createCallSetupCompensator } from './recovery/createCallSetupCompensator'
 import { endCallOnService, type EndReason } from './recovery/endCallOnService'
@@ -29,6 +31,10 @@ export interface Call {
   readonly callId: string | null
   readonly state: CallState
   readonly connection: CallConnection
+  /** Whether the other's picture may be shown. */
+  readonly videoAdmission: ReturnType<typeof createVideoTrackAdmission>
+  /** Numbers what both tell each other about their cameras. */
+  readonly mediaRevisions: ReturnType<typeof createMediaRevisionCoordinator>
   readonly isOver: boolean
   /** For requests, but not for those that begin, accept, end or report the call: they outlive it. */
   readonly signal: AbortSignal
@@ -60,7 +66,7 @@ export function createCall({ session, direction, callId = null, state }: NewCall
   const over = new AbortController()
   const scope = effectScope(true)
   const tracks = new Set<MediaStreamTrack>()
-  const undos: (() => void)[] = [() => scope.stop()]
+  const undos = [() => scope.stop(), () => call.mediaRevisions.release(callId ?? '')]
   const service = createCallSetupCompensator({
     endBackendCall: endCallOnService,
     onError: failure => logger.warn('The service has not heard of the end of a call:', failure),
@@ -86,6 +92,8 @@ export function createCall({ session, direction, callId = null, state }: NewCall
       return over.signal.aborted
     },
     signal: over.signal,
+    videoAdmission: createVideoTrackAdmission(state.callType),
+    mediaRevisions: createMediaRevisionCoordinator({ ownerIdentity: session.accountId }),
 
     establish(id) {
       callId = id

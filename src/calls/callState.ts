@@ -50,8 +50,13 @@ export interface CallState {
   localStream: MediaStream | null
   remoteStream: MediaStream | null
   isMuted: boolean
+  /** It has been unplugged, and there is no other. */
+  isMicrophoneLost: boolean
   isCameraOff: boolean
+  /** Asked for and not yet seen by the other: the browser may be asking, too. */
+  isCameraStarting: boolean
   isBackCamera: boolean
+  hasMultipleCameras: boolean
   remoteVideoAvailable: boolean
 
   /** Plays the other's voice; it belongs to the screen. */
@@ -86,8 +91,11 @@ export function createCallState(
     localStream: null,
     remoteStream: null,
     isMuted: muted,
+    isMicrophoneLost: false,
     isCameraOff: cameraOff,
+    isCameraStarting: false,
     isBackCamera: false,
+    hasMultipleCameras: false,
     remoteVideoAvailable: false,
     remoteAudio: null,
     remoteAudioPlaybackState: null,

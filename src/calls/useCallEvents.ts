@@ -1,6 +1,6 @@
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from './call'
-import { handleRemoteMediaChange } from './camera/controls'
+import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
 import { loseCall } from './setup/callFailure'
 import { callOwner } from './setup/owners'

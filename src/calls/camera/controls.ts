@@ -15,5 +15,3 @@ export async function toggleVideo(_call: Call): Promise<boolean> {
 export async function switchCamera(_call: Call): Promise<boolean> {
   return false
 }
-
-export async function handleRemoteMediaChange(_call: Call, _change: unknown) {}

@@ -1,6 +1,7 @@
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import { showRemoteVideo } from '../camera/remoteVideo'
 import { playRemoteAudio } from '../sounds/remoteAudio'
 
 /** What the others need of the line between the two devices. */
@@ -57,7 +58,7 @@ export function createConnection(call: Call): CallConnection {
       opened.ontrack = ({ track, streams }) => {
         state.remoteStream ??= streams[0] ?? new MediaStream()
         if (!state.remoteStream.getTracks().includes(track)) state.remoteStream.addTrack(track)
-        if (track.kind === 'video') state.remoteVideoAvailable = true
+        if (track.kind === 'video') showRemoteVideo(call)
         if (track.kind === 'audio') playRemoteAudio(call, track)
       }
       opened.oniceconnectionstatechange = () => {

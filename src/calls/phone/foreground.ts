@@ -4,4 +4,5 @@ import type { Call } from '../call'
 export async function startActiveCallForeground(
   _call: Call,
   _direction: 'outgoing' | 'incoming' | 'active',
+  _callType = _call.state.callType,
 ) {}

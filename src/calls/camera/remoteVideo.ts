@@ -1,0 +1,30 @@
+import * as v from 'valibot'
+import type { Call } from '../call'
+
+const MediaChange = v.object({
+  callId: v.string(),
+  from: v.fallback(v.string(), ''),
+  action: v.string(),
+  mediaRevision: v.unknown(),
+  operationId: v.unknown(),
+})
+
+/** The other's picture has come, gone, or been announced. A call by voice becomes one by video with it. */
+export function showRemoteVideo({ state, videoAdmission }: Call) {
+  const isAdmitted = videoAdmission.canPromoteTrack('video')
+  const tracks = state.remoteStream?.getVideoTracks() ?? []
+  state.remoteVideoAvailable = isAdmitted && tracks.some(({ readyState }) => readyState === 'live')
+  if (!isAdmitted) return
+  state.callType = 'video'
+  if (!state.localStream?.getVideoTracks().length) state.isCameraOff = true
+}
+
+/** The other person has turned their camera on or off. */
+export function handleRemoteMediaChange(call: Call, event: unknown) {
+  const { success, output: change } = v.safeParse(MediaChange, event)
+  if (!success || !call.mediaRevisions.acceptRemote(change).accepted) return
+  if (change.action === 'video_enabled') call.videoAdmission.authorizeVideo()
+  else if (change.action === 'video_disabled') call.videoAdmission.videoDisabled()
+  else return
+  showRemoteVideo(call)
+}
