@@ -13,7 +13,7 @@ import { tellFailure, tellUnreachable } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/owners'
 import { isRinging, limitRinging } from './setup/ringing'
-import { startIncomingAlert } from './sounds/alerts'
+import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
 
 interface CallOptions {
@@ -30,6 +30,7 @@ export function useCalls() {
     const state = createCallState(callType, party, defaultCallMediaPreferences(auth.user), isNativeShell())
     const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
     begun?.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
+    if (begun) silenceOtherSounds(begun)
     return begun
   }
 

@@ -1,6 +1,16 @@
+import { Capacitor } from '@capacitor/core'
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { useScreenOn } from './useScreenOn'
+
+const phone = vi.hoisted((): string[] => [])
+vi.mock('@capacitor/core', async original => ({
+  ...(await original<object>()),
+  registerPlugin: () => ({
+    enable: async () => void phone.push('enable'),
+    disable: async () => void phone.push('disable'),
+  }),
+}))
 
 /** What a browser gives for the asking. */
 class Lock {
@@ -55,4 +65,18 @@ it('keeps the screen on as long as its page is in sight, whoever takes that back
   scope.stop()
   await settle()
   expect(held()).toEqual([false, false, false, false])
+})
+
+it('lets the phone’s screen turn off only when nobody needs it any more', async () => {
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  const [map, call] = [effectScope(), effectScope()]
+  map.run(useScreenOn)
+  await settle()
+  call.run(useScreenOn)
+  call.stop()
+  await settle()
+  expect(phone).toEqual(['enable', 'enable'])
+  map.stop()
+  await settle()
+  expect(phone).toEqual(['enable', 'enable', 'disable'])
 })

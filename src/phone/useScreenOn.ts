@@ -14,12 +14,28 @@ interface Hold {
   release(): Promise<unknown>
 }
 
+/** The phone has one switch for all who want its screen on: the last of them turns it off. */
+let wanting = 0
+
+async function holdPhoneScreen(): Promise<Hold> {
+  wanting++
+  const release = async () => {
+    if (!--wanting) await phoneAnswer(() => plugin.disable())
+  }
+  try {
+    await phoneAnswer(() => plugin.enable())
+    return { release }
+  } catch (failure) {
+    wanting--
+    throw failure
+  }
+}
+
 /** Nothing where neither the phone nor the browser can do it. */
 async function holdScreen(): Promise<Hold | WakeLockSentinel | undefined> {
   if (isNativeShell()) {
     try {
-      await phoneAnswer(() => plugin.enable())
-      return { release: () => phoneAnswer(() => plugin.disable()) }
+      return await holdPhoneScreen()
     } catch (failure) {
       logger.warn('The phone doesn’t keep its screen on:', failure)
     }
@@ -31,7 +47,7 @@ const letGo = (hold?: Hold) =>
   void hold?.release().catch(failure => logger.warn('The screen stays on:', failure))
 
 /**
- * Keeps the screen on for as long as the component lives and its page is in sight. Returns a function that tries again,
+ * Keeps the screen on for as long as the component or the call lives and the page is in sight. Returns a function that tries again,
  * for when the person needs it most: browsers refuse it at times.
  */
 export function useScreenOn() {

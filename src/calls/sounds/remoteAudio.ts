@@ -1,5 +1,5 @@
 import { watchEffect } from 'vue'
-import { isNativeShell } from '@/lib/nativeShell'
+import { audioSession } from '@/phone/audioSession'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { createRemoteAudioPlayback } from './createRemoteAudioPlayback'
@@ -23,7 +23,10 @@ function playbackOf(call: Call) {
 /** The other's voice, in place of what was heard of them before. */
 export function playRemoteAudio(call: Call, track: MediaStreamTrack) {
   // In a browser the sound can be turned off. The track itself is silenced: that holds however it is played.
-  const follow = () => (track.enabled = isNativeShell() || call.state.isSpeakerOn)
+  const follow = () => (track.enabled = audioSession.isNative || call.state.isSpeakerOn)
   call.run(() => watchEffect(follow, { flush: 'sync' }))
   playbackOf(call).activate(new MediaStream([track]))
 }
+
+/** Some players go on into the loudspeaker that they began with. */
+export const restartRemoteAudio = (call: Call) => playbacks.get(call)?.restart() ?? false

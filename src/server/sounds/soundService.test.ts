@@ -142,15 +142,20 @@ it('gives up a sound that nobody could hear at its time', async () => {
   expect(heard).toHaveLength(3)
 })
 
-it('rings in one loop until it is stopped, also during a call', async () => {
+it.each([
+  ['incoming', 2500, 8],
+  ['outgoing', 5000, 1],
+] as const)('rings for an %s call in one loop until it is stopped', async (kind, everyMs, notes) => {
   vi.useFakeTimers()
   const permit = claimCriticalAudioSession('call')
-  soundService.playRingtone()
-  soundService.playRingtone()
-  await vi.advanceTimersByTimeAsync(2500)
-  expect(heard).toHaveLength(16)
+  soundService.playRingtone(kind)
+  soundService.playRingtone(kind)
+  await vi.advanceTimersByTimeAsync(everyMs)
+  expect(heard).toHaveLength(2 * notes)
+  cutOff.mockClear()
   soundService.stopRingtone()
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(heard).toHaveLength(16)
+  expect(cutOff).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(2 * everyMs)
+  expect(heard).toHaveLength(2 * notes)
   releaseCriticalAudioSession(permit)
 })

@@ -9,9 +9,7 @@ import {
   isAudioPermitCurrent,
   type AudioPermit,
 } from './criticalAudioSession'
-import { playPhrases, RING, SOUNDS } from './sounds'
-
-const RING_EVERY_MS = 2500
+import { playPhrases, RINGS, SOUNDS } from './sounds'
 
 /** What happens often comes twice: as a live event, and as a notification of it. */
 const SAME_NEWS_MS = 1000
@@ -67,12 +65,6 @@ async function openPermittedOutput(permit: AudioPermit | null): Promise<GainNode
   return null
 }
 
-/** A call rings although it is what silences everything else. */
-async function ring() {
-  const opened = await openOutput()
-  if (opened && ringing) playPhrases(RING, 1, opened)
-}
-
 /** The sounds of the application. What can't or may not be heard is left out without an error. */
 export const soundService = {
   /** Whether the sound plays: "message", "success" or "error", anything else is a notification. */
@@ -91,14 +83,23 @@ export const soundService = {
   playSuccess: () => soundService.play('success'),
   playError: () => soundService.play('error'),
 
-  playRingtone() {
+  /** A call rings although it is what silences everything else. */
+  playRingtone(kind: keyof typeof RINGS = 'incoming') {
     if (ringing) return
-    ringing = setInterval(ring, RING_EVERY_MS)
+    const { everyMs, phrases } = RINGS[kind]
+    async function ring() {
+      const opened = await openOutput()
+      if (opened && ringing === loop) playPhrases(phrases, 1, opened)
+    }
+    const loop = (ringing = setInterval(ring, everyMs))
     void ring()
   },
+  /** At once, in the middle of a note. */
   stopRingtone() {
+    if (!ringing) return
     clearInterval(ringing)
     ringing = undefined
+    silence()
   },
 
   setEnabled(wanted: boolean) {

@@ -1,9 +1,11 @@
 /** Notes that sound alike. Times are in seconds. */
 interface Phrase {
   wave: OscillatorType
-  /** Loudness at its height, reached at the end of the attack; from there a note fades until its end. */
+  /** Loudness at its height, reached at the end of the attack; from there a note fades until its end… */
   peak: number
   attack: number
+  /** …or stays as loud, and ends as quickly as it has begun. */
+  held?: true
   /** How long the oscillator goes on, unheard, after the end of a note. */
   tail: number
   notes: [hertz: number, at: number, duration: number][]
@@ -26,18 +28,24 @@ export const SOUNDS = {
   ],
 } satisfies Record<string, Phrase[]>
 
+/** What is repeated until a call is answered, at either end of it. */
 // prettier-ignore
-export const RING: Phrase[] = [
-  { wave: 'sine', peak: 0.35, attack: 0.015, tail: 0.05, notes: [
-    [440, 0, 0.1], [587, 0.12, 0.1], [659, 0.24, 0.14], [587, 0.4, 0.12],
-    [440, 0.65, 0.1], [587, 0.77, 0.1], [659, 0.89, 0.14], [587, 1.05, 0.12],
+export const RINGS = {
+  incoming: { everyMs: 2500, phrases: [
+    { wave: 'sine', peak: 0.35, attack: 0.015, tail: 0.05, notes: [
+      [523, 0, 0.13], [659, 0.14, 0.13], [784, 0.28, 0.13], [1047, 0.43, 0.17],
+      [523, 0.72, 0.13], [659, 0.86, 0.13], [784, 1, 0.13], [1047, 1.15, 0.17],
+    ] },
   ] },
-]
+  outgoing: { everyMs: 5000, phrases: [
+    { wave: 'sine', peak: 0.25, attack: 0.02, held: true, tail: 0, notes: [[425, 0, 1]] },
+  ] },
+} satisfies Record<string, { everyMs: number; phrases: Phrase[] }>
 
 /** Plays a sound from now on into `output`. */
 export function playPhrases(phrases: Phrase[], volume: number, output: AudioNode) {
   const { context } = output
-  for (const { wave, peak, attack, tail, notes } of phrases) {
+  for (const { wave, peak, attack, held, tail, notes } of phrases) {
     for (const [hertz, at, duration] of notes) {
       const start = context.currentTime + at
       const end = start + duration
@@ -45,7 +53,10 @@ export function playPhrases(phrases: Phrase[], volume: number, output: AudioNode
       const loudness = context.createGain()
       loudness.gain.setValueAtTime(0, start)
       loudness.gain.linearRampToValueAtTime(peak * volume, start + attack)
-      loudness.gain.exponentialRampToValueAtTime(0.001, end)
+      if (held) {
+        loudness.gain.setValueAtTime(peak * volume, end - attack)
+        loudness.gain.linearRampToValueAtTime(0, end)
+      } else loudness.gain.exponentialRampToValueAtTime(0.001, end)
       loudness.connect(output)
 
       const oscillator = context.createOscillator()
