@@ -3,17 +3,14 @@ import { createAppHistory } from './back/appHistory'
 import { applyRouteSeo } from './pageMeta'
 import { want } from './recovery/wantedScreen'
 import { routeAccessGuard } from './routeGuards'
-import { routes } from './routes'
+import { kit, routes } from './routes'
 import { createScrollRestoration } from './scrollRestoration'
-
-/** All parts of the look at work, for those who build screens. */
-const kit = { path: '/kit', component: () => import('@/ui/kit/KitView.vue') }
 
 const { capturePosition, scrollBehavior } = createScrollRestoration(() => router.currentRoute.value)
 
 export const router = createRouter({
   history: createAppHistory(),
-  routes: import.meta.env.DEV ? [...routes, kit] : routes,
+  routes: import.meta.env.DEV ? [...routes, ...kit] : routes,
   scrollBehavior,
 })
 

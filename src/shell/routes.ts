@@ -205,3 +205,9 @@ export const routes: RouteRecordRaw[] = [
   { path: '/delete-account', name: 'delete-account', component: DeleteAccountView, alias: '/account-deletion', meta: { ...account, requiresAuth: false } },
   { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView, meta: { noindex: true } },
 ]
+
+/** All parts of the look at work, for those who build screens. People's application has none of it. */
+export const kit: RouteRecordRaw[] = [
+  { path: '/kit', component: () => import('@/ui/kit/KitView.vue') },
+  { path: '/kit/calls', component: () => import('@/calls/kit/KitCalls.vue') },
+]

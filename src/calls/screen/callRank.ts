@@ -1,0 +1,2 @@
+/** Before every dialog, and before the notices that come before those. */
+export const CALL_RANK = 3

@@ -1,0 +1,53 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('call', {
+  unknown: ['Неизвестный', 'Unknown'],
+  unknownCaller: ['Неизвестный абонент', 'Unknown caller'],
+  partnerFallback: ['Собеседник', 'The other person'],
+
+  incoming: ['Входящий звонок', 'Incoming call'],
+  incomingVideo: ['Входящий видеозвонок', 'Incoming video call'],
+  wantsToTalk: ['Хочет поговорить с вами', 'Wants to talk to you'],
+  wantsVideo: ['Хочет видеосвязи с вами', 'Wants to see you'],
+  decline: ['Отклонить', 'Decline'],
+  declineAria: ['Отклонить звонок', 'Decline the call'],
+  answer: ['Ответить', 'Answer'],
+  answerAria: ['Ответить на звонок', 'Answer the call'],
+
+  title: ['📞 Звонок', '📞 Call'],
+  dialling: ['📞 Вызов...', '📞 Calling...'],
+  connecting: ['⏳ Соединение...', '⏳ Connecting...'],
+  connected: ['🟢 Подключено', '🟢 Connected'],
+  reconnecting: ['🔄 Переподключение...', '🔄 Reconnecting...'],
+  cameraIsOff: ['Камера выключена', 'The camera is off'],
+  yourCamera: ['Ваша камера', 'Your camera'],
+  swapVideos: ['Поменять видео местами', 'Swap the videos'],
+
+  noSound: [
+    '🔇 Аудиопоток собеседника не поступает — восстанавливаем соединение…',
+    '🔇 Their sound does not arrive. Restoring the connection…',
+  ],
+  playbackFailed: [
+    '🔇 Звук получен, но проигрыватель не запустился — восстанавливаем воспроизведение…',
+    '🔇 Their sound arrives but does not play yet. Starting it again…',
+  ],
+
+  switchCamera: ['Переключить камеру', 'Switch the camera'],
+  micOn: ['Включить микрофон', 'Turn the microphone on'],
+  micOff: ['Выключить микрофон', 'Turn the microphone off'],
+  end: ['Завершить звонок', 'End the call'],
+  cameraOn: ['Включить камеру', 'Turn the camera on'],
+  cameraOff: ['Выключить камеру', 'Turn the camera off'],
+  speakerOn: ['Включить звук', 'Turn the sound on'],
+  speakerOff: ['Выключить звук', 'Turn the sound off'],
+  audioOutputs: ['Доступные аудиовыходы', 'Available audio outputs'],
+  audioOutputIs: ['Аудиовыход: {status}', 'Audio output: {status}'],
+  pickAudioOutput: ['Выбрать аудиовыход. Сейчас: {status}', 'Choose the audio output. Now: {status}'],
+
+  'caption.flip': ['Сменить', 'Switch'],
+  'caption.mic': ['Микрофон', 'Microphone'],
+  'caption.end': ['Завершить', 'End'],
+  'caption.camera': ['Камера', 'Camera'],
+  'caption.sound': ['Звук', 'Sound'],
+  'caption.connecting': ['Подключение…', 'Connecting…'],
+})
