@@ -7,6 +7,7 @@ import type { Call, Direction } from './call'
 import { rememberCall, whatBecameOf } from './callNews'
 import { createCallState, defaultCallMediaPreferences, type CallType, type Party } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
+import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall } from './contracts'
 import { answer } from './setup/answer'
 import { tellFailure, tellUnreachable } from './setup/callFailure'
@@ -23,6 +24,7 @@ interface CallOptions {
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
 export function useCalls() {
+  void loadIceServers()
   const auth = useAuthStore()
 
   /** Null while there is another call. */

@@ -1,8 +1,10 @@
-import { apiService } from '@/server/api/apiService'
-import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { showRemoteVideo } from '../camera/remoteVideo'
-import { playRemoteAudio } from '../sounds/remoteAudio'
+import { exchangeCandidates } from './candidates'
+import { iceServersFor } from './iceServers'
+import { keepConnected } from './mediaPath'
+import { openPeerConnection } from './openPeerConnection'
+import { takeRemoteMedia } from './remoteMedia'
+import { startSignalling } from './signalling'
 
 /** What the others need of the line between the two devices. */
 export interface CallConnection {
@@ -26,69 +28,51 @@ export interface CallConnection {
   negotiate(request: { key: string; iceRestart?: boolean; timeoutMs?: number }): Promise<boolean>
 }
 
-/** The simplest form: one offer, one answer. */
+/** All that belongs to an open line; it ends with the call. */
+function openLine(call: Call, iceServers: unknown) {
+  const peerConnection = openPeerConnection(call, iceServersFor(iceServers))
+  return call.run(() => {
+    const { flushPendingIceCandidates, handleRemoteIceCandidate } = exchangeCandidates(call, peerConnection)
+    const signalling = startSignalling(call, peerConnection, flushPendingIceCandidates)
+    takeRemoteMedia(call, peerConnection)
+    keepConnected(call, peerConnection)
+    return { peerConnection, handleRemoteIceCandidate, ...signalling }
+  })
+}
+
+/** The line of one call. What the other side tells before it is open waits for it. */
 export function createConnection(call: Call): CallConnection {
-  const { state } = call
-  let peer: RTCPeerConnection | null = null
-  let early: RTCIceCandidateInit[] = []
-
-  async function flush() {
-    if (!peer?.remoteDescription) return
-    const candidates = early
-    early = []
-    for (const candidate of candidates)
-      await peer.addIceCandidate(candidate).catch(error => logger.warn('ICE', error))
-  }
-
-  const send = (description: RTCSessionDescriptionInit) =>
-    apiService.sendCallDescription(call.callId!, description, { signal: call.signal })
+  let line: ReturnType<typeof openLine> | null = null
+  let pendingOffer: RTCSessionDescriptionInit | null = null
+  const early: RTCIceCandidateInit[] = []
 
   return {
     get peerConnection() {
-      return peer
+      return line?.peerConnection ?? null
     },
     setupPeerConnection(iceServers) {
-      const opened = (peer = new RTCPeerConnection({ iceServers: (iceServers as RTCIceServer[]) ?? [] }))
-      call.whenOver(() => opened.close())
-      for (const track of state.localStream?.getTracks() ?? []) opened.addTrack(track, state.localStream!)
-      opened.onicecandidate = ({ candidate }) => {
-        if (candidate)
-          void apiService.sendIceCandidate(call.callId!, candidate.toJSON(), { signal: call.signal })
-      }
-      opened.ontrack = ({ track, streams }) => {
-        state.remoteStream ??= streams[0] ?? new MediaStream()
-        if (!state.remoteStream.getTracks().includes(track)) state.remoteStream.addTrack(track)
-        if (track.kind === 'video') showRemoteVideo(call)
-        if (track.kind === 'audio') playRemoteAudio(call, track)
-      }
-      opened.oniceconnectionstatechange = () => {
-        if (['connected', 'completed'].includes(opened.iceConnectionState)) state.callStatus = 'connected'
-      }
+      line = openLine(call, iceServers)
     },
     async sendInitialOffer() {
-      await peer!.setLocalDescription()
-      await call.during(send(peer!.localDescription!.toJSON()))
+      await call.during(line!.sendInitialOffer())
     },
     async answerFirstOffer(offer, candidates) {
-      early.push(...candidates)
-      if (offer) await this.handleRemoteOffer(offer)
+      for (const candidate of [...early, ...candidates]) void line!.handleRemoteIceCandidate(candidate)
+      const newest = pendingOffer ?? offer
+      if (newest) await call.during(line!.answerRemoteOffer(newest))
     },
+
     async handleRemoteOffer(offer) {
-      if (!peer) return
-      await peer.setRemoteDescription(offer)
-      await flush()
-      await peer.setLocalDescription()
-      await call.during(send(peer.localDescription!.toJSON()))
+      if (line) await line.handleRemoteOffer(offer)
+      else pendingOffer = offer
     },
     async handleRemoteAnswer(answer) {
-      if (peer?.signalingState !== 'have-local-offer') return
-      await peer.setRemoteDescription(answer)
-      await flush()
+      await line?.handleRemoteAnswer(answer)
     },
     async handleRemoteIceCandidate(candidate) {
-      early.push(candidate)
-      await flush()
+      if (line) await line.handleRemoteIceCandidate(candidate)
+      else early.push(candidate)
     },
-    negotiate: async () => false,
+    negotiate: async request => line?.negotiate(request) ?? false,
   }
 }

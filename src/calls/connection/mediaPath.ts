@@ -1,0 +1,74 @@
+import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
+import { singleFlight } from '@/lib/singleFlight'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+
+/** How long a lost way may take to come back, and how long one that the browser has given up. */
+const PATIENCE_MS = { disconnected: 30_000, failed: 15_000 }
+const NEXT_TRY_MS = 1000
+
+export const isConnected = ({ iceConnectionState }: RTCPeerConnection) =>
+  iceConnectionState === 'connected' || iceConnectionState === 'completed'
+
+/** Watches over the way between the two devices: says when it is lost, looks for another, and ends the call without one. */
+export function keepConnected(call: Call, peer: RTCPeerConnection) {
+  const { state, connection } = call
+  let deadline = Infinity
+  let ending: ReturnType<typeof setTimeout>
+
+  function terminateDisconnectedCall() {
+    if (isConnected(peer)) return
+    logger.warn('A call has lost its way to the other device')
+    call.end('error')
+  }
+
+  /** Never later than was said before: a way that comes and goes gives no new time. */
+  function endWithin(ms: number) {
+    const until = performance.now() + ms
+    if (until >= deadline) return
+    deadline = until
+    clearTimeout(ending)
+    ending = setTimeout(terminateDisconnectedCall, ms)
+  }
+
+  function settle() {
+    deadline = Infinity
+    clearTimeout(ending)
+    state.callStatus = 'connected'
+    if (!state.hasConnected) startCallDurationTimer(call)
+    state.hasConnected = true
+  }
+
+  /** A try without a connection to the service fails at once, so one is not enough. */
+  const seekAnotherWay = singleFlight(async () => {
+    while (!isConnected(peer) && !(await connection.negotiate({ key: 'ice-restart', iceRestart: true }))) {
+      if (call.isOver) return
+      await pause(NEXT_TRY_MS, call.signal)
+    }
+  })
+
+  listen(peer, 'iceconnectionstatechange', () => {
+    const { iceConnectionState } = peer
+    if (isConnected(peer)) settle()
+    if (iceConnectionState !== 'disconnected' && iceConnectionState !== 'failed') return
+    if (state.callStatus === 'connected') state.callStatus = 'reconnecting'
+    endWithin(PATIENCE_MS[iceConnectionState])
+    void seekAnotherWay()
+  })
+  // What the other side has told of its ways meanwhile has never come.
+  useSocketEvents({
+    'socket:connected': () => {
+      if (peer.remoteDescription && !isConnected(peer)) void seekAnotherWay()
+    },
+  })
+  call.whenOver(() => clearTimeout(ending))
+}
+
+/** Counts on while the way is lost. */
+function startCallDurationTimer({ state, whenOver }: Call) {
+  const since = performance.now()
+  const timer = setInterval(() => (state.callDuration = Math.floor((performance.now() - since) / 1000)), 1000)
+  whenOver(() => clearInterval(timer))
+}

@@ -1,0 +1,93 @@
+import { listen } from '@/lib/listen'
+import { apiService } from '@/server/api/apiService'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+import { createOfferNegotiationCoordinator } from '../negotiation/createOfferNegotiationCoordinator'
+import { createSdpAnswerQueue } from './createSdpAnswerQueue'
+import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from './sdpSteps'
+
+/** An own offer that the other side doesn't know by then has been lost on its way. */
+const LOST_AFTER_MS = 3000
+
+/** The two devices agree, through the service, on what is sent. Either may offer; the first offer is the caller's. */
+export function startSignalling(
+  call: Call,
+  connection: RTCPeerConnection,
+  flushIceCandidates: () => Promise<void>,
+) {
+  const isCurrent = () => !call.isOver
+  const callId = call.callId!
+  /** The first offer has been answered: from now on the line may be changed. */
+  let negotiationReady = false
+  let offeredAt = 0
+
+  const send = (description: RTCSessionDescriptionInit) =>
+    apiService.sendCallDescription(callId, description, { signal: call.signal })
+  const sendOffer = (_: string, offer: RTCSessionDescriptionInit) => {
+    offeredAt = performance.now()
+    return send(offer)
+  }
+
+  const answers = createSdpAnswerQueue({
+    isCurrent,
+    executeAnswer: (offer: RTCSessionDescriptionInit) =>
+      answerSdpOffer({ connection, offer, flushIceCandidates, sendAnswer: send, isCurrent }),
+    onStateChange: () => negotiation.signalingStateChanged(),
+  })
+  const negotiation = createOfferNegotiationCoordinator({
+    // Until the own answer has gone out, the other side would take an offer for a collision.
+    getPeerConnection: () => (answers.state.running ? null : connection),
+    getCallId: () => callId,
+    sendOffer,
+    onError: failure => logger.warn('SDP offer negotiation failed:', failure),
+  })
+  call.whenOver(() => {
+    negotiation.clear()
+    answers.clear()
+  })
+
+  /** Both have offered at once: who was called gives way. */
+  function isOwnOfferFirst() {
+    const isOffering = connection.signalingState === 'have-local-offer' || negotiation.isOffering
+    return isOffering && call.direction === 'outgoing' && performance.now() - offeredAt < LOST_AFTER_MS
+  }
+
+  async function answerRemoteOffer(offer: RTCSessionDescriptionInit) {
+    negotiation.localOfferRolledBack()
+    await answers.enqueue({ scopeKey: callId, offerKey: sdpOfferKey(offer), payload: offer })
+    negotiationReady = true
+  }
+
+  listen(connection, 'signalingstatechange', negotiation.signalingStateChanged)
+  listen(connection, 'negotiationneeded', () => {
+    if (negotiationReady) void negotiation.request({ key: 'local-media-change' })
+  })
+  // An answer that was told while the live connection was away has never come.
+  useSocketEvents({
+    'socket:connected': () => {
+      if (connection.signalingState === 'have-local-offer')
+        void send(connection.localDescription!).catch(() => {})
+    },
+  })
+
+  return {
+    negotiate: negotiation.request,
+    sendInitialOffer: () => sendSdpOffer({ connection, callId, sendOffer, isCurrent }),
+    answerRemoteOffer,
+
+    async handleRemoteOffer(offer: RTCSessionDescriptionInit) {
+      if (isOwnOfferFirst()) return
+      await answerRemoteOffer(offer).catch(failure => logger.warn('Failed to answer remote offer:', failure))
+    },
+    async handleRemoteAnswer(answer: RTCSessionDescriptionInit) {
+      try {
+        if (!(await applyRemoteSdpAnswer({ connection, answer, flushIceCandidates, isCurrent }))) return
+        negotiationReady = true
+        negotiation.answerApplied()
+      } catch (failure) {
+        logger.warn('Failed to apply remote answer:', failure)
+      }
+    },
+  }
+}
