@@ -4,6 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import { loseCall } from '../setup/callFailure'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
 const PATIENCE_MS = { disconnected: 30_000, failed: 15_000 }
@@ -21,7 +22,7 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
   function terminateDisconnectedCall() {
     if (isConnected(peer)) return
     logger.warn('A call has lost its way to the other device')
-    call.end('error')
+    loseCall(call, 'error')
   }
 
   /** Never later than was said before: a way that comes and goes gives no new time. */
