@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { CallQuality } from './quality/createCallStatsCollector'
 import type { RemoteAudioPlaybackState } from './sounds/createRemoteAudioPlayback'
 
 export type CallType = 'audio' | 'video'
@@ -46,6 +47,8 @@ export interface CallState {
   hasConnected: boolean
   /** Whole seconds since then. */
   callDuration: number
+  /** Measured every five seconds while the line is open. */
+  quality: CallQuality | null
 
   localStream: MediaStream | null
   remoteStream: MediaStream | null
@@ -88,6 +91,7 @@ export function createCallState(
     isOffered: false,
     hasConnected: false,
     callDuration: 0,
+    quality: null,
     localStream: null,
     remoteStream: null,
     isMuted: muted,

@@ -1,6 +1,6 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { pause } from '@/lib/pause'
-import { isRetryableCallRequestError } from './isRetryableCallRequestError'
+import { statusOf } from '@/server/api/requestErrors'
 
 export interface DroppedCandidate {
   callId: string
@@ -20,6 +20,12 @@ interface Options {
   /** In milliseconds, one for each repetition. */
   retryDelays?: readonly number[]
   onDrop?: (dropped: DroppedCandidate) => void
+}
+
+/** The service was not reached, or can't answer just now. */
+function isRetryableCallRequestError(failure: unknown): boolean {
+  const status = statusOf(failure)
+  return status === 0 || [408, 425, 429].includes(status) || status >= 500
 }
 
 /** Tells the other side, in order and each once, under which addresses this device can be reached. */

@@ -19,7 +19,7 @@ export const callEndpoints = {
     POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), { retrySafe: true }, options),
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
     POST`/calls/${callId}/ice-candidate`(body({ candidate }), noRetry, options),
-  sendCallStats: (callId: string, report: object, options?: Abortable) =>
-    POST`/calls/${callId}/stats`(body(report), noRetry, options),
+  sendCallStats: (callId: string, report: object) =>
+    POST`/calls/${callId}/stats`(body(report), seconds(4), { retrySafe: true, resetTimeout: true }),
   getActiveCalls: (options?: Abortable) => GET`/calls/active`(seconds(5), unshared, options),
 }
