@@ -2,7 +2,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
-import { loseCall } from './setup/callFailure'
+import { loseCall } from './setup/loseCall'
 import { callOwner } from './setup/owners'
 import { askWhetherItRings, hearAcceptance, isRinging } from './setup/ringing'
 
@@ -25,6 +25,7 @@ export function useCallEvents() {
     }),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)
+      hearAcceptance(call)
       if (reply) void call.connection.handleRemoteAnswer(reply)
     }),
     'call:ice-candidate': about((call, event) => {

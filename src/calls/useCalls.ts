@@ -10,10 +10,11 @@ import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall } from './contracts'
 import { answer } from './setup/answer'
-import { tellFailure, tellUnreachable } from './setup/callFailure'
+import { tellFailure } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/owners'
 import { isRinging, limitRinging } from './setup/ringing'
+import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
 
@@ -31,8 +32,9 @@ export function useCalls() {
   function begin(direction: Direction, callType: CallType, party: Party | null, callId?: string) {
     const state = createCallState(callType, party, defaultCallMediaPreferences(auth.user), isNativeShell())
     const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
-    begun?.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
-    if (begun) silenceOtherSounds(begun)
+    if (!begun) return null
+    begun.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
+    silenceOtherSounds(begun)
     return begun
   }
 

@@ -4,7 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { loseCall } from '../setup/callFailure'
+import { loseCall } from '../setup/loseCall'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
 const PATIENCE_MS = { disconnected: 30_000, failed: 15_000 }

@@ -4,6 +4,7 @@ import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { readAcceptedCall } from '../contracts'
 import { watchQuality } from '../quality/watchQuality'
+import { limitConnecting } from './loseCall'
 import { prepareDevices } from './prepareDevices'
 
 /** From the press until the caller's offer is answered. Rejects when the call ends before. */
@@ -15,6 +16,7 @@ export async function answer(call: Call) {
   async function accept() {
     const reply = accepted(await apiService.acceptCall(call.callId!, generateUuidV4()))
     call.establish(call.callId!)
+    limitConnecting(call)
     return readAcceptedCall(reply)
   }
   const { caller, iceServers, offer, iceCandidates } = await call.during(accept())

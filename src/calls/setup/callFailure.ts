@@ -4,7 +4,6 @@ import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Call, Direction } from '../call'
 import type { CallType } from '../callState'
-import type { EndReason } from '../recovery/endCallOnService'
 
 const t = defineTexts('callFailure', {
   'incoming.title': ['Звонок не принят', 'Call not answered'],
@@ -17,8 +16,6 @@ const t = defineTexts('callFailure', {
     'Не удалось начать звонок. Повторите попытку.',
     'The call could not be started. Please try again.',
   ],
-  'unreachable.title': ['Нет соединения с сервером звонков', 'The call service can’t be reached'],
-  unreachable: ['Проверьте интернет и повторите', 'Check your internet connection and try again'],
   microphone: [
     'Для звонка нужен доступ к микрофону. Разрешите его в настройках приложения Kivrel.',
     'A call needs your microphone. Allow it in the settings of the Kivrel app.',
@@ -80,18 +77,5 @@ export function callFailureMessage(
   return userFacingError({ response }, t(direction))
 }
 
-const sayWhy = (title: string, message: string) => useToast().error(message, title)
-
-export const tellUnreachable = () => sayWhy(t('unreachable.title'), t('unreachable'))
-
 export const tellFailure = ({ direction, state: { callType } }: Call, failure?: unknown) =>
-  sayWhy(t(`${direction}.title`), callFailureMessage(failure, { callType, direction }))
-
-/**
- * Ends a call whose line or whose other side has gone. Who still waits to hear somebody is told that nobody comes.
- */
-export function loseCall(call: Call, reason?: EndReason) {
-  const isAwaited = !call.isOver && call.state.callStatus === 'connecting'
-  call.end(reason)
-  if (isAwaited) tellFailure(call)
-}
+  useToast().error(callFailureMessage(failure, { callType, direction }), t(`${direction}.title`))

@@ -2,6 +2,7 @@ import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { readActiveCalls } from '../contracts'
+import { limitConnecting } from './loseCall'
 
 /** Longer than any call rings: the word of its end may have been lost. */
 const LONGEST_MS = 60_000
@@ -18,8 +19,9 @@ export function limitRinging(call: Call, lastsMs = LONGEST_MS) {
 /** Somebody has answered: the other person, or the same one in another window. */
 export function hearAcceptance(call: Call) {
   if (!isRinging(call)) return
-  if (call.direction === 'incoming') call.end()
-  else call.state.callStatus = 'connecting'
+  if (call.direction === 'incoming') return call.end()
+  call.state.callStatus = 'connecting'
+  limitConnecting(call)
 }
 
 /** While the live connection was down, nobody could tell what became of a ringing call. */

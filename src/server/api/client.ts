@@ -37,7 +37,11 @@ export interface ApiClient {
   patch<Reply = unknown>(url: string, data?: unknown, options?: AxiosRequestConfig): Promise<Reply>
 }
 
-export function createApiClient(standard: AxiosAdapter = axios.getAdapter(axios.defaults.adapter)) {
+/** Browsers cut off the requests of a page that closes, except those that ask `fetch` to outlive it. */
+const inBrowser: AxiosAdapter = request =>
+  axios.getAdapter(request.fetchOptions?.keepalive ? 'fetch' : axios.defaults.adapter)(request)
+
+export function createApiClient(standard = inBrowser) {
   const scope = createSessionScope()
   const client = axios.create({
     timeout: 20_000,

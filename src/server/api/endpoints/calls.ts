@@ -1,4 +1,4 @@
-import { body, keyed, noRetry, seconds, unshared, type Abortable } from '../requestOptions'
+import { body, keyed, noRetry, outlivesPage, seconds, unshared, type Abortable } from '../requestOptions'
 import { GET, POST } from '../send'
 
 interface NewCall {
@@ -14,7 +14,7 @@ export const callEndpoints = {
   initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key)),
   acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key)),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
-    POST`/calls/${callId}/end`(body({ reason }), { retrySafe: true }),
+    POST`/calls/${callId}/end`(body({ reason }), { retrySafe: true }, outlivesPage),
   sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
     POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), { retrySafe: true }, options),
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
