@@ -5,7 +5,7 @@ const long = { id: 'long', full_name: 'Александра Константин
 
 type MadeUp = Partial<CallState> & { shows?: ('remote' | 'local')[] }
 
-const talk = { callStatus: 'connected', callDuration: 134, remoteParty: anna } as const
+const talk = { callStatus: 'connected', hasConnected: true, callDuration: 134, remoteParty: anna } as const
 const film = { ...talk, callType: 'video', remoteVideoAvailable: true, hasMultipleCameras: true } as const
 
 /** Calls as they may stand at any moment, to look at their screens without anybody calling. */
@@ -26,7 +26,7 @@ export const madeUpCalls = {
   'video-ringing': {
     ...film,
     callStatus: 'ringing',
-    callDuration: 0,
+    hasConnected: false,
     remoteVideoAvailable: false,
     shows: ['local'],
   },
