@@ -9,6 +9,7 @@ import { createCallState, defaultCallMediaPreferences, type CallType, type Party
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall } from './contracts'
+import { abandonOnPhone, followOnPhone } from './phone/onPhone'
 import { answer } from './setup/answer'
 import { tellFailure } from './setup/callFailure'
 import { dial } from './setup/dial'
@@ -35,12 +36,18 @@ export function useCalls() {
     if (!begun) return null
     begun.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
     silenceOtherSounds(begun)
+    void followOnPhone(begun)
     return begun
   }
 
-  /** Somebody calls. Whether it rings: not during another call, and not once it is accepted or over. */
-  function admitIncomingCall({ callId, caller, callType }: IncomingCall, lastsMs?: number): boolean {
-    const offered = whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
+  /** Null during another call, and once it is accepted or over. */
+  const receive = ({ callId, caller, callType }: IncomingCall) =>
+    whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
+
+  /** Somebody calls, and may be announced in several ways. Whether the person has the call before them. */
+  function admitIncomingCall(incoming: IncomingCall, lastsMs?: number): boolean {
+    if (callOwner.getCurrent({ callId: incoming.callId })) return true
+    const offered = receive(incoming)
     if (!offered) return false
     offered.state.isOffered = true
     limitRinging(offered, lastsMs)
@@ -77,14 +84,28 @@ export function useCalls() {
     return false
   }
 
-  async function answerIncomingCall() {
-    const call = callOwner.getCurrent({ direction: 'incoming' })
-    if (!call || !isRinging(call)) return false
+  async function take(call: Call) {
+    if (!isRinging(call)) return false
     call.state.callStatus = 'connecting'
     if (await isReachable(call)) return hasBegun(call, answer(call))
     // It rings on, and may be answered again.
-    call.state.callStatus = 'idle'
+    Object.assign(call.state, { callStatus: 'idle', isOffered: true })
     return false
+  }
+
+  async function answerIncomingCall() {
+    const call = callOwner.getCurrent({ direction: 'incoming' })
+    return call ? take(call) : false
+  }
+
+  /** The person has answered on the phone's own screen. What that shows as taken can't ring on if this fails. */
+  async function answerFromPhone(incoming: IncomingCall, isTaken: boolean) {
+    const call = callOwner.getCurrent({ callId: incoming.callId }) ?? receive(incoming)
+    if (!call) return abandonOnPhone(incoming.callId, isTaken)
+    if (isTaken) call.establish(incoming.callId)
+    const isAnswered = await take(call)
+    if (isTaken && isRinging(call)) call.end('error')
+    return isAnswered
   }
 
   useCallEvents()
@@ -96,6 +117,7 @@ export function useCalls() {
   return {
     call: computed(() => callOwner.state),
     admitIncomingCall,
+    answerFromPhone,
     initiateCall,
     answerIncomingCall,
     declineIncomingCall: () => callOwner.getCurrent({ direction: 'incoming' })?.end('rejected'),

@@ -197,7 +197,7 @@ it('knows that there is nothing to clear where nothing can track', async () => {
 })
 
 it.each([
-  [{ features: { videoCalls: false } }, { owner: 'none' }],
+  [{ features: { videoCalls: false } }, { owner: 'native' }],
   [{ features: { voiceCalls: false, videoCalls: false } }, { message: 'Calls disabled' }],
   [{ features: null }, { message: 'Calls disabled' }],
 ])('answers a call under %j with %j', async (incoming, reply) => {

@@ -1,6 +1,6 @@
 import type { Call } from '../call'
 import { captureLocalMedia } from '../camera/captureLocalMedia'
-import { startActiveCallForeground } from '../phone/foreground'
+import { startActiveCallForeground } from '../phone/onPhone'
 import { openCallAudio, settleInitialAudioRoute } from '../sounds/callAudio'
 
 /** All that has to work on this side before the service hears of the call, or of its answer. */
