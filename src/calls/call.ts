@@ -103,6 +103,7 @@ export function createCall({ session, direction, callId = null, state }: NewCall
     during: work => Promise.race([work, ended]),
     run: begin => scope.run(begin)!,
     async capture(constraints) {
+      over.signal.throwIfAborted()
       const stream = await navigator.mediaDevices.getUserMedia(constraints)
       for (const track of stream.getTracks()) {
         if (call.isOver) track.stop()

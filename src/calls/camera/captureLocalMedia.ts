@@ -1,10 +1,33 @@
+import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
+import { announceCameraOff } from './announceCameraOff'
+import { applyPreferences, cameraTrack, FRONT_CAMERA, isBackCamera, MICROPHONE } from './localTracks'
+import { tellWhyUnseen } from './mediaTrouble'
+import { watchDevices } from './watchDevices'
 
-/** Microphone and, in a video call, camera, as the person has set them. */
+/** Missing, or held by another program. */
+const CANT_BE_USED = ['NotFoundError', 'NotReadableError', 'AbortError']
+
+/** Microphone and, in a video call, camera, as the person has set them. Without a camera one can still talk. */
 export async function captureLocalMedia(call: Call) {
   const { state } = call
-  const stream = await call.during(call.capture({ audio: true, video: state.callType === 'video' }))
-  for (const track of stream.getAudioTracks()) track.enabled = !state.isMuted
-  for (const track of stream.getVideoTracks()) track.enabled = !state.isCameraOff
-  state.localStream = stream
+  const capture = (video: MediaTrackConstraints | false) =>
+    call.during(call.capture({ audio: MICROPHONE, video }))
+
+  async function captureBoth() {
+    try {
+      return await capture(FRONT_CAMERA)
+    } catch (failure) {
+      if (!CANT_BE_USED.includes(String(asRecord(failure).name))) throw failure
+      const voice = await capture(false)
+      state.isCameraOff = true
+      tellWhyUnseen(failure)
+      return voice
+    }
+  }
+  state.localStream = await (state.callType === 'video' ? captureBoth() : capture(false))
+  applyPreferences(state)
+  state.isBackCamera = isBackCamera(cameraTrack(state))
+  watchDevices(call)
+  announceCameraOff(call)
 }

@@ -1,17 +1,40 @@
+import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import { runCallControlLane } from '../setup/owners'
+import { applyPreferences, cameraTrack } from './localTracks'
+import { tellWhyUnseen } from './mediaTrouble'
+import { sendMediaChange } from './sendMediaChange'
+import { startCamera } from './startCamera'
 
 export function toggleMute({ state }: Call): boolean {
   state.isMuted = !state.isMuted
-  for (const track of state.localStream?.getAudioTracks() ?? []) track.enabled = !state.isMuted
+  applyPreferences(state)
   return true
 }
 
-/** Turns the camera off and on; in a call by voice it makes one by video of it. */
-export async function toggleVideo(_call: Call): Promise<boolean> {
-  return false
+function turnCamera({ state }: Call, isOn: boolean) {
+  state.isCameraOff = !isOn
+  applyPreferences(state)
 }
 
-/** From the front to the back, or to the next one. */
-export async function switchCamera(_call: Call): Promise<boolean> {
-  return false
+/** Turns the camera off and on; in a call by voice it makes one by video of it. */
+export async function toggleVideo(call: Call): Promise<boolean> {
+  const { state } = call
+  if (state.isCameraStarting) return false
+  return runCallControlLane(call, 'video', async () => {
+    if (!cameraTrack(state)) return startCamera(call)
+    // Off is off, whether or not the other person can be told at once.
+    turnCamera(call, state.isCameraOff)
+    if (state.isCameraOff) return true
+    try {
+      await sendMediaChange(call, 'video_enabled', { requireAck: true })
+      return true
+    } catch (failure) {
+      if (call.isOver) return false
+      logger.warn('The camera could not be turned on:', failure)
+      turnCamera(call, false)
+      tellWhyUnseen(failure)
+      return false
+    }
+  })
 }

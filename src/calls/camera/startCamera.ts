@@ -1,0 +1,61 @@
+import { watch } from 'vue'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+import { startActiveCallForeground } from '../phone/foreground'
+import { tellCameraOff } from './announceCameraOff'
+import { FRONT_CAMERA, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
+import { tellWhyUnseen } from './mediaTrouble'
+import { sendMediaChange } from './sendMediaChange'
+
+/** Nobody can agree on a picture before the other has answered. */
+const whenConnected = (call: Call) =>
+  new Promise<void>(resolve => {
+    const isConnected = () => call.state.callStatus === 'connected'
+    call.run(() => watch(isConnected, is => is && resolve(), { immediate: true }))
+  })
+
+/** Sends this picture and waits until the other side takes it. What fails leaves the line as it was. */
+async function addPicture(call: Call, track: MediaStreamTrack) {
+  const undo = await call.during(sendTrack(call, track))
+  try {
+    if (!(await call.during(call.connection.negotiate({ key: 'local-media-change' }))))
+      throw new Error('Video renegotiation did not complete')
+    await sendMediaChange(call, 'video_enabled', { requireAck: true, isBackCamera: isBackCamera(track) })
+  } catch (failure) {
+    if (!call.isOver) {
+      await undo()
+      void call.connection.negotiate({ key: 'local-media-rollback', timeoutMs: 10_000 })
+      void tellCameraOff(call)
+    }
+    throw failure
+  }
+}
+
+/** Adds the own picture to the call, which is one by video from then on. Whoever can't be seen goes on talking. */
+export async function startCamera(call: Call): Promise<boolean> {
+  const { state } = call
+  let track: MediaStreamTrack | undefined
+  state.isCameraStarting = true
+  try {
+    await call.during(whenConnected(call))
+    await call.during(startActiveCallForeground(call, 'active', 'video'))
+    track = await openCamera(call, FRONT_CAMERA)
+    await addPicture(call, track)
+    keepTrack(state, 'video', track)
+    state.callType = 'video'
+    state.isCameraOff = false
+    state.isBackCamera = isBackCamera(track)
+    return true
+  } catch (failure) {
+    track?.stop()
+    if (call.isOver) return false
+    logger.warn('The camera could not be turned on:', failure)
+    tellWhyUnseen(failure)
+    await startActiveCallForeground(call, 'active').catch(error =>
+      logger.warn('Call type on the phone:', error),
+    )
+    return false
+  } finally {
+    state.isCameraStarting = false
+  }
+}

@@ -1,0 +1,66 @@
+import { watch } from 'vue'
+import { listen } from '@/lib/listen'
+import { singleFlight } from '@/lib/singleFlight'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
+import { keepTrack, MICROPHONE, sendTrack } from './localTracks'
+import { tellCameraLost, tellOtherMicrophone } from './mediaTrouble'
+
+/** Phones name each of their cameras, and sometimes none, but they have two. */
+const isPhone = () =>
+  /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i.test(navigator.userAgent)
+
+export async function listCameras() {
+  const devices = await navigator.mediaDevices.enumerateDevices()
+  return devices.filter(({ kind }) => kind === 'videoinput')
+}
+
+/** The call goes on without a picture: nobody is seen by a camera that they haven't turned on. */
+export function loseCamera({ state }: Call) {
+  keepTrack(state, 'video')
+  if (!state.isCameraOff) tellCameraLost()
+  state.isCameraOff = true
+}
+
+/** A microphone or camera may be unplugged during the call, and another one plugged in. */
+export function watchDevices(call: Call) {
+  const { state } = call
+
+  /** Silence harms the talk, so any other microphone takes over by itself. */
+  const replaceMicrophone = singleFlight(async () => {
+    try {
+      const [track] = (await call.during(call.capture({ audio: MICROPHONE }))).getAudioTracks()
+      track!.enabled = !state.isMuted
+      await call.during(sendTrack(call, track!))
+      keepTrack(state, 'audio', track)
+      if (!state.isMicrophoneLost) tellOtherMicrophone()
+      state.isMicrophoneLost = false
+    } catch (failure) {
+      if (call.isOver) return
+      logger.warn('No microphone is left for the call:', failure)
+      state.isMicrophoneLost = true
+    }
+  })
+
+  async function countCameras() {
+    const isKnown = isPhone()
+    state.hasMultipleCameras = isKnown || (await listCameras().catch(() => [])).length > 1
+  }
+
+  call.run(() => {
+    watch(
+      () => state.localStream,
+      stream => {
+        // Only the device ends a track like this; whoever stops one hears nothing.
+        for (const track of stream?.getTracks() ?? [])
+          track.onended = () => void (track.kind === 'audio' ? replaceMicrophone() : loseCamera(call))
+        void countCameras()
+      },
+      { immediate: true },
+    )
+    listen(navigator.mediaDevices, 'devicechange', () => {
+      void countCameras()
+      if (state.isMicrophoneLost) void replaceMicrophone()
+    })
+  })
+}
