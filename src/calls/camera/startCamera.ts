@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { startActiveCallForeground } from '../phone/foreground'
+import { startActiveCallForeground } from '../phone/onPhone'
 import { tellCameraOff } from './announceCameraOff'
 import { FRONT_CAMERA, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
@@ -24,7 +24,6 @@ async function addPicture(call: Call, track: MediaStreamTrack) {
   } catch (failure) {
     if (!call.isOver) {
       await undo()
-      void call.connection.negotiate({ key: 'local-media-rollback', timeoutMs: 10_000 })
       void tellCameraOff(call)
     }
     throw failure
