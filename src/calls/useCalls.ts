@@ -1,6 +1,6 @@
 import { computed, onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
-import { isNativeShell } from '@/lib/nativeShell'
+import { audioSession } from '@/phone/audioSession'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import type { Call, Direction } from './call'
@@ -31,7 +31,12 @@ export function useCalls() {
 
   /** Null while there is another call. */
   function begin(direction: Direction, callType: CallType, party: Party | null, callId?: string) {
-    const state = createCallState(callType, party, defaultCallMediaPreferences(auth.user), isNativeShell())
+    const state = createCallState(
+      callType,
+      party,
+      defaultCallMediaPreferences(auth.user),
+      audioSession.isNative,
+    )
     const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
     if (!begun) return null
     begun.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))

@@ -4,14 +4,18 @@ import type { Page } from '@playwright/test'
 export async function heardNotes(page: Page) {
   // A first touch, without which browsers are silent.
   await page.getByRole('heading', { level: 1 }).click()
-  const notes = await page.evaluateHandle(() => {
-    const heard: number[] = []
+  const heard = await page.evaluateHandle(() => {
+    const heard = { notes: [] as number[], isOpen: () => false }
     const { start } = OscillatorNode.prototype
     OscillatorNode.prototype.start = function (when) {
-      heard.push(this.frequency.value)
+      heard.notes.push(this.frequency.value)
+      heard.isOpen = () => this.context.state === 'running'
       start.call(this, when)
     }
     return heard
   })
-  return () => notes.jsonValue()
+  return Object.assign(() => heard.evaluate(({ notes }) => notes), {
+    /** Whether the rest of a sound could still be heard. */
+    isLoudspeakerOpen: () => heard.evaluate(({ isOpen }) => isOpen()),
+  })
 }

@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { heardNotes } from '../heardNotes'
+import { bothConnected, dial, hearsTheOther, received, watchMedia } from './callSteps'
+
+test.use({ permissions: ['microphone', 'camera'] })
+
+const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
+const RINGING_TONE = 425
+
+let anna: Page
+let igor: Page
+
+test.beforeEach(async ({ page, signIn, openAs, service }) => {
+  anna = page
+  await watchMedia(anna.context())
+  await signIn(anna, 'anna')
+  await anna.goto('/support')
+  igor = await openAs('igor', '/support')
+  await watchMedia(igor.context())
+  await igor.reload()
+  await bothConnected(service, 'anna', 'igor')
+})
+
+for (const [what, name] of [
+  ['answers', 'Ответить на звонок'],
+  ['declines', 'Отклонить звонок'],
+])
+  test(`it rings at both ends until somebody ${what}`, async () => {
+    const [atAnna, atIgor] = [await heardNotes(anna), await heardNotes(igor)]
+    await dial(anna, 'igor')
+    await expect.poll(async () => (await atIgor()).slice(0, CHIME.length)).toEqual(CHIME)
+    await expect.poll(atAnna).toContain(RINGING_TONE)
+
+    await igor.getByRole('button', { name }).click()
+    for (const notes of [atAnna, atIgor]) await expect.poll(notes.isLoudspeakerOpen).toBe(false)
+    expect(new Set(await atAnna())).toEqual(new Set([RINGING_TONE]))
+    expect(new Set(await atIgor())).toEqual(new Set(CHIME))
+  })
+
+test('who turns the sound off hears nothing until it is on again, whatever comes', async () => {
+  await dial(anna, 'igor')
+  await igor.getByRole('button', { name: 'Ответить на звонок' }).click()
+  await hearsTheOther(anna)
+
+  await anna.getByRole('button', { name: 'Выключить звук' }).click()
+  const tracks = () => anna.evaluate(() => lines[0]!.getReceivers().length)
+  const before = await tracks()
+  await igor.evaluate(() => {
+    const [microphone] = captured
+    lines[0]!.addTrack(microphone!.clone(), new MediaStream())
+  })
+  await expect.poll(tracks).toBeGreaterThan(before)
+  const { loudness } = await received(anna)
+  await expect.poll(async () => (await received(anna)).packets)
+  expect((await received(anna)).loudness).toBeCloseTo(loudness, 2)
+
+  await anna.getByRole('button', { name: 'Включить звук' }).click()
+  await hearsTheOther(anna)
+})
