@@ -35,6 +35,8 @@ export function createRemoteAudioPlayback({
 }: PlaybackOptions) {
   let generation = 0
   let current: MediaStream | null = null
+  let element: HTMLAudioElement | null = null
+  let isMuted = false
   let playing = new AbortController()
   let state: RemoteAudioPlaybackState
 
@@ -46,10 +48,16 @@ export function createRemoteAudioPlayback({
     onStateChange?.(state)
   }
 
+  /** Web Audio ignores the element, and Chromium plays a track in it that was disabled as soon as it came. */
+  function applyMuted() {
+    if (element) element.muted = isMuted
+    for (const track of current?.getAudioTracks() ?? []) track.enabled = !isMuted
+  }
+
   async function findElement(signal: AbortSignal) {
     for (let lookup = 1; ; lookup++) {
-      const element = getAudioElement()
-      if (element) return element
+      const found = getAudioElement()
+      if (found) return found
       if (lookup >= maxSetupAttempts) throw new Error('Remote audio element is unavailable')
       await pause(setupRetryDelayMs, signal)
       signal.throwIfAborted()
@@ -57,20 +65,20 @@ export function createRemoteAudioPlayback({
   }
 
   async function playInElement(stream: MediaStream, signal: AbortSignal) {
-    const element = await findElement(signal)
+    const player = (element = await findElement(signal))
     const release = () => {
-      if (element.srcObject !== stream) return
-      element.pause()
-      element.srcObject = null
+      if (player.srcObject !== stream) return
+      player.pause()
+      player.srcObject = null
     }
     signal.addEventListener('abort', release)
-    element.srcObject = stream
-    element.muted = false
-    element.volume = 1
+    applyMuted()
+    player.volume = 1
+    player.srcObject = stream
 
     for (let attempt = 1; ; attempt++) {
       try {
-        await element.play()
+        await player.play()
         if (!signal.aborted) publish('playing', { method: 'media-element', attempt })
         return
       } catch (error) {
@@ -126,6 +134,7 @@ export function createRemoteAudioPlayback({
     playing = new AbortController()
     generation++
     current = stream
+    applyMuted()
     publish(stream ? 'attaching' : 'idle')
     if (stream) void play(stream, playing.signal)
     return stream !== null
@@ -136,6 +145,11 @@ export function createRemoteAudioPlayback({
     activate,
     restart: () => current !== null && activate(current),
     clear: () => void activate(null),
+    /** Whoever has turned the sound off hears nothing, whatever comes. */
+    mute(wanted: boolean) {
+      isMuted = wanted
+      applyMuted()
+    },
     get generation() {
       return generation
     },

@@ -15,18 +15,17 @@ function playbackOf(call: Call) {
     onError: failure => logger.warn('The other’s voice can’t be played:', failure),
     onStateChange: playbackState => (state.remoteAudioPlaybackState = playbackState),
   })
+  // On a phone the control chooses the output instead.
+  const follow = () => playback.mute(!audioSession.isNative && !state.isSpeakerOn)
+  call.run(() => watchEffect(follow, { flush: 'sync' }))
   call.whenOver(playback.clear)
   playbacks.set(call, playback)
   return playback
 }
 
 /** The other's voice, in place of what was heard of them before. */
-export function playRemoteAudio(call: Call, track: MediaStreamTrack) {
-  // In a browser the sound can be turned off. The track itself is silenced: that holds however it is played.
-  const follow = () => (track.enabled = audioSession.isNative || call.state.isSpeakerOn)
-  call.run(() => watchEffect(follow, { flush: 'sync' }))
+export const playRemoteAudio = (call: Call, track: MediaStreamTrack) =>
   playbackOf(call).activate(new MediaStream([track]))
-}
 
 /** Some players go on into the loudspeaker that they began with. */
 export const restartRemoteAudio = (call: Call) => playbacks.get(call)?.restart() ?? false

@@ -45,7 +45,11 @@ export const received = (page: Page) =>
     const stats = (await lines.at(-1)?.getStats()) ?? new Map()
     const inbound = [...stats.values()].filter(({ type }) => type === 'inbound-rtp')
     const sum = (field: string) => inbound.reduce((total, report) => total + (report[field] ?? 0), 0)
-    return { loudness: sum('totalAudioEnergy'), pictures: sum('framesDecoded') }
+    return {
+      packets: sum('packetsReceived'),
+      loudness: sum('totalAudioEnergy'),
+      pictures: sum('framesDecoded'),
+    }
   })
 
 /** Until more of the other's voice arrives than until now. */

@@ -44,16 +44,11 @@ test('who turns the sound off hears nothing until it is on again, whatever comes
   await hearsTheOther(anna)
 
   await anna.getByRole('button', { name: 'Выключить звук' }).click()
-  const tracks = () => anna.evaluate(() => lines[0]!.getReceivers().length)
-  const before = await tracks()
-  await igor.evaluate(() => {
-    const [microphone] = captured
-    lines[0]!.addTrack(microphone!.clone(), new MediaStream())
-  })
-  await expect.poll(tracks).toBeGreaterThan(before)
-  const { loudness } = await received(anna)
-  await expect.poll(async () => (await received(anna)).packets)
-  expect((await received(anna)).loudness).toBeCloseTo(loudness, 2)
+  await igor.evaluate(() => lines[0]!.addTrack(captured[0]!.clone(), new MediaStream()))
+  await expect.poll(() => anna.evaluate(() => lines[0]!.getReceivers().length)).toBe(2)
+  const before = await received(anna)
+  await expect.poll(async () => (await received(anna)).packets).toBeGreaterThan(before.packets + 100)
+  expect((await received(anna)).loudness).toBeCloseTo(before.loudness, 2)
 
   await anna.getByRole('button', { name: 'Включить звук' }).click()
   await hearsTheOther(anna)
