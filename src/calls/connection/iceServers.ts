@@ -32,7 +32,7 @@ const fallbackIceServers = (): RTCIceServer[] => settings.stunServers.map(urls =
 /** For a call whose own reply names none. */
 export async function loadIceServers() {
   try {
-    known = normalizeIceServers(await apiService.getIceServers()) ?? known
+    known = normalizeIceServers(await apiService.getCallIceServers()) ?? known
   } catch (failure) {
     logger.warn('Failed to load ICE servers, using defaults:', failure)
   }

@@ -10,7 +10,7 @@ interface NewCall {
 
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
 export const callEndpoints = {
-  getIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
+  getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
   initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key)),
   acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key)),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
