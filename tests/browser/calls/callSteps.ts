@@ -1,8 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test'
 import { idOf, type PersonKey } from '../../../local-service/demo'
 import { connected } from '../connected'
-import { expect } from '../fixtures'
-import type { TestService } from '../service'
+import { expect, test as base } from '../fixtures'
 import type {} from '../../../src/shell/root/windowEntries'
 
 declare global {
@@ -11,6 +10,27 @@ declare global {
   /** All that microphones and cameras have given to this page. */
   var captured: MediaStreamTrack[]
 }
+
+interface Fixtures {
+  /** Opens the application for somebody who can be called from then on. */
+  openReachable: (person: PersonKey) => Promise<Page>
+  anna: Page
+  igor: Page
+}
+
+export const test = base.extend<Fixtures>({
+  permissions: ['microphone', 'camera'],
+  openReachable: ({ openAs, service }, use) =>
+    use(async person => {
+      const page = await openAs(person, 'about:blank')
+      await watchMedia(page.context())
+      await page.goto('/')
+      await connected(service, person)
+      return page
+    }),
+  anna: async ({ openReachable }, use) => use(await openReachable('anna')),
+  igor: async ({ openReachable }, use) => use(await openReachable('igor')),
+})
 
 /** Call it before the page is opened: `heard` and `openDevices` look at what it keeps. */
 export const watchMedia = (context: BrowserContext) =>
@@ -62,7 +82,22 @@ export async function hearsTheOther(page: Page) {
 export const openDevices = (page: Page) =>
   page.evaluate(() => captured.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind))
 
-/** Both are there and can be called. */
-export async function bothConnected(service: TestService, ...people: PersonKey[]) {
-  for (const person of people) await connected(service, person)
+/** The buttons of a call, by what they do. */
+export const key = (page: Page, does: 'Ответить на' | 'Отклонить' | 'Завершить') =>
+  page.getByRole('button', { name: `${does} звонок` })
+
+/** The call has ended here: nobody rings or talks, nothing listens, and other sounds are allowed again. */
+export async function isOver(...pages: Page[]) {
+  for (const page of pages) {
+    await expect(key(page, 'Завершить').or(key(page, 'Ответить на'))).toBeHidden()
+    const left = await page.evaluate(() => ({
+      lines: lines.filter(({ signalingState }) => signalingState !== 'closed').length,
+      isSilenced: Boolean(window.__kivrelCriticalSessionActive),
+    }))
+    expect({ ...left, devices: await openDevices(page) }).toEqual({
+      lines: 0,
+      isSilenced: false,
+      devices: [],
+    })
+  }
 }

@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test'
+import { expect } from '../fixtures'
+import type { TestService } from '../service'
+import { dial, hearsTheOther, isOver, key, test } from './callSteps'
+
+/** Why the service thinks that each call has ended; undefined while it goes on. */
+const reasons = async (service: TestService) =>
+  (await service.state()).calls.map(({ ended_at, reason }) => (ended_at ? reason : undefined))
+
+for (const [how, end, reason] of [
+  ['is declined', (_: Page, igor: Page) => key(igor, 'Отклонить').click(), 'rejected'],
+  ['is given up', (anna: Page) => key(anna, 'Завершить').click(), 'cancelled'],
+  ['nobody answers', () => {}, 'no_answer'],
+] as const) {
+  test(`a call that ${how} rings on neither side`, async ({ anna, igor, service }) => {
+    if (reason === 'no_answer') await service.changeConfig({ callRingSeconds: 3 })
+    await dial(anna, 'igor')
+    await expect(key(igor, 'Ответить на')).toBeVisible()
+    await end(anna, igor)
+    await isOver(anna, igor)
+    expect(await reasons(service)).toEqual([reason])
+  })
+}
+
+test('the caller gives up before the service has answered, and nobody rings on', async ({
+  anna,
+  igor,
+  service,
+}) => {
+  const letGo = await service.fault({ path: '/api/v1/calls/initiate', run: true, hold: true })
+  await dial(anna, 'igor')
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await key(anna, 'Завершить').click()
+  await letGo()
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual(['cancelled'])
+})
+
+test('the caller hangs up while the other accepts', async ({ anna, igor, service }) => {
+  const letGo = await service.fault({ path: '/api/v1/calls/*/accept', run: true, hold: true })
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await expect(anna.getByRole('status').filter({ hasText: 'Соединение' })).toBeVisible()
+  await key(anna, 'Завершить').click()
+  await letGo()
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual([null])
+})
+
+test('two call each other at the same moment, and talk', async ({ anna, igor, service, allowErrors }) => {
+  allowErrors(/409/, /API request failed/)
+  await Promise.all([dial(anna, 'igor'), dial(igor, 'anna')])
+  const isOffered = (page: Page) => key(page, 'Ответить на').isVisible()
+  await expect.poll(async () => [await isOffered(anna), await isOffered(igor)]).toContain(true)
+  await key((await isOffered(anna)) ? anna : igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+  await key(anna, 'Завершить').click()
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual([null])
+})
+
+test('a call rings in both windows, and is answered in one', async ({ anna, igor, service }) => {
+  const second = await igor.context().newPage()
+  await second.goto('/')
+  await expect.poll(() => service.connectedPeople()).toHaveLength(3)
+
+  await dial(anna, 'igor')
+  await expect(key(second, 'Ответить на')).toBeVisible()
+  await key(igor, 'Ответить на').click()
+  await isOver(second)
+  for (const page of [anna, igor]) await hearsTheOther(page)
+})
+
+test('a call rings again after a reload, and the reload of a page ends the talk', async ({
+  anna,
+  igor,
+  service,
+}) => {
+  await dial(anna, 'igor')
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await igor.reload()
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(anna)
+
+  await anna.reload()
+  await isOver(igor, anna)
+  expect(await reasons(service)).toEqual(['error'])
+})
+
+test('a call that is given up while nobody can say so stops ringing', async ({ anna, igor, service }) => {
+  await dial(anna, 'igor')
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await service.sockets('refuse', 'igor')
+  await service.sockets('cut', 'igor')
+  await key(anna, 'Завершить').click()
+  await isOver(anna)
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+
+  await service.sockets('accept', 'igor')
+  await isOver(igor)
+})
+
+test('nobody else disturbs a talk', async ({ anna, igor, openReachable }) => {
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(igor)
+
+  const olga = await openReachable('olga')
+  await dial(olga, 'igor')
+  await expect(key(olga, 'Завершить')).toBeVisible()
+  await hearsTheOther(igor)
+  await key(olga, 'Завершить').click()
+  await isOver(olga)
+  await hearsTheOther(anna)
+})
