@@ -1,25 +1,18 @@
-import { expect, test } from '../fixtures'
-import { bothConnected, dial, hearsTheOther, watchMedia } from './callSteps'
-
-test.use({ permissions: ['microphone', 'camera'] })
+import { expect } from '../fixtures'
+import { dial, hearsTheOther, key, test } from './callSteps'
 
 test('after a talk it stands in both people’s chats as one that was heard', async ({
-  page: anna,
-  signIn,
-  openAs,
+  openReachable,
   service,
 }) => {
   await service.reset('demo')
-  await watchMedia(anna.context())
-  await signIn(anna, 'anna')
-  await anna.goto('/my-chats')
-  const igor = await openAs('igor', '/my-chats')
-  await bothConnected(service, 'anna', 'igor')
+  const anna = await openReachable('anna', '/my-chats')
+  const igor = await openReachable('igor', '/my-chats')
 
   await dial(anna, 'igor')
-  await igor.getByRole('button', { name: 'Ответить на звонок' }).click()
+  await key(igor, 'Ответить на').click()
   await hearsTheOther(anna)
-  await anna.getByRole('button', { name: 'Завершить звонок' }).click()
+  await key(anna, 'Завершить').click()
 
   await expect(anna.getByText(/^↗️ Исходящий голосовой звонок · \d:\d\d$/)).toBeVisible()
   await expect(igor.getByText(/^↙️ Входящий голосовой звонок · \d:\d\d$/)).toBeVisible()

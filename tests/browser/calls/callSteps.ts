@@ -13,7 +13,7 @@ declare global {
 
 interface Fixtures {
   /** Opens the application for somebody who can be called from then on. */
-  openReachable: (person: PersonKey) => Promise<Page>
+  openReachable: (person: PersonKey, path?: string) => Promise<Page>
   anna: Page
   igor: Page
 }
@@ -21,10 +21,10 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   permissions: ['microphone', 'camera'],
   openReachable: ({ openAs, service }, use) =>
-    use(async person => {
+    use(async (person, path = '/') => {
       const page = await openAs(person, 'about:blank')
       await watchMedia(page.context())
-      await page.goto('/')
+      await page.goto(path)
       await connected(service, person)
       return page
     }),
@@ -32,8 +32,8 @@ export const test = base.extend<Fixtures>({
   igor: async ({ openReachable }, use) => use(await openReachable('igor')),
 })
 
-/** Call it before the page is opened: `heard` and `openDevices` look at what it keeps. */
-export const watchMedia = (context: BrowserContext) =>
+/** For pages opened from now on: `received` and `openDevices` look at what it keeps. */
+const watchMedia = (context: BrowserContext) =>
   context.addInitScript(() => {
     globalThis.lines = []
     globalThis.captured = []
@@ -45,6 +45,8 @@ export const watchMedia = (context: BrowserContext) =>
       }
     }
     const devices = navigator.mediaDevices
+    // An empty page has none.
+    if (!devices) return
     const getUserMedia = devices.getUserMedia.bind(devices)
     devices.getUserMedia = async constraints => {
       const stream = await getUserMedia(constraints)
