@@ -21,6 +21,14 @@ export const madeUpCalls = {
   talk,
   'talk-long': { ...talk, remoteParty: long, callDuration: 6005, isMuted: true, isSpeakerOn: false },
   'talk-reconnecting': { ...talk, callStatus: 'reconnecting' },
+  'talk-earpiece': {
+    ...talk,
+    availableAudioOutputs: ['speaker', 'earpiece', 'bluetooth'],
+    selectedAudioOutput: 'earpiece',
+    confirmedAudioOutput: 'earpiece',
+    audioRouteConfirmed: true,
+    isSpeakerOn: false,
+  },
   'talk-silent': { ...talk, audioWarningVisible: true, remoteAudioHealth: 'no-rtp' },
 
   'video-ringing': {
@@ -34,6 +42,12 @@ export const madeUpCalls = {
   'video-long': { ...film, remoteParty: long, callDuration: 6005, isMuted: true, shows: ['remote', 'local'] },
   'video-own-off': { ...film, isCameraOff: true, shows: ['remote'] },
   'video-other-off': { ...film, remoteVideoAvailable: false, shows: ['local'] },
+  'video-one-camera': {
+    ...film,
+    hasMultipleCameras: false,
+    isCameraStarting: true,
+    shows: ['remote', 'local'],
+  },
   'video-both-off': { ...film, remoteVideoAvailable: false, isCameraOff: true },
   'video-reconnecting': { ...film, callStatus: 'reconnecting', shows: ['remote', 'local'] },
   'video-silent': {
