@@ -1,19 +1,21 @@
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, key, test } from './callSteps'
+import { dial, hearsTheOther, key, received, test } from './callSteps'
 
-test('after a talk it stands in both people’s chats as one that was heard', async ({
-  openReachable,
+test('who shows the other something during a call has talked, as both chats say afterwards', async ({
   service,
+  openReachable,
 }) => {
   await service.reset('demo')
   const anna = await openReachable('anna', '/my-chats')
   const igor = await openReachable('igor', '/my-chats')
-
   await dial(anna, 'igor')
   await key(igor, 'Ответить на').click()
   await hearsTheOther(anna)
+
+  await anna.getByRole('button', { name: 'Включить камеру' }).click()
+  await expect.poll(async () => (await received(igor)).pictures).toBeGreaterThan(0)
   await key(anna, 'Завершить').click()
 
-  await expect(anna.getByText(/^↗️ Исходящий голосовой звонок · \d:\d\d$/)).toBeVisible()
-  await expect(igor.getByText(/^↙️ Входящий голосовой звонок · \d:\d\d$/)).toBeVisible()
+  await expect(anna.getByText(/^↗️ Исходящий .* · \d:\d\d$/)).toBeVisible()
+  await expect(igor.getByText(/^↙️ Входящий .* · \d:\d\d$/)).toBeVisible()
 })
