@@ -3,6 +3,7 @@ import { exchangeCandidates } from './candidates'
 import { iceServersFor } from './iceServers'
 import { keepConnected } from './mediaPath'
 import { openPeerConnection } from './openPeerConnection'
+import { watchRemoteAudio } from './watchRemoteAudio'
 import { takeRemoteMedia } from './remoteMedia'
 import { startSignalling } from './signalling'
 
@@ -36,6 +37,7 @@ function openLine(call: Call, iceServers: unknown) {
     const signalling = startSignalling(call, peerConnection, flushPendingIceCandidates)
     takeRemoteMedia(call, peerConnection)
     keepConnected(call, peerConnection)
+    watchRemoteAudio(call, peerConnection)
     return { peerConnection, handleRemoteIceCandidate, ...signalling }
   })
 }

@@ -4,6 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import { sendMediaChange } from '../camera/sendMediaChange'
 import { loseCall } from '../setup/loseCall'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
@@ -38,8 +39,10 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     deadline = Infinity
     clearTimeout(ending)
     state.callStatus = 'connected'
-    if (!state.hasConnected) startCallDurationTimer(call)
+    if (state.hasConnected) return
     state.hasConnected = true
+    startCallDurationTimer(call)
+    if (state.callType === 'video' && state.isCameraOff) void tellCameraIsOff(call)
   }
 
   /** A try without a connection to the service fails at once, so one is not enough. */
@@ -72,4 +75,13 @@ function startCallDurationTimer({ state, whenOver }: Call) {
   const since = performance.now()
   const timer = setInterval(() => (state.callDuration = Math.floor((performance.now() - since) / 1000)), 1000)
   whenOver(() => clearInterval(timer))
+}
+
+/** Or the other sees a black picture. */
+async function tellCameraIsOff(call: Call) {
+  try {
+    await sendMediaChange(call, 'video_disabled', { requireAck: true })
+  } catch (failure) {
+    if (!call.isOver) logger.warn('The other side doesn’t know that the camera is off:', failure)
+  }
 }
