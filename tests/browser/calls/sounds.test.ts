@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../fixtures'
+import { expect } from '../fixtures'
 import { heardNotes } from '../heardNotes'
-import { bothConnected, dial, hearsTheOther, received, watchMedia } from './callSteps'
-
-test.use({ permissions: ['microphone', 'camera'] })
+import { dial, hearsTheOther, received, test } from './callSteps'
 
 const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
 const RINGING_TONE = 425
@@ -11,15 +9,9 @@ const RINGING_TONE = 425
 let anna: Page
 let igor: Page
 
-test.beforeEach(async ({ page, signIn, openAs, service }) => {
-  anna = page
-  await watchMedia(anna.context())
-  await signIn(anna, 'anna')
-  await anna.goto('/support')
-  igor = await openAs('igor', '/support')
-  await watchMedia(igor.context())
-  await igor.reload()
-  await bothConnected(service, 'anna', 'igor')
+test.beforeEach(async ({ openReachable }) => {
+  anna = await openReachable('anna', '/support')
+  igor = await openReachable('igor', '/support')
 })
 
 for (const [what, name] of [
