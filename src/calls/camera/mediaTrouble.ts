@@ -24,8 +24,8 @@ export const mediaTexts = defineTexts('callMedia', {
   ],
   microphone: ['Микрофон', 'Microphone'],
   'microphone.lost': [
-    'Микрофон отключился: собеседник вас не слышит. Подключите любой, и разговор продолжится.',
-    'Your microphone has gone, and you aren’t heard. Connect any other to go on talking.',
+    'Микрофон отключился: собеседник вас не слышит. Подключите его снова, и вас услышат.',
+    'Your microphone has gone, and you aren’t heard. Connect it again to go on talking.',
   ],
   'microphone.other': [
     'Микрофон отключился. Теперь вас слышно через другой.',

@@ -40,6 +40,14 @@ const t = defineTexts('callFailure', {
     'Для видеозвонка разрешите Kivrel доступ к микрофону и камере.',
     'To make video calls, allow Kivrel to use your microphone and camera.',
   ],
+  'microphone.missing': [
+    'Микрофон не найден. Подключите его и повторите звонок.',
+    'No microphone was found. Connect one and call again.',
+  ],
+  'microphone.taken': [
+    'Микрофон занят другой программой. Закройте её и повторите звонок.',
+    'Another program is using your microphone. Close it and call again.',
+  ],
   notReady: [
     'Экран звонка ещё не готов. Вернитесь в Kivrel и повторите попытку.',
     'The call screen isn’t ready yet. Return to Kivrel and try again.',
@@ -56,6 +64,7 @@ const BY_CODE: Record<string, Parameters<typeof t>[0]> = {
   activity_not_resumed: 'notReady',
   push_session_inactive: 'signInEnded',
 }
+const BY_NAME: typeof BY_CODE = { notfounderror: 'microphone.missing', notreadableerror: 'microphone.taken' }
 
 const lower = (value: unknown) =>
   String(value ?? '')
@@ -69,7 +78,7 @@ export function callFailureMessage(
 ): string {
   const { code, name, message, response } = asRecord(failure)
   const said = lower(message)
-  const known = BY_CODE[lower(code)]
+  const known = BY_CODE[lower(code)] ?? BY_NAME[lower(name)]
   if (known) return t(known)
   if (said === 'permission dismissed') return t(`dismissed.${callType}`)
   if (lower(name) === 'notallowederror' || /permission (denied|is required)/.test(said))
