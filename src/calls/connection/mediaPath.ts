@@ -2,9 +2,7 @@ import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { sendMediaChange } from '../camera/sendMediaChange'
 import { loseCall } from '../setup/loseCall'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
@@ -20,11 +18,7 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
   let deadline = Infinity
   let ending: ReturnType<typeof setTimeout>
 
-  function terminateDisconnectedCall() {
-    if (isConnected(peer)) return
-    logger.warn('A call has lost its way to the other device')
-    loseCall(call, 'error')
-  }
+  const terminateDisconnectedCall = () => isConnected(peer) || loseCall(call, 'error')
 
   /** Never later than was said before: a way that comes and goes gives no new time. */
   function endWithin(ms: number) {
@@ -42,7 +36,6 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     if (state.hasConnected) return
     state.hasConnected = true
     startCallDurationTimer(call)
-    if (state.callType === 'video' && state.isCameraOff) void tellCameraIsOff(call)
   }
 
   /** A try without a connection to the service fails at once, so one is not enough. */
@@ -75,13 +68,4 @@ function startCallDurationTimer({ state, whenOver }: Call) {
   const since = performance.now()
   const timer = setInterval(() => (state.callDuration = Math.floor((performance.now() - since) / 1000)), 1000)
   whenOver(() => clearInterval(timer))
-}
-
-/** Or the other sees a black picture. */
-async function tellCameraIsOff(call: Call) {
-  try {
-    await sendMediaChange(call, 'video_disabled', { requireAck: true })
-  } catch (failure) {
-    if (!call.isOver) logger.warn('The other side doesn’t know that the camera is off:', failure)
-  }
 }

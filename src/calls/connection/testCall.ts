@@ -1,0 +1,15 @@
+import { createCall } from '../call'
+import { createCallState } from '../callState'
+
+/** A call that has a line, without a browser's connection behind it. */
+export function callForTest(direction: 'incoming' | 'outgoing' = 'outgoing') {
+  const state = createCallState('audio', null, { muted: false, cameraOff: false }, false)
+  const call = createCall({ session: { generation: 0, accountId: 'anna' }, direction, callId: '1', state })
+  const peer = Object.assign(new EventTarget(), { iceConnectionState: 'new', remoteDescription: null })
+
+  function reach(iceConnectionState: RTCIceConnectionState) {
+    peer.iceConnectionState = iceConnectionState
+    peer.dispatchEvent(new Event('iceconnectionstatechange'))
+  }
+  return { call, state, peer: peer as unknown as RTCPeerConnection, reach }
+}
