@@ -1,5 +1,5 @@
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, key, received, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, key, received, test } from './callSteps'
 
 test('who shows the other something during a call has talked, as both chats say afterwards', async ({
   service,
@@ -14,7 +14,7 @@ test('who shows the other something during a call has talked, as both chats say 
 
   await anna.getByRole('button', { name: 'Включить камеру' }).click()
   await expect.poll(async () => (await received(igor)).pictures).toBeGreaterThan(0)
-  await key(anna, 'Завершить').click()
+  await hangUp(anna)
 
   await expect(anna.getByText(/^↗️ Исходящий .* · \d:\d\d$/)).toBeVisible()
   await expect(igor.getByText(/^↙️ Входящий .* · \d:\d\d$/)).toBeVisible()

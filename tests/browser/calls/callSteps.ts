@@ -88,6 +88,13 @@ export const openDevices = (page: Page) =>
 export const key = (page: Page, does: 'Ответить на' | 'Отклонить' | 'Завершить') =>
   page.getByRole('button', { name: `${does} звонок` })
 
+/** A press that comes right after the one that has called or answered counts for nothing. */
+export const hangUp = (page: Page) =>
+  expect(async () => {
+    if (await key(page, 'Завершить').isVisible()) await key(page, 'Завершить').click()
+    await expect(key(page, 'Завершить')).toBeHidden({ timeout: 1000 })
+  }).toPass()
+
 /** The call has ended here: nobody rings or talks, nothing listens, and other sounds are allowed again. */
 export async function isOver(...pages: Page[]) {
   for (const page of pages) {

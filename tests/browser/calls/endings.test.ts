@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
 import type { TestService } from '../service'
-import { dial, hearsTheOther, isOver, key, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, isOver, key, test } from './callSteps'
 
 /** Why the service thinks that each call has ended; undefined while it goes on. */
 const reasons = async (service: TestService) =>
@@ -9,7 +9,7 @@ const reasons = async (service: TestService) =>
 
 for (const [how, end, reason] of [
   ['is declined', (_: Page, igor: Page) => key(igor, 'Отклонить').click(), 'rejected'],
-  ['is given up', (anna: Page) => key(anna, 'Завершить').click(), 'cancelled'],
+  ['is given up', (anna: Page) => hangUp(anna), 'cancelled'],
   ['nobody answers', () => {}, 'no_answer'],
 ] as const) {
   test(`a call that ${how} rings on neither side`, async ({ anna, igor, service }) => {
@@ -30,7 +30,7 @@ test('the caller gives up before the service has answered, and nobody rings on',
   const letGo = await service.fault({ path: '/api/v1/calls/initiate', run: true, hold: true })
   await dial(anna, 'igor')
   await expect(key(igor, 'Ответить на')).toBeVisible()
-  await key(anna, 'Завершить').click()
+  await hangUp(anna)
   await letGo()
   await isOver(anna, igor)
   expect(await reasons(service)).toEqual(['cancelled'])
@@ -41,7 +41,7 @@ test('the caller hangs up while the other accepts', async ({ anna, igor, service
   await dial(anna, 'igor')
   await key(igor, 'Ответить на').click()
   await expect(anna.getByRole('status').filter({ hasText: 'Соединение' })).toBeVisible()
-  await key(anna, 'Завершить').click()
+  await hangUp(anna)
   await letGo()
   await isOver(anna, igor)
   expect(await reasons(service)).toEqual([null])
@@ -54,7 +54,7 @@ test('two call each other at the same moment, and talk', async ({ anna, igor, se
   await expect.poll(async () => [await isOffered(anna), await isOffered(igor)]).toContain(true)
   await key((await isOffered(anna)) ? anna : igor, 'Ответить на').click()
   for (const page of [anna, igor]) await hearsTheOther(page)
-  await key(anna, 'Завершить').click()
+  await hangUp(anna)
   await isOver(anna, igor)
   expect(await reasons(service)).toEqual([null])
 })
@@ -92,7 +92,7 @@ test('a call that is given up while nobody can say so stops ringing', async ({ a
   await expect(key(igor, 'Ответить на')).toBeVisible()
   await service.sockets('refuse', 'igor')
   await service.sockets('cut', 'igor')
-  await key(anna, 'Завершить').click()
+  await hangUp(anna)
   await isOver(anna)
   await expect(key(igor, 'Ответить на')).toBeVisible()
 
@@ -109,7 +109,7 @@ test('nobody else disturbs a talk', async ({ anna, igor, openReachable }) => {
   await dial(olga, 'igor')
   await expect(key(olga, 'Завершить')).toBeVisible()
   await hearsTheOther(igor)
-  await key(olga, 'Завершить').click()
+  await hangUp(olga)
   await isOver(olga)
   await hearsTheOther(anna)
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
 import { heardNotes } from '../heardNotes'
-import { dial, hearsTheOther, received, test } from './callSteps'
+import { dial, hearsTheOther, key, received, test } from './callSteps'
 
 const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
 const RINGING_TONE = 425
@@ -14,17 +14,17 @@ test.beforeEach(async ({ openReachable }) => {
   igor = await openReachable('igor', '/support')
 })
 
-for (const [what, name] of [
-  ['answers', 'Ответить на звонок'],
-  ['declines', 'Отклонить звонок'],
-])
+for (const [what, does] of [
+  ['answers', 'Ответить на'],
+  ['declines', 'Отклонить'],
+] as const)
   test(`it rings at both ends until somebody ${what}`, async () => {
     const [atAnna, atIgor] = [await heardNotes(anna), await heardNotes(igor)]
     await dial(anna, 'igor')
     await expect.poll(async () => (await atIgor()).slice(0, CHIME.length)).toEqual(CHIME)
     await expect.poll(atAnna).toContain(RINGING_TONE)
 
-    await igor.getByRole('button', { name }).click()
+    await key(igor, does).click()
     for (const notes of [atAnna, atIgor]) await expect.poll(notes.isLoudspeakerOpen).toBe(false)
     expect(new Set(await atAnna())).toEqual(new Set([RINGING_TONE]))
     expect(new Set(await atIgor())).toEqual(new Set(CHIME))
@@ -32,7 +32,7 @@ for (const [what, name] of [
 
 test('who turns the sound off hears nothing until it is on again, whatever comes', async () => {
   await dial(anna, 'igor')
-  await igor.getByRole('button', { name: 'Ответить на звонок' }).click()
+  await key(igor, 'Ответить на').click()
   await hearsTheOther(anna)
 
   await anna.getByRole('button', { name: 'Выключить звук' }).click()

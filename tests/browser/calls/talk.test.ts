@@ -1,4 +1,4 @@
-import { dial, hearsTheOther, isOver, key, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, isOver, key, test } from './callSteps'
 
 test('somebody calls, both hear each other, and afterwards nothing listens any more', async ({
   anna,
@@ -8,6 +8,6 @@ test('somebody calls, both hear each other, and afterwards nothing listens any m
   await key(igor, 'Ответить на').click()
   for (const page of [anna, igor]) await hearsTheOther(page)
 
-  await key(igor, 'Завершить').click()
+  await hangUp(igor)
   await isOver(anna, igor)
 })
