@@ -58,4 +58,15 @@ export async function pretendToBeAPhone(context: BrowserContext, service: TestSe
     const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
     await route.fulfill({ response, headers }).catch(() => {}) // the page has gone meanwhile
   })
+  const lines = [settings.origin, service.origin].map(origin => origin.replace('http', 'ws')) as [
+    string,
+    string,
+  ]
+  await context.addInitScript(([meant, real]) => {
+    globalThis.WebSocket = class extends WebSocket {
+      constructor(address: string | URL, protocols?: string | string[]) {
+        super(String(address).replace(meant, real), protocols)
+      }
+    }
+  }, lines)
 }

@@ -1,5 +1,5 @@
 import { body } from '../requestOptions'
-import { GET, POST } from '../send'
+import { POST } from '../send'
 
 const getMultipleLinkPreviews = (urls: string[]) => POST`/utils/link-previews`(body({ urls }))
 
@@ -11,5 +11,4 @@ export const utilityEndpoints = {
   },
   getMultipleLinkPreviews,
   extractUrls: (text: string) => POST`/utils/extract-urls`(body({ text })),
-  getIceServers: () => GET`/webrtc/ice-servers`(),
 }
