@@ -12,8 +12,12 @@ declare global {
 }
 
 interface Fixtures {
-  /** Opens the application for somebody who can be called from then on. */
-  openReachable: (person: PersonKey, path?: string) => Promise<Page>
+  /** Opens the application for somebody who can be called from then on, on a device that is made ready before. */
+  openReachable: (
+    person: PersonKey,
+    path?: string,
+    makeReady?: (device: BrowserContext) => Promise<void>,
+  ) => Promise<Page>
   anna: Page
   igor: Page
 }
@@ -21,9 +25,10 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   permissions: ['microphone', 'camera'],
   openReachable: ({ openAs, service }, use) =>
-    use(async (person, path = '/') => {
+    use(async (person, path = '/', makeReady) => {
       const page = await openAs(person, 'about:blank')
       await watchMedia(page.context())
+      await makeReady?.(page.context())
       await page.goto(path)
       await connected(service, person)
       return page

@@ -1,9 +1,8 @@
-import type { Page } from '@playwright/test'
-import { expect, test } from '../fixtures'
+import type { BrowserContext, Page } from '@playwright/test'
+import { expect } from '../fixtures'
 import { pretendToBeAPhone } from '../nativeShell'
-import { bothConnected, dial, hearsTheOther, openDevices, watchMedia } from './callSteps'
-
-test.use({ permissions: ['microphone', 'camera'] })
+import type { TestService } from '../service'
+import { dial, hearsTheOther, isOver, key, test } from './callSteps'
 
 const done = { success: true }
 const CallKit = {
@@ -36,37 +35,70 @@ const AudioSession = {
   setOutput: switched,
 }
 
+const withItsOwnScreen =
+  (service: TestService, pending: object = { hasPending: false }) =>
+  (device: BrowserContext) =>
+    pretendToBeAPhone(device, service, {
+      CallKit: { ...CallKit, getPendingCallAction: pending },
+      AudioSession,
+    })
+
+/** What the phone has been asked to do. */
 const asked = (phone: Page, operation: string) =>
   phone.evaluate(
     name => nativeCalls.filter(([called]) => called === name).map(([, options]) => options),
     operation,
   )
 
-test('somebody answers on the phone’s own screen, and the phone lets the call go afterwards', async ({
-  page: anna,
-  signIn,
-  openAs,
+/** The phone rings; what it knows of the call. */
+async function shownCall(phone: Page) {
+  await expect.poll(() => asked(phone, 'CallKit.reportIncomingCall')).toHaveLength(1)
+  return (await asked(phone, 'CallKit.reportIncomingCall'))[0]!
+}
+
+const touch = (phone: Page, action: string, call: object) =>
+  phone.evaluate(told => tellNative('CallKit.callAction', told), { action, ...call })
+
+test('somebody answers on the phone’s own screen, and afterwards the phone is as before', async ({
+  anna,
+  openReachable,
   service,
 }) => {
-  await watchMedia(anna.context())
-  await signIn(anna, 'anna')
-  await anna.goto('/')
-  const phone = await openAs('igor')
-  await watchMedia(phone.context())
-  await pretendToBeAPhone(phone.context(), service, { CallKit, AudioSession })
-  await phone.reload()
-  await bothConnected(service, 'anna', 'igor')
-
+  const phone = await openReachable('igor', '/', withItsOwnScreen(service))
   await dial(anna, 'igor')
-  await expect.poll(() => asked(phone, 'CallKit.reportIncomingCall')).toHaveLength(1)
-  const [call] = await asked(phone, 'CallKit.reportIncomingCall')
+  const call = await shownCall(phone)
   expect(call).toMatchObject({ callerName: 'Анна Соколова', callType: 'audio' })
-  await phone.evaluate(call => tellNative('CallKit.callAction', { action: 'ANSWER_CALL', ...call }), call)
+  await touch(phone, 'ANSWER_CALL', call)
   for (const page of [anna, phone]) await hearsTheOther(page)
 
-  await anna.getByRole('button', { name: 'Завершить звонок' }).click()
-  await expect.poll(() => asked(phone, 'CallKit.endCall')).toEqual([{ callId: call!.callId }])
-  expect(await asked(phone, 'CallKit.stopActiveCall')).toEqual([{ callId: call!.callId }])
+  await key(anna, 'Завершить').click()
+  await isOver(anna, phone)
+  const { callId } = call
+  await expect.poll(() => asked(phone, 'CallKit.endCall')).toEqual([{ callId }])
+  expect(await asked(phone, 'CallKit.stopActiveCall')).toEqual([{ callId }])
   expect(await asked(phone, 'AudioSession.deactivateCallMode')).toEqual([{ sessionGeneration: 1 }])
-  expect(await openDevices(phone)).toEqual([])
+})
+
+test('somebody declines on the phone’s own screen', async ({ anna, openReachable, service }) => {
+  const phone = await openReachable('igor', '/', withItsOwnScreen(service))
+  await dial(anna, 'igor')
+  await touch(phone, 'DECLINE_CALL', await shownCall(phone))
+  await isOver(anna, phone)
+  expect((await service.state()).calls).toMatchObject([{ reason: 'rejected' }])
+})
+
+test('somebody answers on the phone while the application isn’t open yet', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  await dial(anna, 'igor')
+  const ringing = async () => (await service.state()).calls.map(({ id }) => id)
+  await expect.poll(ringing).toHaveLength(1)
+  const [callId] = await ringing()
+  const answered = { hasPending: true, action: 'CALL_ANSWERED', callId, callerName: 'Анна Соколова' }
+  const phone = await openReachable('igor', '/', withItsOwnScreen(service, answered))
+  for (const page of [anna, phone]) await hearsTheOther(page)
+  await key(phone, 'Завершить').click()
+  await isOver(anna, phone)
 })
