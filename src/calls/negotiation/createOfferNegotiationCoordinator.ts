@@ -25,8 +25,6 @@ interface Negotiation {
   requests: Waiting[]
   /** The connection holds the offer, so the next answer is the one to it. */
   isOffered: boolean
-  /** The connection takes the other side's offer in place of this one. */
-  hasGivenWay: boolean
 }
 
 /**
@@ -90,7 +88,7 @@ export function createOfferNegotiationCoordinator({
     const peer = getPeerConnection()
     const callId = getCallId()
     if (running || !queue.length || !callId || peer?.signalingState !== 'stable') return
-    running = { peer, requests: queue, isOffered: false, hasGivenWay: false }
+    running = { peer, requests: queue, isOffered: false }
     queue = []
     void negotiate(running, callId)
   }
@@ -133,7 +131,6 @@ export function createOfferNegotiationCoordinator({
     /** The own offer gives way to the other side's; what it was for is asked for again afterwards. */
     localOfferRolledBack(): boolean {
       if (!running) return false
-      running.hasGivenWay = true
       queue = [...running.requests, ...queue]
       running = null
       return true
