@@ -1,6 +1,11 @@
 import { watch } from 'vue'
 import { pause } from '@/lib/pause'
-import { audioSession, type AudioOutputs, type AudioSessionReply } from '@/phone/audioSession'
+import {
+  audioSession,
+  readAudioSessionResult,
+  type AudioOutputs,
+  type AudioSessionReply,
+} from '@/phone/audioSession'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import type { AudioOutput } from '../callState'
@@ -41,9 +46,8 @@ function applyAudioOutputsSnapshot(call: Call, told: AudioOutputs): boolean {
   return state.selectedAudioOutput !== before
 }
 
-const isRouted = ({ success, modeConfigured, routeConfirmed, outputRouted, ...reply }: AudioSessionReply) =>
-  success &&
-  (reply.audioSessionContractVersion === 2 ? modeConfigured && routeConfirmed : outputRouted) === true
+/** Already, not in a moment. */
+const isRouted = (reply: AudioSessionReply) => reply.success === true && readAudioSessionResult(reply).active
 
 /** Sends the sound where it is wanted by now, and says so once the phone confirms it. */
 async function route(call: Call): Promise<boolean> {

@@ -48,7 +48,7 @@ export function createRemoteAudioPlayback({
     onStateChange?.(state)
   }
 
-  /** Web Audio ignores the element, and Chromium plays a track in it that was disabled as soon as it came. */
+  /** It takes both: Web Audio ignores the element, and Chromium plays a track that was disabled on its arrival. */
   function applyMuted() {
     if (element) element.muted = isMuted
     for (const track of current?.getAudioTracks() ?? []) track.enabled = !isMuted

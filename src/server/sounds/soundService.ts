@@ -40,7 +40,8 @@ async function openOutput(): Promise<GainNode | null> {
   const context = getAudioContext()
   if (!context) return null
   try {
-    if (context.state !== 'running') await withDeadline(1000, () => context.resume())
+    // Just closed, it may still call itself "running".
+    if (!output || context.state !== 'running') await withDeadline(1000, () => context.resume())
   } catch {
     return null
   }

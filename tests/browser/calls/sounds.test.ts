@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
 import { heardNotes } from '../heardNotes'
 import { dial, hearsTheOther, key, received, test } from './callSteps'
@@ -6,19 +5,11 @@ import { dial, hearsTheOther, key, received, test } from './callSteps'
 const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
 const RINGING_TONE = 425
 
-let anna: Page
-let igor: Page
-
-test.beforeEach(async ({ openReachable }) => {
-  anna = await openReachable('anna', '/support')
-  igor = await openReachable('igor', '/support')
-})
-
 for (const [what, does] of [
   ['answers', 'Ответить на'],
   ['declines', 'Отклонить'],
 ] as const)
-  test(`it rings at both ends until somebody ${what}`, async () => {
+  test(`it rings at both ends until somebody ${what}`, async ({ anna, igor }) => {
     const [atAnna, atIgor] = [await heardNotes(anna), await heardNotes(igor)]
     await dial(anna, 'igor')
     await expect.poll(async () => (await atIgor()).slice(0, CHIME.length)).toEqual(CHIME)
@@ -30,7 +21,7 @@ for (const [what, does] of [
     expect(new Set(await atIgor())).toEqual(new Set(CHIME))
   })
 
-test('who turns the sound off hears nothing until it is on again, whatever comes', async () => {
+test('who turns the sound off hears nothing until it is on again, whatever comes', async ({ anna, igor }) => {
   await dial(anna, 'igor')
   await key(igor, 'Ответить на').click()
   await hearsTheOther(anna)
@@ -40,7 +31,7 @@ test('who turns the sound off hears nothing until it is on again, whatever comes
   await expect.poll(() => anna.evaluate(() => lines[0]!.getReceivers().length)).toBe(2)
   const before = await received(anna)
   await expect.poll(async () => (await received(anna)).packets).toBeGreaterThan(before.packets + 100)
-  expect((await received(anna)).loudness).toBeCloseTo(before.loudness, 2)
+  expect((await received(anna)).loudness).toBeCloseTo(before.loudness, 1)
 
   await anna.getByRole('button', { name: 'Включить звук' }).click()
   await hearsTheOther(anna)

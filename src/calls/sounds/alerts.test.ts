@@ -1,0 +1,52 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { callKit } from '@/phone/callKit'
+import { soundService } from '@/server/sounds/soundService'
+import { createCall } from '../call'
+import { createCallState } from '../callState'
+import { startIncomingAlert } from './alerts'
+
+vi.mock('@/lib/nativeShell', async original => ({ ...(await original<object>()), isNativeShell: () => true }))
+vi.mock('@/phone/callKit', () => ({
+  callKit: { reportIncomingCall: vi.fn(), dismissIncomingCall: vi.fn() },
+}))
+vi.mock('@/server/sounds/soundService', () => ({
+  soundService: { playRingtone: vi.fn(), stopRingtone: vi.fn() },
+}))
+const report = vi.mocked(callKit.reportIncomingCall)
+const withdraw = vi.mocked(callKit.dismissIncomingCall)
+const ring = vi.mocked(soundService.playRingtone)
+
+beforeEach(() => void vi.resetAllMocks())
+
+function offer() {
+  const state = createCallState('audio', { id: 'igor' }, { muted: false, cameraOff: false }, true)
+  state.isOffered = true
+  const session = { generation: 1, accountId: 'anna' }
+  return createCall({ session, direction: 'incoming', callId: '1', state })
+}
+
+it.each([
+  ['the phone that shows it', { owner: 'native', accepted: true }, false, false],
+  ['the page, where the phone can’t', { owner: 'web', accepted: true }, true, false],
+  ['the page, where a push message has announced it before', { owner: 'none', accepted: true }, true, false],
+  ['nobody, while the phone has another', { owner: 'none', accepted: false }, false, true],
+] as const)('lets a call be rung by %s', async (_, reply, rings, isOver) => {
+  report.mockResolvedValue({ success: true, ...reply })
+  const call = offer()
+  await startIncomingAlert(call)
+  expect([ring.mock.calls.length > 0, call.isOver]).toEqual([rings, isOver])
+  expect(report).toHaveBeenCalledWith(expect.objectContaining({ callId: '1', callerName: 'Входящий звонок' }))
+  call.end()
+  expect(withdraw).toHaveBeenCalledWith('1')
+})
+
+it('takes a call off the phone that comes up there only after its end', async () => {
+  const call = offer()
+  report.mockImplementation(async () => {
+    call.end()
+    withdraw.mockClear()
+    return { success: true, owner: 'native', accepted: true }
+  })
+  await startIncomingAlert(call)
+  expect(withdraw).toHaveBeenCalledExactlyOnceWith('1')
+})
