@@ -7,7 +7,7 @@ import { createOfferNegotiationCoordinator } from '../negotiation/createOfferNeg
 import { createSdpAnswerQueue } from './createSdpAnswerQueue'
 import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from './sdpSteps'
 
-/** An own offer that the other side doesn't know by then has been lost on its way. */
+/** An offer that the service has taken, and that the other side doesn't know by then, has been lost on its way. */
 const LOST_AFTER_MS = 3000
 
 /** The two devices agree, through the service, on what is sent. Either may offer; the first offer is the caller's. */
@@ -20,13 +20,14 @@ export function startSignalling(
   const callId = call.callId!
   /** The first offer has been answered: from now on the line may be changed. */
   let negotiationReady = false
-  let offeredAt = 0
+  let isLostFrom = Infinity
 
   const send = (description: RTCSessionDescriptionInit) =>
     apiService.sendCallDescription(callId, description, { signal: call.signal })
-  const sendOffer = (_: string, offer: RTCSessionDescriptionInit) => {
-    offeredAt = performance.now()
-    return send(offer)
+  async function sendOffer(_: string, offer: RTCSessionDescriptionInit) {
+    isLostFrom = Infinity
+    await send(offer)
+    isLostFrom = performance.now() + LOST_AFTER_MS
   }
 
   const answers = createSdpAnswerQueue({
@@ -49,8 +50,9 @@ export function startSignalling(
 
   /** Both have offered at once: who was called gives way. */
   function isOwnOfferFirst() {
-    const isOffering = connection.signalingState === 'have-local-offer' || negotiation.isOffering
-    return isOffering && call.direction === 'outgoing' && performance.now() - offeredAt < LOST_AFTER_MS
+    if (call.direction === 'incoming') return false
+    const isMade = connection.signalingState === 'have-local-offer'
+    return isMade ? performance.now() < isLostFrom : negotiation.isOffering
   }
 
   async function answerRemoteOffer(offer: RTCSessionDescriptionInit) {

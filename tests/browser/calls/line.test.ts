@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test'
+import { expect } from '../fixtures'
+import { dial, hearsTheOther, isOver, key, received, test } from './callSteps'
+
+const says = (page: Page, status: string) =>
+  expect(page.getByRole('status').filter({ hasText: status })).toBeVisible({ timeout: 30_000 })
+
+/**
+ * Between this page and the other device; the service stays within reach. The browser only disturbs lines that were
+ * opened under its watch, so it has to begin before the call.
+ */
+async function watchWay(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  const disturb = (packetLoss: number) =>
+    browser.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 1,
+      downloadThroughput: 1e7,
+      uploadThroughput: 1e7,
+      packetLoss,
+    })
+  await browser.send('Network.enable')
+  await disturb(0)
+  return { cut: () => disturb(100), mend: () => disturb(0) }
+}
+
+test('the service goes away for ten seconds, and the talk goes on', async ({ anna, igor, service }) => {
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+
+  await service.sockets('refuse')
+  await service.sockets('cut')
+  await expect.poll(() => service.connectedPeople()).toEqual([])
+  const { packets } = await received(anna)
+  // A voice comes in fifty packets a second.
+  await expect
+    .poll(async () => (await received(anna)).packets, { timeout: 30_000 })
+    .toBeGreaterThan(packets + 500)
+  for (const page of [anna, igor]) await says(page, 'Подключено')
+
+  await service.sockets('accept')
+  await expect.poll(() => service.connectedPeople()).toHaveLength(2)
+  await key(igor, 'Завершить').click()
+  await isOver(anna, igor)
+})
+
+test('the way between two phones is lost: both read it, and hear each other again when there is one', async ({
+  anna,
+  igor,
+}) => {
+  const way = await watchWay(igor)
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+
+  await way.cut()
+  for (const page of [anna, igor]) await says(page, 'Переподключение')
+  await way.mend()
+  for (const page of [anna, igor]) {
+    await says(page, 'Подключено')
+    await hearsTheOther(page)
+  }
+})
+
+test('both turn their cameras on at the same moment, and see each other', async ({ anna, igor, service }) => {
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+
+  const offers = { method: 'POST', path: '/api/v1/calls/*/sdp' } as const
+  const letGo = await service.fault({ ...offers, times: 2, hold: true })
+  await service.forgetReceived()
+  for (const page of [anna, igor]) await page.getByRole('button', { name: 'Включить камеру' }).click()
+  const offered = async () =>
+    (await service.received({ method: 'POST' })).filter(({ path }) => path?.endsWith('/sdp'))
+  await expect.poll(offered).toHaveLength(2)
+  await letGo()
+  for (const page of [anna, igor]) {
+    await expect.poll(async () => (await received(page)).pictures).toBeGreaterThan(10)
+    await hearsTheOther(page)
+  }
+})
