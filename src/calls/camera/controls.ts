@@ -1,5 +1,6 @@
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
+import type { CallState } from '../callState'
 import { runCallControlLane } from '../setup/owners'
 import { applyPreferences, cameraTrack } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
@@ -17,10 +18,13 @@ function turnCamera({ state }: Call, isOn: boolean) {
   applyPreferences(state)
 }
 
+/** Nobody can agree on a further picture before the other has answered. */
+export const canToggleVideo = (state: CallState) => state.hasConnected || cameraTrack(state) !== undefined
+
 /** Turns the camera off and on; in a call by voice it makes one by video of it. */
 export async function toggleVideo(call: Call): Promise<boolean> {
   const { state } = call
-  if (state.isCameraStarting) return false
+  if (state.isCameraStarting || !canToggleVideo(state)) return false
   return runCallControlLane(call, 'video', async () => {
     if (!cameraTrack(state)) return startCamera(call)
     // Off is off, whether or not the other person can be told at once.

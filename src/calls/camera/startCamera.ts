@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { startActiveCallForeground } from '../phone/onPhone'
@@ -6,13 +5,6 @@ import { tellCameraOff } from './announceCameraOff'
 import { FRONT_CAMERA, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
 import { sendMediaChange } from './sendMediaChange'
-
-/** Nobody can agree on a picture before the other has answered. */
-const whenConnected = (call: Call) =>
-  new Promise<void>(resolve => {
-    const isConnected = () => call.state.callStatus === 'connected'
-    call.run(() => watch(isConnected, is => is && resolve(), { immediate: true }))
-  })
 
 /** Sends this picture and waits until the other side takes it. What fails leaves the line as it was. */
 async function addPicture(call: Call, track: MediaStreamTrack) {
@@ -23,8 +15,8 @@ async function addPicture(call: Call, track: MediaStreamTrack) {
     await sendMediaChange(call, 'video_enabled', { requireAck: true, isBackCamera: isBackCamera(track) })
   } catch (failure) {
     if (!call.isOver) {
-      await undo()
       void tellCameraOff(call)
+      await undo()
     }
     throw failure
   }
@@ -36,7 +28,6 @@ export async function startCamera(call: Call): Promise<boolean> {
   let track: MediaStreamTrack | undefined
   state.isCameraStarting = true
   try {
-    await call.during(whenConnected(call))
     await call.during(startActiveCallForeground(call, 'active', 'video'))
     track = await openCamera(call, FRONT_CAMERA)
     await addPicture(call, track)
