@@ -3,9 +3,9 @@ import { exchangeCandidates } from './candidates'
 import { iceServersFor } from './iceServers'
 import { keepConnected } from './mediaPath'
 import { openPeerConnection } from './openPeerConnection'
-import { watchRemoteAudio } from './watchRemoteAudio'
 import { takeRemoteMedia } from './remoteMedia'
 import { startSignalling } from './signalling'
+import { watchRemoteAudio } from './watchRemoteAudio'
 
 /** What the others need of the line between the two devices. */
 export interface CallConnection {

@@ -13,9 +13,6 @@ interface Entry<Payload, Result> extends Offered<Payload> {
   reject: (failure: unknown) => void
 }
 
-const refuse = (code: string, message: string) => Promise.reject(codedError(code, message))
-const stale = (message: string) => codedError('SDP_ANSWER_STALE', message)
-
 interface QueueState {
   running: boolean
   pending: boolean
@@ -23,6 +20,9 @@ interface QueueState {
   offerKey: string | null
   pendingOfferKey: string | null
 }
+
+const refuse = (code: string, message: string) => Promise.reject(codedError(code, message))
+const stale = (message: string) => codedError('SDP_ANSWER_STALE', message)
 
 function createEntry<Payload, Result>(offered: Offered<Payload>): Entry<Payload, Result> {
   let settle!: Pick<Entry<Payload, Result>, 'resolve' | 'reject'>

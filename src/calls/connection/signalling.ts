@@ -20,6 +20,7 @@ export function startSignalling(
   const callId = call.callId!
   /** The first offer has been answered: from now on the line may be changed. */
   let negotiationReady = false
+  /** When the own offer counts as lost. */
   let isLostFrom = Infinity
 
   const send = (description: RTCSessionDescriptionInit) =>
