@@ -46,17 +46,19 @@ export function useCalls() {
   }
 
   /** Null during another call, and once it is accepted or over. */
-  const receive = ({ callId, caller, callType }: IncomingCall) =>
-    whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
+  function receive({ callId, caller, callType }: IncomingCall, lastsMs?: number) {
+    const call = whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
+    if (call) limitRinging(call, lastsMs)
+    return call
+  }
 
   /** Somebody calls, and may be announced in several ways. Whether the person has the call before them. */
   function admitIncomingCall(incoming: IncomingCall, lastsMs?: number): boolean {
     if (callOwner.getCurrent({ callId: incoming.callId })) return true
-    const offered = receive(incoming)
+    const offered = receive(incoming, lastsMs)
     if (!offered) return false
     offered.state.isOffered = true
-    limitRinging(offered, lastsMs)
-    startIncomingAlert(offered)
+    void startIncomingAlert(offered)
     return true
   }
 

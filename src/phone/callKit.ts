@@ -1,63 +1,27 @@
 import { callEach } from '@/lib/callEach'
 import { createSerialQueue } from '@/lib/createSerialQueue'
-import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import { showCallNotification } from './callNotification'
-
-/** A call as the phone knows it, and as it tells of it. */
-export interface PhoneCall {
-  callId: string
-  callerId?: string | null
-  callerName?: string | null
-  callerAvatar?: string | null
-  callType?: string | null
-}
-
-export interface CallPresentation {
-  success: boolean
-  /** Who rings: the phone, the page, or nobody. */
-  owner: 'native' | 'web' | 'none'
-  accepted: boolean
-  duplicate?: boolean
-  reason?: string
-}
-
-export interface CallKitReply {
-  success?: boolean
-  /** Why not, for the program and for people who look for the fault. */
-  code?: string
-  message?: string
-  rejected?: boolean
-}
-
-export interface ActiveCall {
-  callId: string
-  callType?: string
-  direction: string
-}
-
-interface OutgoingCall {
-  calleeId: string
-  calleeName?: string | null
-  calleeAvatar?: string | null
-  callType?: string | null
-}
-
-/** What the person has done on the phone's own screen, or what has become of the call there. */
-export interface CallAction extends PhoneCall {
-  action: string
-  /** The service knows already that this person has taken the call. */
-  nativeAlreadyAccepted?: boolean
-  reason?: string
-}
+import {
+  callScreen as plugin,
+  hasCallScreen,
+  type ActiveCall,
+  type CallAction,
+  type CallKitReply,
+  type CallNews,
+  type CallPresentation,
+  type OutgoingCall,
+  type PhoneCall,
+} from './callScreen'
 
 interface CallEvents {
-  incoming: PhoneCall
+  incoming: CallNews
   outgoing: OutgoingCall
-  answered: PhoneCall & { nativeAlreadyAccepted?: boolean }
-  rejected: PhoneCall & { reason?: string }
-  ended: (Partial<PhoneCall> & { reason?: string; nativeTerminal?: boolean }) | null
+  answered: CallNews
+  rejected: CallNews
+  /** `nativeTerminal`: by the phone, not by the page. */
+  ended: Partial<CallNews> & { nativeTerminal?: boolean }
   muteChanged: { muted: boolean }
   speakerChanged: { enabled: boolean }
 }
@@ -70,33 +34,10 @@ interface Listener {
 
 /** Has come before anybody listened. */
 interface PendingAction {
-  type: 'incoming' | 'answered'
-  data: CallEvents['answered']
+  type: 'incoming' | 'answered' | 'rejected'
+  data: CallNews
 }
 
-interface ByCallId {
-  callId: string
-}
-
-interface CallKitPlugin {
-  addListener(name: 'callAction', hear: (action: CallAction) => void): Promise<unknown>
-  getPendingCallAction(): Promise<CallAction & { hasPending: boolean }>
-  reportIncomingCall(call: PhoneCall): Promise<Partial<CallPresentation>>
-  startCall(call: OutgoingCall): Promise<CallKitReply>
-  startActiveCall(call: ActiveCall): Promise<CallKitReply>
-  stopActiveCall(call: ByCallId): Promise<CallKitReply>
-  endCall(call: ByCallId): Promise<CallKitReply>
-  answerCall(call: ByCallId): Promise<CallKitReply>
-  rejectCall(call: ByCallId): Promise<CallKitReply>
-  dismissIncomingCall(call: ByCallId): Promise<CallKitReply>
-  setMuted(options: { muted: boolean }): Promise<CallKitReply>
-  setSpeaker(options: { enabled: boolean }): Promise<CallKitReply>
-  checkPermissions(): Promise<Record<string, unknown>>
-  requestPermissions(): Promise<Record<string, unknown>>
-}
-
-const NAME = 'CallKit'
-const plugin = nativePlugin<CallKitPlugin>(NAME)
 const RINGS_MS = 30_000
 const DONE = { success: true }
 /** A browser asks for microphone and camera itself, when it comes to that. */
@@ -115,7 +56,7 @@ const REFUSED = { success: true, accepted: false, owner: 'none', reason: 'anothe
  * Nothing here rejects.
  */
 export function createCallKit() {
-  const isNative = hasNativePlugin(NAME)
+  const isNative = hasCallScreen()
   const listeners = new Set<Listener>()
   const inTurn = createSerialQueue()
   let currentCall: Partial<PhoneCall & OutgoingCall> | null = null
@@ -128,7 +69,7 @@ export function createCallKit() {
   async function ask<Reply>(
     operation: () => Promise<Reply>,
     inBrowser: Reply,
-    onFailure: (failure: Partial<CallKitReply>) => Reply,
+    onFailure: (failure: Partial<CallKitReply>) => Reply = () => inBrowser,
   ) {
     if (!isNative) return inBrowser
     try {
@@ -210,7 +151,7 @@ export function createCallKit() {
       const { success, rejected } = await plugin.rejectCall({ callId })
       if (success !== true || rejected === false || isAnotherCurrent(callId)) return
       forget(callId)
-      emit('rejected', call)
+      emitOrKeep('rejected', call)
     }
     if (action === 'CALL_ENDED' && !isAnotherCurrent(callId)) {
       const ended = { ...currentCall, callId, reason: reason ?? 'ended', nativeTerminal: true }
@@ -272,11 +213,7 @@ export function createCallKit() {
     async startCall(call: OutgoingCall) {
       setCurrent(call)
       emit('outgoing', call)
-      return ask(
-        () => plugin.startCall(call),
-        DONE,
-        () => DONE,
-      )
+      return ask(() => plugin.startCall(call), DONE)
     },
 
     /** Keeps the phone from suspending the application during the call. */
@@ -288,15 +225,11 @@ export function createCallKit() {
 
     async endCall(callId = currentCall?.callId ?? '') {
       if (!isAnotherCurrent(callId)) {
-        const ended = currentCall
+        const ended = { ...currentCall }
         setCurrent(null)
         emit('ended', ended)
       }
-      return ask(
-        () => plugin.endCall({ callId }),
-        DONE,
-        () => DONE,
-      )
+      return ask(() => plugin.endCall({ callId }), DONE)
     },
 
     async answerCall(callId = currentCall?.callId ?? '', { emitEvent = true } = {}) {
@@ -334,7 +267,7 @@ export function createCallKit() {
     },
 
     checkPermissions: () => ask(plugin.checkPermissions, IN_BROWSER, () => ({})),
-    requestPermissions: () => ask(plugin.requestPermissions, {}, () => ({})),
+    requestPermissions: () => ask(plugin.requestPermissions, {}),
 
     /** Returns the end of the listening. */
     on<Name extends EventName>(name: Name, hear: (told: CallEvents[Name]) => void) {

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import { logger } from '@/server/logger'
-import type { PhoneCall } from './callKit'
+import type { PhoneCall } from './callScreen'
 
 const t = defineTexts('callNotification', {
   video: ['📹 Видеозвонок', '📹 Video call'],

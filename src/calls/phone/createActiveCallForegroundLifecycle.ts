@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { pause } from '@/lib/pause'
-import type { ActiveCall, CallKitReply } from '@/phone/callKit'
+import type { ActiveCall, CallKitReply } from '@/phone/callScreen'
 
 interface Options {
   startService: (call: ActiveCall) => Promise<CallKitReply>
@@ -46,7 +46,10 @@ export function createActiveCallForegroundLifecycle({
     for (const delay of [...startRetryDelaysMs, null]) {
       if (over.aborted) return false
       const reply = await startService(call)
-      if (over.aborted) return end(call).then(() => false)
+      if (over.aborted) {
+        await end(call)
+        return false
+      }
       if (reply.success !== false) return true
       if (delay === null || !isNotInSightYet(reply))
         throw refusal(reply, 'Active call foreground service did not start')

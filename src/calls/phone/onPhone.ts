@@ -9,6 +9,9 @@ export async function followOnPhone(call: Call) {
   if (isNativeShell()) (await load()).followOnPhone(call)
 }
 
+/** Nothing else needs to ring then. A phone that refuses the call, because it has another, ends it. */
+export const isRungByPhone = async (call: Call) => isNativeShell() && (await load()).isRungByPhone(call)
+
 /** The phone stops ringing. Rejects where it knows better, such as that the call is over. */
 export async function answerOnPhone(call: Call) {
   if (isNativeShell()) await (await load()).answerOnPhone(call)

@@ -1,8 +1,9 @@
-import { logger } from '@/server/logger'
+import { watchEffect } from 'vue'
 import { callKit } from '@/phone/callKit'
+import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import type { CallType } from '../callState'
-import { endCallOnService, type EndReason } from '../recovery/endCallOnService'
+import { endCallOnService } from '../recovery/endCallOnService'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 
 const foreground = createActiveCallForegroundLifecycle({
@@ -14,27 +15,38 @@ const foreground = createActiveCallForegroundLifecycle({
 /** What the person does on the phone's screen counts here, and a call that is over leaves that screen. */
 export function followOnPhone(call: Call) {
   let isShown = true
-  function endFromPhone(reason?: EndReason) {
+  function endFromPhone(callId?: string) {
+    if (!callId || callId !== call.callId) return
     isShown = false
-    call.end(reason)
+    call.end()
   }
-  const isThis = (callId?: string) => callId !== undefined && callId === call.callId
-
-  call.whenOver(
-    callKit.on('rejected', ({ callId, reason }) => {
-      // Nobody has answered: the service counts it as missed, not as refused.
-      if (isThis(callId)) endFromPhone(reason === 'timeout' ? undefined : 'rejected')
-    }),
-  )
-  call.whenOver(
-    callKit.on('ended', ended => {
-      if (ended?.nativeTerminal && isThis(ended.callId)) endFromPhone()
-    }),
-  )
+  call.whenOver(callKit.on('rejected', ({ callId }) => endFromPhone(callId)))
+  call.whenOver(callKit.on('ended', ({ callId, nativeTerminal }) => nativeTerminal && endFromPhone(callId)))
   call.whenOver(() => void foreground.stop())
   call.whenOver(() => {
     if (isShown && call.callId) void callKit.endCall(call.callId)
   })
+}
+
+/** Whether the phone rings. One that refuses the call, because it has another, ends it. */
+export async function isRungByPhone(call: Call) {
+  const { callId, state } = call
+  const { remoteParty: caller, callType } = state
+  const withdraw = () => void callKit.dismissIncomingCall(callId!)
+  const whileOffered = (whenOver: (undo: () => void) => void) => state.isOffered && whenOver(withdraw)
+  call.run(() => watchEffect(whileOffered, { flush: 'sync' }))
+
+  const { accepted, owner } = await callKit.reportIncomingCall({
+    callId: callId!,
+    callerId: caller?.id,
+    callerName: caller?.full_name ?? 'Входящий звонок',
+    callerAvatar: caller?.avatar_url,
+    callType,
+  })
+  // Over already, and only now on the phone's screen.
+  if (call.isOver) withdraw()
+  else if (!accepted) call.end()
+  return owner === 'native'
 }
 
 export async function answerOnPhone({ callId }: Call) {

@@ -1,7 +1,11 @@
 import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
-import { callKit, type PhoneCall } from '@/phone/callKit'
+import { callKit } from '@/phone/callKit'
+import type { CallNews, PhoneCall } from '@/phone/callScreen'
+import { logger } from '@/server/logger'
+import { rememberCall } from '../callNews'
 import { readIncomingCall, type IncomingCall } from '../contracts'
+import { endCallOnService } from '../recovery/endCallOnService'
 
 /** What takes a call into the page; false when another is on, or when it is over. */
 interface Entries {
@@ -17,27 +21,39 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
     callType,
   })
 
-/** Hears of calls that begin outside the page: on the phone's own screen, or with a push message. */
+/** Hears of calls that begin, or are declined, outside the page: on the phone's own screen, or with a push message. */
 export function usePhoneCalls({ ring, answer }: Entries) {
-  async function incoming(call: PhoneCall) {
-    if (!(await ring(asIncoming(call)))) await callKit.dismissIncomingCall(call.callId)
+  const onScreen = {
+    async incoming(call: CallNews) {
+      if (!(await ring(asIncoming(call)))) await callKit.dismissIncomingCall(call.callId)
+    },
+    async answered(call: CallNews) {
+      await answer(asIncoming(call), call.nativeAlreadyAccepted === true)
+    },
+    /** The page may not know the call yet. One that nobody has answered counts as missed, not as refused. */
+    async rejected({ callId, reason }: CallNews) {
+      rememberCall(callId, 'ended')
+      if (reason !== 'timeout') await endCallOnService(callId, 'rejected')
+    },
   }
-  const answered = (call: PhoneCall & { nativeAlreadyAccepted?: boolean }) =>
-    answer(asIncoming(call), call.nativeAlreadyAccepted === true)
 
-  /** Until the page has taken the call that is waiting, nothing may restart the application. */
-  async function pushed(call: unknown) {
-    if (call) await ring(readIncomingCall(call))
-    delete window.__pendingIncomingCall
-  }
+  const follow = (work: Promise<unknown>) =>
+    work.catch(failure => logger.warn('What the phone has told of a call came to nothing:', failure))
 
-  onScopeDispose(callKit.on('incoming', call => void incoming(call)))
-  onScopeDispose(callKit.on('answered', call => void answered(call)))
-  listen(window, 'incomingCallPush', ({ detail }) => void pushed(detail))
-  // Whoever has tapped the notification may have come before all this.
-  void pushed(window.__pendingIncomingCall)
+  for (const type of ['incoming', 'answered', 'rejected'] as const)
+    onScopeDispose(callKit.on(type, call => void follow(onScreen[type](call))))
   void callKit.init().then(() => {
     const action = callKit.getPendingAction()
-    if (action) void (action.type === 'answered' ? answered : incoming)(action.data)
+    if (action) void follow(onScreen[action.type](action.data))
   })
+
+  const ringPushed = async (call: unknown) => call && ring(readIncomingCall(call))
+  async function takePushed(call: unknown) {
+    await follow(ringPushed(call))
+    // Until here nothing may restart the application.
+    delete window.__pendingIncomingCall
+  }
+  listen(window, 'incomingCallPush', ({ detail }) => void takePushed(detail))
+  // Whoever has tapped the notification may have come before all this.
+  void takePushed(window.__pendingIncomingCall)
 }

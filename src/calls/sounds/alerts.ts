@@ -1,11 +1,10 @@
 import { watchEffect } from 'vue'
-import { isNativeShell } from '@/lib/nativeShell'
-import { callKit } from '@/phone/callKit'
 import { haptics } from '@/phone/haptics'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { soundService } from '@/server/sounds/soundService'
 import type { Call } from '../call'
 import type { CallStatus } from '../callState'
+import { isRungByPhone } from '../phone/onPhone'
 
 const VIBRATION = [500, 500, 500, 500]
 const VIBRATE_EVERY_MS = 2200
@@ -36,31 +35,9 @@ function ring() {
   }
 }
 
-/** Whether the phone rings. One that refuses the call, because it has another, ends it. */
-async function isRungByPhone(call: Call) {
-  const { callId, state } = call
-  const { remoteParty: caller, callType } = state
-  const withdraw = () => void callKit.dismissIncomingCall(callId!)
-  const whileOffered = (whenOver: (undo: () => void) => void) => state.isOffered && whenOver(withdraw)
-  call.run(() => watchEffect(whileOffered, { flush: 'sync' }))
-
-  const { accepted, owner } = await callKit.reportIncomingCall({
-    callId: callId!,
-    callerId: caller?.id,
-    callerName: caller?.full_name ?? 'Входящий звонок',
-    callerAvatar: caller?.avatar_url,
-    callType,
-  })
-  // Over already, and only now on the phone's screen.
-  if (call.isOver) withdraw()
-  else if (!accepted) call.end()
-  return owner === 'native'
-}
-
 /** Rings for as long as the call is offered, here or on the phone's own screen for calls. */
 export async function startIncomingAlert(call: Call) {
-  const isRung = isNativeShell() && (await isRungByPhone(call))
-  if (!isRung && !call.isOver) during(call, 'idle', ring)
+  if (!(await isRungByPhone(call)) && !call.isOver) during(call, 'idle', ring)
 }
 
 /** The tone for who waits, for as long as it rings at the other end. */
