@@ -3,7 +3,7 @@ import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
 import { loseCall } from './setup/loseCall'
-import { callOwner } from './setup/owners'
+import { callOwner } from './setup/callOwner'
 import { askWhetherItRings, hearAcceptance, isRinging } from './setup/ringing'
 
 /** What the service tells of the call that is on here. */

@@ -1,7 +1,7 @@
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import type { CallState } from '../callState'
-import { runCallControlLane } from '../setup/owners'
+import { runCallControlLane } from '../setup/runCallControlLane'
 import { applyPreferences, cameraTrack } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
 import { sendMediaChange } from './sendMediaChange'
@@ -27,9 +27,9 @@ export async function toggleVideo(call: Call): Promise<boolean> {
   if (state.isCameraStarting || !canToggleVideo(state)) return false
   return runCallControlLane(call, 'video', async () => {
     if (!cameraTrack(state)) return startCamera(call)
-    // Off is off, whether or not the other person can be told at once.
+    // Off is off, whether or not the other person can be told at once. Before the talk nobody has to be.
     turnCamera(call, state.isCameraOff)
-    if (state.isCameraOff) return true
+    if (state.isCameraOff || !state.hasConnected) return true
     try {
       await sendMediaChange(call, 'video_enabled', { requireAck: true })
       return true

@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { runCallControlLane } from '../setup/owners'
+import { runCallControlLane } from '../setup/runCallControlLane'
 import { CAMERA, cameraTrack, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
 import { sendMediaChange } from './sendMediaChange'
 import { listCameras, loseCamera } from './watchDevices'

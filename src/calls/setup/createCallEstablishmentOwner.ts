@@ -5,12 +5,12 @@ import type { CallState } from '../callState'
 interface Claim {
   accountSession: AccountSession
   direction: Direction
-  callId?: string | null
+  callId?: string
   state: CallState
 }
 
 interface Wanted {
-  callId?: string | null
+  callId?: string
   direction?: Direction
   /** Only a call that the service knows. */
   requireBound?: boolean
@@ -22,40 +22,33 @@ export function createCallEstablishmentOwner({
 }: { isAccountSessionCurrent?: (session: AccountSession) => boolean } = {}) {
   const held = shallowRef<Call | null>(null)
 
-  const isAllowed = ({ accountGeneration: generation, accountId }: Call) =>
-    isAccountSessionCurrent({ generation, accountId })
-
   /** The call that is on, or null. */
-  function current(): Call | null {
+  function getCurrent({ callId, direction, requireBound }: Wanted = {}): Call | null {
     const call = held.value
-    if (call && !isAllowed(call)) call.end()
-    return held.value
+    if (!call) return null
+    const { accountGeneration: generation, accountId } = call
+    if (!isAccountSessionCurrent({ generation, accountId })) {
+      call.end()
+      return null
+    }
+    const isWanted =
+      (!direction || call.direction === direction) &&
+      (!requireBound || call.callId !== null) &&
+      (callId === undefined || callId === call.callId)
+    return isWanted ? call : null
   }
 
-  const fits = (call: Call, { callId, direction, requireBound }: Wanted) =>
-    (!direction || call.direction === direction) &&
-    (!requireBound || call.callId !== null) &&
-    (callId === undefined || (callId !== null && callId.trim() === call.callId))
-
   return {
-    claim({ accountSession, direction, callId, state }: Claim): Call | null {
-      if (current() || !isAccountSessionCurrent(accountSession)) return null
-      if (callId !== undefined && !callId?.trim()) return null
-      const call = createCall({ session: accountSession, direction, callId: callId?.trim(), state })
+    /** Null while another call is on. */
+    claim({ accountSession, state, ...known }: Claim): Call | null {
+      if (getCurrent() || !isAccountSessionCurrent(accountSession)) return null
+      const call = createCall({ session: accountSession, state, ...known })
       call.whenOver(() => (held.value = null))
       return (held.value = call)
     },
-    isCurrent: (call: Call, wanted: Wanted = {}) => call === current() && fits(call, wanted),
-    getCurrent(wanted: Wanted = {}): Call | null {
-      const call = current()
-      return call && fits(call, wanted) ? call : null
-    },
+    getCurrent,
     /** Ends the call without a word to the service. */
-    invalidate(): boolean {
-      const call = held.value
-      call?.end()
-      return call !== null
-    },
+    invalidate: () => held.value?.end(),
     /** May be watched. */
     get state() {
       return held.value

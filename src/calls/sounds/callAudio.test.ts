@@ -39,9 +39,6 @@ vi.mock('@/phone/audioSession', async original => {
     },
   }
 })
-vi.mock('../setup/owners', () => ({
-  runCallControlLane: (_call: Call, _lane: string, operation: () => Promise<unknown>) => operation(),
-}))
 
 let call: Call
 beforeEach(async () => {

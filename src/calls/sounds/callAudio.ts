@@ -9,7 +9,7 @@ import {
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import type { AudioOutput } from '../callState'
-import { runCallControlLane } from '../setup/owners'
+import { runCallControlLane } from '../setup/runCallControlLane'
 import {
   assertCallAudioSessionActive,
   audioOutputFromSessionResult,

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
 import { expect } from '../fixtures'
 import type { TestService } from '../service'
 import { dial, hangUp, hearsTheOther, isOver, key, test } from './callSteps'
@@ -112,4 +113,30 @@ test('nobody else disturbs a talk', async ({ anna, igor, openReachable }) => {
   await hangUp(olga)
   await isOver(olga)
   await hearsTheOther(anna)
+})
+
+test('who takes no calls isn’t rung, and the caller reads why', async ({
+  anna,
+  igor,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/403/, /API request failed/)
+  await service.change('users', idOf('igor'), { allow_calls: false })
+  await dial(anna, 'igor')
+  await expect(anna.getByText('Игорь Мельников не принимает звонки')).toBeVisible()
+  await isOver(anna, igor)
+})
+
+test('who answers without a connection to the service may answer again', async ({ anna, igor, service }) => {
+  await dial(anna, 'igor')
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await service.sockets('refuse', 'igor')
+  await service.sockets('cut', 'igor')
+  await key(igor, 'Ответить на').click()
+  await expect(igor.getByText('Нет соединения с сервером звонков')).toBeVisible()
+
+  await service.sockets('accept', 'igor')
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
 })

@@ -1,9 +1,0 @@
-import { defineTexts } from '@/lib/texts'
-import { useToast } from '@/shell/toasts/useToast'
-
-const t = defineTexts('callUnreachable', {
-  title: ['Нет соединения с сервером звонков', 'The call service can’t be reached'],
-  text: ['Проверьте интернет и повторите', 'Check your internet connection and try again'],
-})
-
-export const tellUnreachable = () => void useToast().error(t('text'), t('title'))
