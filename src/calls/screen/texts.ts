@@ -20,7 +20,6 @@ export default defineTexts('call', {
   connected: ['🟢 Подключено', '🟢 Connected'],
   reconnecting: ['🔄 Переподключение...', '🔄 Reconnecting...'],
   cameraIsOff: ['Камера выключена', 'The camera is off'],
-  yourCamera: ['Ваша камера', 'Your camera'],
   swapVideos: ['Поменять видео местами', 'Swap the videos'],
 
   noSound: [
