@@ -85,6 +85,12 @@ export async function hearsTheOther(page: Page) {
   await expect.poll(async () => (await received(page)).loudness).toBeGreaterThan(loudness)
 }
 
+/** Until more of the other's picture arrives than until now. */
+export async function seesTheOther(page: Page) {
+  const { pictures } = await received(page)
+  await expect.poll(async () => (await received(page)).pictures).toBeGreaterThan(pictures)
+}
+
 /** The microphones and cameras that are still on. */
 export const openDevices = (page: Page) =>
   page.evaluate(() => captured.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind))

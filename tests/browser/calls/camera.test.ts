@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test'
+import { expect } from '../fixtures'
+import { dial, hearsTheOther, key, seesTheOther, test } from './callSteps'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const waitsForPicture = (page: Page) => page.getByText('Ждём видео собеседника')
+
+/** From now on the browser answers like this to whoever wants such a device. */
+const refuse = (page: Page, kind: 'audio' | 'video', error: string | null) =>
+  page.evaluate(
+    ([kind, error]) => {
+      const devices = navigator.mediaDevices
+      const getUserMedia = MediaDevices.prototype.getUserMedia
+      devices.getUserMedia = async wanted => {
+        if (error && wanted?.[kind]) throw new DOMException('Refused', error)
+        const stream = await getUserMedia.call(devices, wanted)
+        captured.push(...stream.getTracks())
+        return stream
+      }
+    },
+    [kind, error] as const,
+  )
+
+/** As a browser tells that a device has gone. */
+const unplug = (page: Page, kind: 'audio' | 'video') =>
+  page.evaluate(kind => {
+    for (const track of captured.filter(track => track.kind === kind && track.readyState === 'live')) {
+      track.stop()
+      track.dispatchEvent(new Event('ended'))
+    }
+  }, kind)
+
+test('a call by voice becomes one by video, and each camera goes off and on', async ({ anna, igor }) => {
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(igor)
+
+  await press(anna, 'Включить камеру')
+  await seesTheOther(igor)
+  await press(igor, 'Включить камеру')
+  await seesTheOther(anna)
+
+  await press(anna, 'Выключить камеру')
+  await expect(waitsForPicture(igor)).toBeVisible()
+  await seesTheOther(anna)
+  await press(anna, 'Включить камеру')
+  await expect(waitsForPicture(igor)).toBeHidden()
+})
+
+test('without a camera one can talk and see the other, and turn it on as soon as it is there', async ({
+  anna,
+  igor,
+}) => {
+  await refuse(anna, 'video', 'NotReadableError')
+  await dial(anna, 'igor', 'video')
+  await key(igor, 'Ответить на').click()
+  await expect(anna.getByText('Камера занята другой программой.')).toBeVisible()
+  await seesTheOther(anna)
+  await hearsTheOther(igor)
+
+  await refuse(anna, 'video', null)
+  await press(anna, 'Включить камеру')
+  await seesTheOther(igor)
+
+  await unplug(anna, 'video')
+  await expect(anna.getByText('Камера отключилась.')).toBeVisible()
+  await expect(waitsForPicture(igor)).toBeVisible()
+})
+
+test('who loses the microphone is heard through another one as soon as there is any', async ({
+  anna,
+  igor,
+}) => {
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(igor)
+
+  await refuse(anna, 'audio', 'NotFoundError')
+  await unplug(anna, 'audio')
+  const warning = anna.getByText('собеседник вас не слышит')
+  await expect(warning).toBeVisible()
+
+  await refuse(anna, 'audio', null)
+  await anna.evaluate(() => navigator.mediaDevices.dispatchEvent(new Event('devicechange')))
+  await expect(warning).toBeHidden()
+  await hearsTheOther(igor)
+})
