@@ -1,0 +1,60 @@
+import { effectScope } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { whatBecameOf } from '../callNews'
+import { endCallOnService } from '../recovery/endCallOnService'
+import { usePhoneCalls } from './usePhoneCalls'
+
+const phone = vi.hoisted(() => ({
+  /** What the person does on the phone's own screen. */
+  touch: (_action: object) => {},
+  async addListener(_event: string, hear: typeof phone.touch) {
+    phone.touch = hear
+  },
+  getPendingCallAction: async () => ({ hasPending: false }),
+  rejectCall: vi.fn(async () => ({ success: true })),
+  dismissIncomingCall: vi.fn(async () => ({ success: true })),
+}))
+vi.mock('@/lib/nativeShell', () => ({ hasNativePlugin: () => true, nativePlugin: () => phone }))
+vi.mock('../recovery/endCallOnService', () => ({ endCallOnService: vi.fn() }))
+
+const ring = vi.fn()
+const answer = vi.fn()
+const pushed = { callId: 'c1', caller: { id: 'anna', full_name: 'Анна' }, callType: 'video' }
+let page: ReturnType<typeof effectScope>
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  ring.mockResolvedValue(true)
+  page = effectScope()
+})
+afterEach(() => page.stop())
+
+const open = () => page.run(() => usePhoneCalls({ ring, answer }))
+const push = (detail: unknown) => window.dispatchEvent(new CustomEvent('incomingCallPush', { detail }))
+
+it('rings for a call whose notification was tapped, before the page is there and afterwards', async () => {
+  window.__pendingIncomingCall = pushed
+  open()
+  expect(ring).toHaveBeenCalledWith(pushed)
+  expect(window.__pendingIncomingCall).toBe(pushed)
+  await vi.waitFor(() => expect(window.__pendingIncomingCall).toBeUndefined())
+
+  push({ ...pushed, callId: 'c2' })
+  expect(ring).toHaveBeenLastCalledWith({ ...pushed, callId: 'c2' })
+  push({ callId: '' })
+  page.stop()
+  push(pushed)
+  expect(ring).toHaveBeenCalledTimes(2)
+})
+
+it('takes a call off the phone’s screen that can’t ring here, and tells the service of a refusal', async () => {
+  ring.mockResolvedValue(false)
+  open()
+  phone.touch({ action: 'INCOMING_CALL', callId: 'busy' })
+  await vi.waitFor(() => expect(phone.dismissIncomingCall).toHaveBeenCalledWith({ callId: 'busy' }))
+
+  phone.touch({ action: 'DECLINE_CALL', callId: 'unknown' })
+  await vi.waitFor(() => expect(endCallOnService).toHaveBeenCalledWith('unknown', 'rejected'))
+  expect(whatBecameOf('unknown')).toBe('ended')
+})
