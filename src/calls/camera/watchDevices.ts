@@ -6,7 +6,7 @@ import type { Call } from '../call'
 import { keepTrack, MICROPHONE, sendTrack } from './localTracks'
 import { tellCameraLost, tellOtherMicrophone } from './mediaTrouble'
 
-/** Phones name each of their cameras, and sometimes none, but they have two. */
+/** Phones have two cameras, also where they don’t list them. */
 const isPhone = () =>
   /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i.test(navigator.userAgent)
 
