@@ -38,6 +38,8 @@ export interface Conversation {
   readonly sharedPage: string
   /** Between two people the other one, once known. Earlier helpers may still read along. */
   readonly partnerId?: string
+  /** The help request it is about, if it is about one. */
+  readonly requestId?: string
   /** Why nobody can write now. */
   blocked: Readonly<Ref<Blocked | null>>
   traits: Traits

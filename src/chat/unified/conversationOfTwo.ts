@@ -23,6 +23,9 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
   get partnerId() {
     return partner.value?.id
   },
+  get requestId() {
+    return request.value?.id
+  },
   readPage(reply) {
     const { data, messages, hasMore, nextCursor, chat: record } = accepted(reply)
     const page = [data, messages, reply].find(Array.isArray)
