@@ -69,6 +69,8 @@ export interface CallState {
   remoteAudioHealth: RemoteAudioHealth | null
   audioWarningVisible: boolean
 
+  /** Phones offer several outputs. Browsers have one, and only turn it on and off. */
+  readonly canChooseOutput: boolean
   isSpeakerOn: boolean
   /** Wanted; the phone may still be switching. */
   selectedAudioOutput: AudioOutput
@@ -81,7 +83,7 @@ export function createCallState(
   callType: CallType,
   remoteParty: Party | null,
   { muted, cameraOff }: ReturnType<typeof defaultCallMediaPreferences>,
-  isNative: boolean,
+  canChooseOutput: boolean,
 ): CallState {
   // Shallow: the browser refuses a proxy of a stream.
   return shallowReactive<CallState>({
@@ -105,10 +107,11 @@ export function createCallState(
     remoteAudioPlaybackState: null,
     remoteAudioHealth: null,
     audioWarningVisible: false,
+    canChooseOutput,
     isSpeakerOn: true,
     selectedAudioOutput: 'speaker',
-    confirmedAudioOutput: isNative ? null : 'speaker',
+    confirmedAudioOutput: canChooseOutput ? null : 'speaker',
     availableAudioOutputs: ['speaker'],
-    audioRouteConfirmed: !isNative,
+    audioRouteConfirmed: !canChooseOutput,
   })
 }

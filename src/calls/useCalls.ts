@@ -1,6 +1,6 @@
 import { computed, onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
-import { audioSession } from '@/phone/audioSession'
+import { hasNativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import type { Call, Direction } from './call'
@@ -9,12 +9,12 @@ import { createCallState, defaultCallMediaPreferences, type CallType, type Party
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall } from './contracts'
-import { abandonOnPhone, followOnPhone } from './phone/onPhone'
+import { onPhone } from './phone/onPhone'
 import { answer } from './setup/answer'
 import { tellFailure } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/callOwner'
-import { isRinging, limitRinging } from './setup/ringing'
+import { askWhetherItRings, isRinging, limitRinging } from './setup/ringing'
 import { tellUnreachable } from './setup/notices'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
@@ -35,13 +35,13 @@ export function useCalls() {
       callType,
       party,
       defaultCallMediaPreferences(auth.user),
-      audioSession.isNative,
+      hasNativePlugin('AudioSession'),
     )
     const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
     if (!begun) return null
     begun.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
     silenceOtherSounds(begun)
-    void followOnPhone(begun)
+    void onPhone(screen => screen.follow(begun))
     return begun
   }
 
@@ -60,6 +60,14 @@ export function useCalls() {
     offered.state.isOffered = true
     void startIncomingAlert(offered)
     return true
+  }
+
+  /** A push message may be late, and its notification is tapped whenever somebody finds it. */
+  function admitPushedCall(incoming: IncomingCall) {
+    const isAdmitted = admitIncomingCall(incoming)
+    const call = callOwner.getCurrent({ callId: incoming.callId })
+    if (call) void askWhetherItRings(call)
+    return isAdmitted
   }
 
   async function isReachable(call: Call) {
@@ -108,7 +116,10 @@ export function useCalls() {
   /** The person has answered on the phone's own screen. What that shows as taken can't ring on if this fails. */
   async function answerFromPhone(incoming: IncomingCall, isTaken: boolean) {
     const call = callOwner.getCurrent({ callId: incoming.callId }) ?? receive(incoming)
-    if (!call) return abandonOnPhone(incoming.callId, isTaken)
+    if (!call) {
+      await onPhone(screen => screen.abandon(incoming.callId, isTaken))
+      return false
+    }
     if (isTaken) call.establish(incoming.callId)
     const isAnswered = await take(call)
     if (isTaken && isRinging(call)) call.end('error')
@@ -124,6 +135,7 @@ export function useCalls() {
   return {
     call: computed(() => callOwner.state),
     admitIncomingCall,
+    admitPushedCall,
     answerFromPhone,
     initiateCall,
     answerIncomingCall,

@@ -114,7 +114,7 @@ export function createAudioSession() {
   let session: Session | null = null
   let wishes = 0
   let isWanted = false
-  let isHearing = false
+  let hearing: Promise<unknown> | undefined
 
   function failed(what: string, error: unknown) {
     logger.error(`❌ AudioSession: ${what}`, error)
@@ -130,17 +130,6 @@ export function createAudioSession() {
       hear => hear(outputs),
       error => failed('Output listener failed', error),
     )
-  }
-
-  async function hear() {
-    if (isHearing) return
-    isHearing = true
-    try {
-      await plugin.addListener('outputsChanged', tell)
-    } catch (error) {
-      isHearing = false
-      failed('Failed to listen for output changes', error)
-    }
   }
 
   return {
@@ -240,7 +229,10 @@ export function createAudioSession() {
     /** Tells where the sound can go whenever that changes during a call. Returns the end of the listening. */
     onOutputsChanged(listener: (outputs: AudioOutputs) => void) {
       listeners.add(listener)
-      void hear()
+      hearing ??= plugin.addListener('outputsChanged', tell).catch(error => {
+        hearing = undefined
+        failed('Failed to listen for output changes', error)
+      })
       return () => void listeners.delete(listener)
     },
 

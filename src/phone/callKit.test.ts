@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { pause } from '@/lib/pause'
 import { createCallKit } from './callKit'
 import type { CallAction } from './callScreen'
 
@@ -85,6 +86,19 @@ it.each([
   expect(heard).toEqual(expected)
 })
 
+it('gives whoever answers all the time to allow the microphone', async () => {
+  await callKit.init()
+  listen()
+  await callKit.reportIncomingCall(anna)
+  phone.answerCall.mockImplementation(async () => {
+    await pause(60_000)
+    return { success: true }
+  })
+  await touch('ANSWER_CALL')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(heard.slice(1)).toEqual([['answered', 'c1', false]])
+})
+
 it('says nothing of an answer that the phone has not carried out', async () => {
   await callKit.init()
   listen()
@@ -120,6 +134,8 @@ it('goes on in the page in an older application without that screen', async () =
   expect(await callKit.reportIncomingCall(anna)).toMatchObject({ accepted: true, owner: 'web' })
   expect(await callKit.reportIncomingCall(anna)).toMatchObject({ accepted: true, duplicate: true })
   expect(await callKit.answerCall('c1')).toEqual({ success: true })
-  expect(await callKit.startActiveCall({ callId: 'c1', direction: 'incoming' })).toEqual({ success: true })
+  expect(await callKit.startActiveCall({ callId: 'c1', callType: 'audio', direction: 'incoming' })).toEqual({
+    success: true,
+  })
   expect(phone.reportIncomingCall).not.toHaveBeenCalled()
 })

@@ -39,7 +39,7 @@ interface PendingAction {
 }
 
 const RINGS_MS = 30_000
-const DONE = { success: true }
+const DONE: CallKitReply = { success: true }
 /** A browser asks for microphone and camera itself, when it comes to that. */
 const IN_BROWSER = {
   manageCalls: 'granted',
@@ -65,26 +65,17 @@ export function createCallKit() {
   let pendingAction: PendingAction | null = null
   let isInitialized = false
 
-  /** What the phone says, or what holds where it has no such screen. */
-  async function ask<Reply>(
-    operation: () => Promise<Reply>,
-    inBrowser: Reply,
-    onFailure: (failure: Partial<CallKitReply>) => Reply = () => inBrowser,
-  ) {
-    if (!isNative) return inBrowser
+  /** What the phone says. Where it has no such screen, the page has done all there is to do. */
+  async function ask(operation: () => Promise<CallKitReply>, otherwise?: string): Promise<CallKitReply> {
+    if (!isNative) return DONE
     try {
       return await operation()
     } catch (failure) {
-      return onFailure(failure as Error)
+      logger.warn('The phone’s screen for calls:', failure)
+      const { code, message } = failure as CallKitReply
+      return { success: false, code, message: message || otherwise }
     }
   }
-  const failed =
-    (otherwise: string) =>
-    ({ code, message }: Partial<CallKitReply>): CallKitReply => ({
-      success: false,
-      code,
-      message: message || otherwise,
-    })
 
   const listenersTo = (name: EventName) => [...listeners].filter(listener => listener.name === name)
 
@@ -119,10 +110,20 @@ export function createCallKit() {
     return { success: !isNative, owner: 'web', reason: isNative ? 'native_bridge_failed' : undefined }
   }
 
+  function answerOnPhone(callId: string) {
+    // First: the phone may ask for the microphone now, and has all the time for that.
+    if (isCurrent(callId)) stopRinging()
+    return ask(() => plugin.answerCall({ callId }), 'Unable to answer call')
+  }
+
+  async function rejectOnPhone(callId: string) {
+    const reply = await ask(() => plugin.rejectCall({ callId }), 'Unable to reject call')
+    return { ...reply, rejected: reply.success === true && reply.rejected !== false }
+  }
+
   async function rejectCall(callId = currentCall?.callId ?? '', reason?: string): Promise<CallKitReply> {
-    const inBrowser = { success: true, rejected: true }
-    const reply = await ask(() => plugin.rejectCall({ callId }), inBrowser, failed('Unable to reject call'))
-    if (reply.success === true && reply.rejected !== false && isCurrent(callId)) {
+    const reply = await rejectOnPhone(callId)
+    if (reply.rejected && isCurrent(callId)) {
       const rejected = { ...currentCall, callId, reason }
       setCurrent(null)
       emit('rejected', rejected)
@@ -141,15 +142,15 @@ export function createCallKit() {
     const { callId } = call
     if (action === 'INCOMING_CALL') return emitOrKeep('incoming', call)
     if (action === 'ANSWER_CALL' || action === 'CALL_ANSWERED') {
-      const { success } = await plugin.answerCall({ callId })
+      const { success } = await answerOnPhone(callId)
       if (success !== true || isAnotherCurrent(callId)) return
       setCurrent(call)
       const nativeAlreadyAccepted = call.nativeAlreadyAccepted ?? action === 'CALL_ANSWERED'
       emitOrKeep('answered', { ...call, nativeAlreadyAccepted })
     }
     if (action === 'DECLINE_CALL') {
-      const { success, rejected } = await plugin.rejectCall({ callId })
-      if (success !== true || rejected === false || isAnotherCurrent(callId)) return
+      const { rejected } = await rejectOnPhone(callId)
+      if (!rejected || isAnotherCurrent(callId)) return
       forget(callId)
       emitOrKeep('rejected', call)
     }
@@ -161,31 +162,23 @@ export function createCallKit() {
   }
 
   /** One after the other: an answer and a refusal of the same call never mix. */
-  const enqueueCallAction = (action: CallAction) =>
-    inTurn(() => handleCallAction(action)).catch(failure =>
-      logger.warn(`The phone has not done “${action.action}”:`, failure),
-    )
-
-  /** What the person has done on the phone's screen before the application was there. */
-  async function checkPendingCallAction() {
-    if (!isNative) return
-    const { hasPending, ...action } = await plugin.getPendingCallAction()
-    if (hasPending) await enqueueCallAction(action)
-  }
+  const enqueueCallAction = (action: CallAction) => inTurn(() => handleCallAction(action))
 
   const init = singleFlight(async () => {
-    if (isInitialized) return
+    if (isInitialized || !isNative) return
     try {
-      if (isNative) await plugin.addListener('callAction', action => void enqueueCallAction(action))
+      await plugin.addListener('callAction', action => void enqueueCallAction(action))
       isInitialized = true
-      await checkPendingCallAction()
+      // The person may have answered before the application was there.
+      const { hasPending, ...action } = await plugin.getPendingCallAction()
+      if (hasPending) await enqueueCallAction(action)
     } catch (failure) {
       logger.warn('The phone’s screen for calls is not there:', failure)
     }
   })
 
   return {
-    init: () => init(),
+    init,
 
     /** Hands over once what nobody has listened to. */
     getPendingAction() {
@@ -213,15 +206,15 @@ export function createCallKit() {
     async startCall(call: OutgoingCall) {
       setCurrent(call)
       emit('outgoing', call)
-      return ask(() => plugin.startCall(call), DONE)
+      return ask(() => plugin.startCall(call))
     },
 
     /** Keeps the phone from suspending the application during the call. */
     startActiveCall: (call: ActiveCall) =>
-      ask(() => plugin.startActiveCall(call), DONE, failed('Active call protection failed')),
+      ask(() => plugin.startActiveCall(call), 'Active call protection failed'),
 
     stopActiveCall: (callId = '') =>
-      ask(() => plugin.stopActiveCall({ callId }), DONE, failed('Active call cleanup failed')),
+      ask(() => plugin.stopActiveCall({ callId }), 'Active call cleanup failed'),
 
     async endCall(callId = currentCall?.callId ?? '') {
       if (!isAnotherCurrent(callId)) {
@@ -229,15 +222,13 @@ export function createCallKit() {
         setCurrent(null)
         emit('ended', ended)
       }
-      return ask(() => plugin.endCall({ callId }), DONE)
+      return ask(() => plugin.endCall({ callId }))
     },
 
     async answerCall(callId = currentCall?.callId ?? '', { emitEvent = true } = {}) {
-      const reply = await ask(() => plugin.answerCall({ callId }), DONE, failed('Unable to answer call'))
-      if (reply.success === true && isCurrent(callId)) {
-        stopRinging()
-        if (emitEvent) emit('answered', { ...currentCall, callId })
-      }
+      const reply = await answerOnPhone(callId)
+      if (emitEvent && reply.success === true && isCurrent(callId))
+        emit('answered', { ...currentCall, callId })
       return reply
     },
 
@@ -246,11 +237,7 @@ export function createCallKit() {
     /** Takes the call off the phone's screen: the caller has given up, or it rings elsewhere. */
     async dismissIncomingCall(callId = currentCall?.callId ?? '') {
       if (isCurrent(callId)) setCurrent(null)
-      return ask(
-        () => plugin.dismissIncomingCall({ callId }),
-        DONE,
-        () => ({ success: false }),
-      )
+      return ask(() => plugin.dismissIncomingCall({ callId }))
     },
 
     async setMuted(muted: boolean) {
@@ -266,8 +253,8 @@ export function createCallKit() {
       })
     },
 
-    checkPermissions: () => ask(plugin.checkPermissions, IN_BROWSER, () => ({})),
-    requestPermissions: () => ask(plugin.requestPermissions, {}),
+    checkPermissions: async () => (isNative ? plugin.checkPermissions().catch(() => ({})) : IN_BROWSER),
+    requestPermissions: () => plugin.requestPermissions().catch(() => ({})),
 
     /** Returns the end of the listening. */
     on<Name extends EventName>(name: Name, hear: (told: CallEvents[Name]) => void) {

@@ -28,8 +28,8 @@ export interface CallKitReply {
 
 export interface ActiveCall {
   callId: string
-  callType?: string
-  direction: string
+  callType: 'audio' | 'video'
+  direction: 'outgoing' | 'incoming' | 'active'
 }
 
 export interface OutgoingCall {

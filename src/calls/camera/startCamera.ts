@@ -1,6 +1,6 @@
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { startActiveCallForeground } from '../phone/onPhone'
+import { onPhone } from '../phone/onPhone'
 import { tellCameraOff } from './announceCameraOff'
 import { FRONT_CAMERA, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
@@ -28,7 +28,7 @@ export async function startCamera(call: Call): Promise<boolean> {
   let track: MediaStreamTrack | undefined
   state.isCameraStarting = true
   try {
-    await call.during(startActiveCallForeground(call, 'active', 'video'))
+    await call.during(onPhone(screen => screen.protect(call, 'active', 'video')))
     track = await openCamera(call, FRONT_CAMERA)
     await addPicture(call, track)
     keepTrack(state, 'video', track)
@@ -41,7 +41,7 @@ export async function startCamera(call: Call): Promise<boolean> {
     if (call.isOver) return false
     logger.warn('The camera could not be turned on:', failure)
     tellWhyUnseen(failure)
-    await startActiveCallForeground(call, 'active').catch(error =>
+    await onPhone(screen => screen.protect(call, 'active')).catch(error =>
       logger.warn('Call type on the phone:', error),
     )
     return false

@@ -4,7 +4,7 @@ import { createActiveCallForegroundLifecycle } from './createActiveCallForegroun
 const startService = vi.fn()
 const stopService = vi.fn()
 const waitForRetry = vi.fn()
-const call = { callId: 'c1', callType: 'audio', direction: 'incoming' }
+const call = { callId: 'c1', callType: 'audio', direction: 'incoming' } as const
 const NOT_YET = { success: false, code: 'activity_not_resumed' }
 let foreground: ReturnType<typeof createActiveCallForegroundLifecycle>
 let over: AbortController

@@ -1,8 +1,8 @@
 import { watchEffect } from 'vue'
 import { callKit } from '@/phone/callKit'
+import type { ActiveCall } from '@/phone/callScreen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import type { CallType } from '../callState'
 import { endCallOnService } from '../recovery/endCallOnService'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 
@@ -12,24 +12,31 @@ const foreground = createActiveCallForegroundLifecycle({
   onError: failure => logger.warn('The phone still protects a call that is over:', failure),
 })
 
+/** The phone has ended or refused them by itself. */
+const gone = new WeakSet<Call>()
+function endFromPhone(call: Call) {
+  gone.add(call)
+  call.end()
+}
+
 /** What the person does on the phone's screen counts here, and a call that is over leaves that screen. */
-export function followOnPhone(call: Call) {
-  let isShown = true
-  function endFromPhone(callId?: string) {
-    if (!callId || callId !== call.callId) return
-    isShown = false
-    call.end()
-  }
-  call.whenOver(callKit.on('rejected', ({ callId }) => endFromPhone(callId)))
-  call.whenOver(callKit.on('ended', ({ callId, nativeTerminal }) => nativeTerminal && endFromPhone(callId)))
-  call.whenOver(() => void foreground.stop())
+export function follow(call: Call) {
+  const isThis = (callId?: string) => Boolean(callId) && callId === call.callId
+  call.whenOver(callKit.on('rejected', ({ callId }) => isThis(callId) && endFromPhone(call)))
+  call.whenOver(
+    callKit.on(
+      'ended',
+      ({ callId, nativeTerminal }) => nativeTerminal && isThis(callId) && endFromPhone(call),
+    ),
+  )
   call.whenOver(() => {
-    if (isShown && call.callId) void callKit.endCall(call.callId)
+    void foreground.stop()
+    if (call.callId && !gone.has(call)) void callKit.endCall(call.callId)
   })
 }
 
-/** Whether the phone rings. One that refuses the call, because it has another, ends it. */
-export async function isRungByPhone(call: Call) {
+/** Whether the phone rings, so that nothing else needs to. One that refuses the call, because it has another, ends it. */
+export async function ring(call: Call) {
   const { callId, state } = call
   const { remoteParty: caller, callType } = state
   const withdraw = () => void callKit.dismissIncomingCall(callId!)
@@ -45,20 +52,25 @@ export async function isRungByPhone(call: Call) {
   })
   // Over already, and only now on the phone's screen.
   if (call.isOver) withdraw()
-  else if (!accepted) call.end()
+  else if (!accepted) endFromPhone(call)
   return owner === 'native'
 }
 
-export async function answerOnPhone({ callId }: Call) {
+/** The phone stops ringing. Rejects where it knows better, such as that the call is over. */
+export async function answer({ callId }: Call) {
   const { success, message } = await callKit.answerCall(callId!, { emitEvent: false })
   if (success !== true) throw new Error(message || 'Incoming call is no longer current')
 }
 
-/** With the call's id as soon as there is one. */
-export const startForeground = (call: Call, direction: string, callType: CallType) =>
+/**
+ * Keeps the phone from suspending the application during the call. Again when the call has got its id, or a picture.
+ * Rejects where the phone refuses.
+ */
+export const protect = (call: Call, direction: ActiveCall['direction'], callType = call.state.callType) =>
   foreground.start({ callId: call.callId ?? '', callType, direction }, call.signal)
 
-export async function abandonNativeAcceptedCall(callId: string, isTaken: boolean) {
+/** The person has answered there a call that can't be taken here. Nobody may wait in it. */
+export async function abandon(callId: string, isTaken: boolean) {
   await callKit.endCall(callId)
   if (isTaken) await endCallOnService(callId, 'error')
 }

@@ -18,6 +18,7 @@ vi.mock('@/lib/nativeShell', () => ({ hasNativePlugin: () => true, nativePlugin:
 vi.mock('../recovery/endCallOnService', () => ({ endCallOnService: vi.fn() }))
 
 const ring = vi.fn()
+const ringPushed = vi.fn()
 const answer = vi.fn()
 const pushed = { callId: 'c1', caller: { id: 'anna', full_name: 'Анна' }, callType: 'video' }
 let page: ReturnType<typeof effectScope>
@@ -30,22 +31,22 @@ beforeEach(() => {
 })
 afterEach(() => page.stop())
 
-const open = () => page.run(() => usePhoneCalls({ ring, answer }))
+const open = () => page.run(() => usePhoneCalls({ ring, ringPushed, answer }))
 const push = (detail: unknown) => window.dispatchEvent(new CustomEvent('incomingCallPush', { detail }))
 
 it('rings for a call whose notification was tapped, before the page is there and afterwards', async () => {
   window.__pendingIncomingCall = pushed
   open()
-  expect(ring).toHaveBeenCalledWith(pushed)
+  expect(ringPushed).toHaveBeenCalledWith(pushed)
   expect(window.__pendingIncomingCall).toBe(pushed)
   await vi.waitFor(() => expect(window.__pendingIncomingCall).toBeUndefined())
 
   push({ ...pushed, callId: 'c2' })
-  expect(ring).toHaveBeenLastCalledWith({ ...pushed, callId: 'c2' })
+  expect(ringPushed).toHaveBeenLastCalledWith({ ...pushed, callId: 'c2' })
   push({ callId: '' })
   page.stop()
   push(pushed)
-  expect(ring).toHaveBeenCalledTimes(2)
+  expect(ringPushed).toHaveBeenCalledTimes(2)
 })
 
 it('takes a call off the phone’s screen that can’t ring here, and tells the service of a refusal', async () => {

@@ -10,6 +10,8 @@ import { endCallOnService } from '../recovery/endCallOnService'
 /** What takes a call into the page; false when another is on, or when it is over. */
 interface Entries {
   ring: (call: IncomingCall) => Promise<boolean>
+  /** The call may be over for long. */
+  ringPushed: (call: IncomingCall) => Promise<boolean>
   /** The person has answered on the phone's screen, which may show the call as taken already. */
   answer: (call: IncomingCall, isTaken: boolean) => Promise<boolean>
 }
@@ -22,7 +24,7 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
   })
 
 /** Hears of calls that begin, or are declined, outside the page: on the phone's own screen, or with a push message. */
-export function usePhoneCalls({ ring, answer }: Entries) {
+export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
   const onScreen = {
     async incoming(call: CallNews) {
       if (!(await ring(asIncoming(call)))) await callKit.dismissIncomingCall(call.callId)
@@ -47,9 +49,9 @@ export function usePhoneCalls({ ring, answer }: Entries) {
     if (action) void follow(onScreen[action.type](action.data))
   })
 
-  const ringPushed = async (call: unknown) => call && ring(readIncomingCall(call))
+  const read = async (call: unknown) => call && ringPushed(readIncomingCall(call))
   async function takePushed(call: unknown) {
-    await follow(ringPushed(call))
+    await follow(read(call))
     // Until here nothing may restart the application.
     delete window.__pendingIncomingCall
   }

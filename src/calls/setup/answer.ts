@@ -3,7 +3,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { readAcceptedCall } from '../contracts'
-import { answerOnPhone } from '../phone/onPhone'
+import { onPhone } from '../phone/onPhone'
 import { watchQuality } from '../quality/watchQuality'
 import { limitConnecting } from './loseCall'
 import { prepareDevices } from './prepareDevices'
@@ -11,7 +11,7 @@ import { prepareDevices } from './prepareDevices'
 /** From the press until the caller's offer is answered. Rejects when the call ends before. */
 export async function answer(call: Call) {
   const { state, connection } = call
-  await call.during(answerOnPhone(call))
+  await call.during(onPhone(screen => screen.answer(call)))
   await prepareDevices(call)
 
   /** The reply is awaited also after the end: the caller must not be left in the call. */

@@ -4,7 +4,7 @@ import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
 import { readCreatedCall } from '../contracts'
-import { startActiveCallForeground } from '../phone/onPhone'
+import { onPhone } from '../phone/onPhone'
 import { watchQuality } from '../quality/watchQuality'
 import { startRingback } from '../sounds/alerts'
 import { prepareDevices } from './prepareDevices'
@@ -38,7 +38,7 @@ export async function dial(call: Call, { targetUserId, chatId = null, helpReques
   if (news === 'accepted') hearAcceptance(call)
 
   state.remoteParty = callee ?? null
-  await call.during(startActiveCallForeground(call, 'outgoing'))
+  await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)
   watchQuality(call)
   await connection.sendInitialOffer()

@@ -4,7 +4,7 @@ import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server
 import { soundService } from '@/server/sounds/soundService'
 import type { Call } from '../call'
 import type { CallStatus } from '../callState'
-import { isRungByPhone } from '../phone/onPhone'
+import { onPhone } from '../phone/onPhone'
 
 const VIBRATION = [500, 500, 500, 500]
 const VIBRATE_EVERY_MS = 2200
@@ -37,7 +37,8 @@ function ring() {
 
 /** Rings for as long as the call is offered, here or on the phone's own screen for calls. */
 export async function startIncomingAlert(call: Call) {
-  if (!(await isRungByPhone(call)) && !call.isOver) during(call, 'idle', ring)
+  const isRungByPhone = await onPhone(screen => screen.ring(call))
+  if (!isRungByPhone && !call.isOver) during(call, 'idle', ring)
 }
 
 /** The tone for who waits, for as long as it rings at the other end. */

@@ -1,7 +1,6 @@
 import { pause } from '@/lib/pause'
 import { readAudioSessionResult, type AudioOutputs, type AudioSessionReply } from '@/phone/audioSession'
 import { AUDIO_OUTPUTS, type AudioOutput, type CallType } from '../callState'
-import t from './texts'
 
 /** What the phone says about its outputs, as far as it can be used. */
 export interface OutputsSnapshot {
@@ -16,8 +15,6 @@ const knownOutput = (told: unknown) =>
 
 const HEADSETS: readonly (AudioOutput | null)[] = ['bluetooth', 'headphones']
 export const isHeadset = (output: AudioOutput | null) => HEADSETS.includes(output)
-
-export const audioOutputLabel = (output: AudioOutput) => t(output)
 
 /** Without the phone's sound there is no call: what it says about that goes to the log. */
 export function assertCallAudioSessionActive(reply: AudioSessionReply, { isNative = false } = {}) {

@@ -19,7 +19,6 @@ vi.mock('@/phone/audioSession', async original => {
   return {
     ...(await original<object>()),
     audioSession: {
-      isNative: true,
       activeSessionGeneration: 7,
       async activateCallMode() {
         phone.isActive = true

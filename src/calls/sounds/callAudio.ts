@@ -77,13 +77,11 @@ async function confirmAudioRouteAfterPlayback(call: Call, playback: number) {
 
 /** Switches the phone's loudspeakers to a talk. Rejects where the phone refuses. */
 export async function openCallAudio(call: Call) {
-  const { isNative } = audioSession
-  if (!isNative) return
   const { state } = call
   call.whenOver(() => void audioSession.deactivateCallMode())
   const reply = await audioSession.activateCallMode(state.callType)
   call.signal.throwIfAborted()
-  assertCallAudioSessionActive(reply, { isNative })
+  assertCallAudioSessionActive(reply, { isNative: true })
   state.selectedAudioOutput = audioOutputFromSessionResult(reply)
   show(call, isRouted(reply) ? state.selectedAudioOutput : null, isRouted(reply))
 
@@ -102,7 +100,6 @@ export async function openCallAudio(call: Call) {
 
 /** Sends the sound where the person wants it. */
 export async function settleInitialAudioRoute(call: Call) {
-  if (!audioSession.isNative) return
   const { state } = call
   applyAudioOutputsSnapshot(call, await audioSession.getAvailableOutputs())
 
@@ -124,9 +121,4 @@ export async function selectAudioOutput(call: Call, output: AudioOutput) {
   state.selectedAudioOutput = output
   show(call, null, false)
   return routeInTurn(call)
-}
-
-/** The control beside the camera: in a browser it turns the other's voice off and on. */
-export function toggleAudioOutputControl({ state }: Call) {
-  state.isSpeakerOn = !state.isSpeakerOn
 }

@@ -1,5 +1,4 @@
 import { watchEffect } from 'vue'
-import { audioSession } from '@/phone/audioSession'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { createRemoteAudioPlayback } from './createRemoteAudioPlayback'
@@ -15,8 +14,7 @@ function playbackOf(call: Call) {
     onError: failure => logger.warn('The other’s voice can’t be played:', failure),
     onStateChange: playbackState => (state.remoteAudioPlaybackState = playbackState),
   })
-  // On a phone the control chooses the output instead.
-  const follow = () => playback.mute(!audioSession.isNative && !state.isSpeakerOn)
+  const follow = () => playback.mute(!state.canChooseOutput && !state.isSpeakerOn)
   call.run(() => watchEffect(follow, { flush: 'sync' }))
   call.whenOver(playback.clear)
   playbacks.set(call, playback)

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
-export default defineTexts('call.output', {
+export const audioOutputLabel = defineTexts('call.output', {
   speaker: ['Громкая связь', 'Speaker'],
   earpiece: ['Телефон', 'Phone'],
   bluetooth: ['Bluetooth', 'Bluetooth'],
