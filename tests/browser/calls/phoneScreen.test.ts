@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test'
 import { expect } from '../fixtures'
 import { pretendToBeAPhone } from '../nativeShell'
 import type { TestService } from '../service'
-import { dial, hearsTheOther, isOver, key, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, isOver, key, test } from './callSteps'
 
 const done = { success: true }
 const CallKit = {
@@ -77,6 +77,24 @@ test('somebody answers on the phone’s own screen, and afterwards the phone is 
   await expect.poll(() => asked(phone, 'CallKit.endCall')).toEqual([{ callId }])
   expect(await asked(phone, 'CallKit.stopActiveCall')).toEqual([{ callId }])
   expect(await asked(phone, 'AudioSession.deactivateCallMode')).toEqual([{ sessionGeneration: 1 }])
+})
+
+test('who was writing goes on, although the other hung up under an open menu', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  const phone = await openReachable('igor', '/my-chats', withItsOwnScreen(service))
+  const search = phone.getByRole('searchbox')
+  await search.fill('Ан')
+  await dial(anna, 'igor')
+  await touch(phone, 'ANSWER_CALL', await shownCall(phone))
+  await hearsTheOther(anna)
+  await phone.getByRole('button', { name: 'Выбрать аудиовыход' }).click()
+  await expect(phone.getByRole('menu')).toBeVisible()
+  await hangUp(anna)
+  await expect(phone.getByRole('menu')).toBeHidden()
+  await expect(search).toBeFocused()
 })
 
 test('somebody declines on the phone’s own screen', async ({ anna, openReachable, service }) => {

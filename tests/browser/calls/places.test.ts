@@ -1,0 +1,42 @@
+import type { Locator, Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
+import { findHelper, take } from '../requestSteps'
+import { expect } from '../fixtures'
+import { hangUp, test } from './callSteps'
+
+test.use({
+  permissions: ['microphone', 'camera', 'geolocation'],
+  geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 },
+})
+
+/** Whom this button calls, and about what. */
+async function calledBy(button: Locator) {
+  const dialled = button.page().waitForRequest('**/calls/initiate')
+  await button.click()
+  const call = (await dialled).postDataJSON() as object
+  await hangUp(button.page())
+  return call
+}
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('who waits reaches whoever comes from the chat, by a call returned and from the map', async ({
+  openReachable,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const place = { latitude: 54.735, longitude: 20.51, accuracy: 8, source: 'gps' }
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await take(service, 'igor', '/location/update', place)
+  const anna = await openReachable('anna', `/chat/${requestId}`)
+  const igor = { targetUserId: idOf('igor'), helpRequestId: requestId }
+
+  expect(await calledBy(press(anna, 'Голосовой звонок'))).toMatchObject({ ...igor, callType: 'audio' })
+  await press(anna, 'Меню чата').click()
+  const video = anna.getByRole('menuitem', { name: 'Видеозвонок' })
+  expect(await calledBy(video)).toMatchObject({ ...igor, callType: 'video' })
+  expect(await calledBy(press(anna, 'Перезвонить').last())).toMatchObject({ ...igor, callType: 'video' })
+
+  await anna.goto('/map')
+  await anna.getByRole('button', { name: /^Игорь Мельников: / }).click()
+  expect(await calledBy(press(anna, 'Звонок'))).toMatchObject({ ...igor, callType: 'audio' })
+})
