@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { listen } from '@/lib/listen'
-import { isNativeShell } from '@/lib/nativeShell'
+import { hasCallScreen } from '@/phone/callScreen'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -29,8 +29,8 @@ export function useMissedCall({ isBusy, ring }: Options) {
     'call:timeout': invalidate,
   })
 
-  // A phone hears of calls also while the page can't.
-  if (!isNativeShell()) {
+  // With its own screen for calls a phone hears of them also while the page can't.
+  if (!hasCallScreen()) {
     watch(
       () => wsService.isConnected,
       isConnected => isConnected && reconcile(),

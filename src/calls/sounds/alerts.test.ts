@@ -3,11 +3,17 @@ import { callKit } from '@/phone/callKit'
 import { soundService } from '@/server/sounds/soundService'
 import { createCall } from '../call'
 import { createCallState } from '../callState'
+import { follow } from '../phone/phoneScreen'
 import { startIncomingAlert } from './alerts'
 
 vi.mock('@/lib/nativeShell', async original => ({ ...(await original<object>()), isNativeShell: () => true }))
 vi.mock('@/phone/callKit', () => ({
-  callKit: { reportIncomingCall: vi.fn(), dismissIncomingCall: vi.fn() },
+  callKit: {
+    reportIncomingCall: vi.fn(),
+    dismissIncomingCall: vi.fn(),
+    endCall: vi.fn(),
+    on: () => () => {},
+  },
 }))
 vi.mock('@/server/sounds/soundService', () => ({
   soundService: { playRingtone: vi.fn(), stopRingtone: vi.fn() },
@@ -22,7 +28,9 @@ function offer() {
   const state = createCallState('audio', { id: 'igor' }, { muted: false, cameraOff: false }, true)
   state.isOffered = true
   const session = { generation: 1, accountId: 'anna' }
-  return createCall({ session, direction: 'incoming', callId: '1', state })
+  const call = createCall({ session, direction: 'incoming', callId: '1', state })
+  follow(call)
+  return call
 }
 
 it.each([
@@ -38,6 +46,8 @@ it.each([
   expect(report).toHaveBeenCalledWith(expect.objectContaining({ callId: '1', callerName: 'Входящий звонок' }))
   call.end()
   expect(withdraw).toHaveBeenCalledWith('1')
+  // What the phone has refused is not its call to end.
+  expect(callKit.endCall).toHaveBeenCalledTimes(isOver ? 0 : 1)
 })
 
 it('takes a call off the phone that comes up there only after its end', async () => {

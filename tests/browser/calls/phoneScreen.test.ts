@@ -1,4 +1,5 @@
 import type { BrowserContext, Page } from '@playwright/test'
+import type {} from '../../../src/shell/updates/criticalSession'
 import { expect } from '../fixtures'
 import { pretendToBeAPhone } from '../nativeShell'
 import type { TestService } from '../service'
@@ -105,18 +106,53 @@ test('somebody declines on the phone’s own screen', async ({ anna, openReachab
   expect((await service.state()).calls).toMatchObject([{ reason: 'rejected' }])
 })
 
+/** Somebody whose application isn't open yet. */
+async function callIgor(anna: Page, service: TestService) {
+  await dial(anna, 'igor')
+  const ringing = async () => (await service.state()).calls.map(({ id }) => id)
+  await expect.poll(ringing).toHaveLength(1)
+  return (await ringing())[0]!
+}
+
 test('somebody answers on the phone while the application isn’t open yet', async ({
   anna,
   openReachable,
   service,
 }) => {
-  await dial(anna, 'igor')
-  const ringing = async () => (await service.state()).calls.map(({ id }) => id)
-  await expect.poll(ringing).toHaveLength(1)
-  const [callId] = await ringing()
+  const callId = await callIgor(anna, service)
   const answered = { hasPending: true, action: 'CALL_ANSWERED', callId, callerName: 'Анна Соколова' }
   const phone = await openReachable('igor', '/', withItsOwnScreen(service, answered))
   for (const page of [anna, phone]) await hearsTheOther(page)
   await key(phone, 'Завершить').click()
   await isOver(anna, phone)
+})
+
+test('a call rings whose notification is tapped, unless it is over', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  const callId = await callIgor(anna, service)
+  const phone = await openReachable('igor', '/', async device => {
+    await withItsOwnScreen(service)(device)
+    await device.addInitScript(call => (window.__pendingIncomingCall = call), { callId })
+  })
+  await expect(key(phone, 'Ответить на')).toBeVisible()
+  await key(anna, 'Завершить').click()
+  await isOver(anna, phone)
+
+  await phone.reload()
+  await expect.poll(() => asked(phone, 'CallKit.reportIncomingCall')).toMatchObject([{ callId }])
+  await isOver(phone)
+})
+
+test('an older application, which has no such screen, rings and talks like a browser', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  await callIgor(anna, service)
+  const phone = await openReachable('igor', '/', device => pretendToBeAPhone(device, service, {}))
+  await key(phone, 'Ответить на').click()
+  for (const page of [anna, phone]) await hearsTheOther(page)
 })
