@@ -14,6 +14,7 @@ import { answer } from './setup/answer'
 import { tellFailure } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/callOwner'
+import { limitConnecting } from './setup/loseCall'
 import { askWhetherItRings, isRinging, limitRinging } from './setup/ringing'
 import { tellUnreachable } from './setup/notices'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
@@ -120,7 +121,10 @@ export function useCalls() {
       await onPhone(screen => screen.abandon(incoming.callId, isTaken))
       return false
     }
-    if (isTaken) call.establish(incoming.callId)
+    if (isTaken) {
+      call.establish(incoming.callId)
+      limitConnecting(call)
+    }
     const isAnswered = await take(call)
     if (isTaken && isRinging(call)) call.end('error')
     return isAnswered

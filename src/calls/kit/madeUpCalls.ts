@@ -23,6 +23,7 @@ export const madeUpCalls = {
   'talk-reconnecting': { ...talk, callStatus: 'reconnecting' },
   'talk-earpiece': {
     ...talk,
+    canChooseOutput: true,
     availableAudioOutputs: ['speaker', 'earpiece', 'bluetooth'],
     selectedAudioOutput: 'earpiece',
     confirmedAudioOutput: 'earpiece',

@@ -33,9 +33,10 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
       await answer(asIncoming(call), call.nativeAlreadyAccepted === true)
     },
     /** The page may not know the call yet. One that nobody has answered counts as missed, not as refused. */
-    async rejected({ callId, reason }: CallNews) {
+    async rejected(call: CallNews) {
+      const { callId } = asIncoming(call)
       rememberCall(callId, 'ended')
-      if (reason !== 'timeout') await endCallOnService(callId, 'rejected')
+      if (call.reason !== 'timeout') await endCallOnService(callId, 'rejected')
     },
   }
 
