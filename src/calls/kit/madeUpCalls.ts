@@ -21,7 +21,7 @@ export const madeUpCalls = {
   talk,
   'talk-long': { ...talk, remoteParty: long, callDuration: 6005, isMuted: true, isSpeakerOn: false },
   'talk-reconnecting': { ...talk, callStatus: 'reconnecting' },
-  'talk-earpiece': {
+  'talk-phone': {
     ...talk,
     canChooseOutput: true,
     availableAudioOutputs: ['speaker', 'earpiece', 'bluetooth'],
@@ -29,6 +29,14 @@ export const madeUpCalls = {
     confirmedAudioOutput: 'earpiece',
     audioRouteConfirmed: true,
     isSpeakerOn: false,
+  },
+  'talk-phone-switches': {
+    ...talk,
+    canChooseOutput: true,
+    selectedAudioOutput: 'headphones',
+    audioRouteConfirmed: false,
+    audioWarningVisible: true,
+    remoteAudioHealth: 'no-rtp',
   },
   'talk-silent': { ...talk, audioWarningVisible: true, remoteAudioHealth: 'no-rtp' },
 
@@ -40,6 +48,7 @@ export const madeUpCalls = {
     shows: ['local'],
   },
   video: { ...film, shows: ['remote', 'local'] },
+  'video-phone': { ...film, canChooseOutput: true, audioRouteConfirmed: true, shows: ['remote', 'local'] },
   'video-long': { ...film, remoteParty: long, callDuration: 6005, isMuted: true, shows: ['remote', 'local'] },
   'video-own-off': { ...film, isCameraOff: true, shows: ['remote'] },
   'video-other-off': { ...film, remoteVideoAvailable: false, shows: ['local'] },
