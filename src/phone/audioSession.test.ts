@@ -51,6 +51,14 @@ it.each([
   expect(phone.deactivateCallMode).toHaveBeenCalledTimes(2)
 })
 
+it('gives back a session that has come about only by half', async () => {
+  phone.activateCallMode.mockResolvedValue({ ...session(4), success: false, routeConfirmed: false })
+  await audio.activateCallMode()
+  expect(await audio.setOutput('speaker')).toMatchObject({ success: false })
+  await audio.deactivateCallMode()
+  expect(phone.deactivateCallMode).toHaveBeenLastCalledWith({ sessionGeneration: 4 })
+})
+
 it('keeps the session of the next call when that of the one before comes late', async () => {
   const arrive = slowActivation()
   const first = audio.activateCallMode()

@@ -101,7 +101,7 @@ export function readAudioSessionResult(reply: AudioSessionReply) {
   }
 }
 
-type Session = ReturnType<typeof readAudioSessionResult>
+const NO_SESSION = readAudioSessionResult(REFUSED)
 
 /**
  * The phone's sound during a talk: loud enough at the ear, and through the output that the person has chosen. Answers
@@ -111,7 +111,8 @@ export function createAudioSession() {
   const isNative = hasNativePlugin(NAME)
   const plugin = isNative ? nativePlugin<AudioSessionPlugin>(NAME) : createPageSession()
   const listeners = new Set<(outputs: AudioOutputs) => void>()
-  let session: Session | null = null
+  /** Also one that is of no use: the phone may have switched half-way, and must be able to go back. */
+  let session = NO_SESSION
   let wishes = 0
   let isWanted = false
   let hearing: Promise<unknown> | undefined
@@ -124,7 +125,7 @@ export function createAudioSession() {
   const release = (sessionGeneration: number) => plugin.deactivateCallMode({ sessionGeneration })
 
   function tell(outputs: AudioOutputs) {
-    if (!session || outputs.sessionGeneration !== session.sessionGeneration) return
+    if (!session.active || outputs.sessionGeneration !== session.sessionGeneration) return
     callEach(
       listeners,
       hear => hear(outputs),
@@ -136,7 +137,7 @@ export function createAudioSession() {
     /** In a browser there is nothing to choose, nor in an application that is older than this. */
     isNative,
     get activeSessionGeneration() {
-      return session?.sessionGeneration ?? 0
+      return session.sessionGeneration
     },
 
     async activateCallMode(callType = 'audio'): Promise<AudioSessionReply> {
@@ -150,11 +151,12 @@ export function createAudioSession() {
         })
         const result = readAudioSessionResult(reply)
         if (wish === wishes) {
-          session = result.active ? result : null
+          session = result
           return reply
         }
         // Nobody else will ever name it, and the phone would stay switched to a talk. An old phone has only one session.
-        if (result.active && (result.isV2 || !isWanted)) await release(result.sessionGeneration)
+        const isLeft = result.isV2 ? result.sessionGeneration > 0 : result.active && !isWanted
+        if (isLeft) await release(result.sessionGeneration)
         return { ...reply, stale: true }
       } catch (error) {
         return failed('Failed to activate call mode', error)
@@ -165,8 +167,8 @@ export function createAudioSession() {
       const wish = ++wishes
       isWanted = false
       try {
-        const reply = await release(session?.sessionGeneration ?? 0)
-        if (wish === wishes && reply.success === true) session = null
+        const reply = await release(session.sessionGeneration)
+        if (wish === wishes && reply.success === true) session = NO_SESSION
         return reply
       } catch (error) {
         return failed('Failed to deactivate call mode', error)
@@ -185,8 +187,8 @@ export function createAudioSession() {
       const wish = wishes
       try {
         const reply = await release(sessionGeneration)
-        const isOurs = sessionGeneration === session?.sessionGeneration
-        if (reply.success === true && wish === wishes && isOurs) session = null
+        const isOurs = sessionGeneration === session.sessionGeneration
+        if (reply.success === true && wish === wishes && isOurs) session = NO_SESSION
         return reply
       } catch {
         return REFUSED
@@ -198,30 +200,28 @@ export function createAudioSession() {
         return await plugin.getAvailableOutputs()
       } catch (error) {
         failed('Failed to get outputs', error)
-        const sessionGeneration = session?.sessionGeneration ?? 0
+        const { sessionGeneration } = session
         return { outputs: ['speaker'], output: null, routeConfirmed: false, sessionGeneration }
       }
     },
 
     async setOutput(output = 'speaker'): Promise<AudioSessionReply> {
+      const { active, legacyNativeSession: isOld, sessionGeneration } = session
       const unrouted = {
         ...REFUSED,
         audioSessionContractVersion: 2,
-        modeConfigured: session !== null,
+        modeConfigured: active,
         routeConfirmed: false,
         routePending: false,
         output,
       }
-      if (isNative && !session) return { ...unrouted, error: 'Call audio session is inactive' }
+      if (isNative && !active) return { ...unrouted, error: 'Call audio session is inactive' }
       try {
-        if (!session?.legacyNativeSession) {
-          return await plugin.setOutput({ output, sessionGeneration: session?.sessionGeneration })
-        }
+        if (!isOld) return await plugin.setOutput({ output, sessionGeneration })
         const reply = await plugin.setOutput({ output })
         const outputRouted = reply.outputRouted === true || reply.success === true
         return { ...reply, output: reply.output ?? output, outputRouted }
       } catch (error) {
-        const sessionGeneration = session?.sessionGeneration
         return { ...unrouted, sessionGeneration, ...failed('Failed to set output', error) }
       }
     },
@@ -237,7 +237,7 @@ export function createAudioSession() {
     },
 
     isActive: (): Promise<{ active: boolean }> =>
-      plugin.isCallModeActive().catch(() => ({ active: session !== null })),
+      plugin.isCallModeActive().catch(() => ({ active: session.active })),
   }
 }
 
