@@ -2,6 +2,7 @@ import { computed, onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
+import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { Call, Direction } from './call'
 import { rememberCall, whatBecameOf } from './callNews'
@@ -16,7 +17,7 @@ import { dial } from './setup/dial'
 import { callOwner } from './setup/callOwner'
 import { limitConnecting } from './setup/loseCall'
 import { askWhetherItRings, isRinging, limitRinging } from './setup/ringing'
-import { tellUnreachable } from './setup/notices'
+import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
 
@@ -26,7 +27,7 @@ interface CallOptions {
 }
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
-export function useCalls() {
+export function useCalls(findMissedCall: () => Promise<boolean>) {
   void loadIceServers()
   const auth = useAuthStore()
 
@@ -77,16 +78,25 @@ export function useCalls() {
     return isConnected && !call.isOver
   }
 
-  /** Whether the call has got through. What fails ends it; what comes after its end concerns nobody. */
+  /** What fails ends the call; what comes after its end concerns nobody. */
+  async function fail(call: Call, failure: unknown) {
+    const isOver = call.isOver
+    call.end('error')
+    // Somebody may have called meanwhile. The service refuses who calls just that person: they are to talk instead.
+    const search = call.direction === 'outgoing' && findMissedCall()
+    if (isOver) return
+    logger.warn('A call could not begin:', failure)
+    if (statusOf(failure)) await search
+    if (!callOwner.getCurrent()) tellFailure(call, failure)
+  }
+
+  /** Whether the call has got through. */
   async function hasBegun(call: Call, setup: Promise<void>) {
     try {
       await setup
       return true
     } catch (failure) {
-      if (call.isOver) return false
-      logger.warn('A call could not begin:', failure)
-      call.end('error')
-      tellFailure(call, failure)
+      await fail(call, failure)
       return false
     }
   }

@@ -2,11 +2,11 @@ import * as v from 'valibot'
 import type { Call } from '../call'
 
 const MediaChange = v.object({
-  callId: v.string(),
   from: v.fallback(v.string(), ''),
   action: v.string(),
-  mediaRevision: v.unknown(),
-  operationId: v.unknown(),
+  // Older applications don't number their changes.
+  mediaRevision: v.optional(v.unknown()),
+  operationId: v.optional(v.unknown()),
 })
 
 /** The other's picture has come, gone, or been announced. A call by voice becomes one by video with it. */
@@ -22,7 +22,7 @@ export function showRemoteVideo({ state, videoAdmission }: Call) {
 /** The other person has turned their camera on or off. */
 export function handleRemoteMediaChange(call: Call, event: unknown) {
   const { success, output: change } = v.safeParse(MediaChange, event)
-  if (!success || !call.mediaRevisions.acceptRemote(change).accepted) return
+  if (!success || !call.mediaRevisions.acceptRemote({ ...change, callId: call.callId! }).accepted) return
   if (change.action === 'video_enabled') call.videoAdmission.authorizeVideo()
   else if (change.action === 'video_disabled') call.videoAdmission.videoDisabled()
   else return

@@ -1,7 +1,9 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
 import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
+import { whatBecameOf } from '../callNews'
 import { readAcceptedCall } from '../contracts'
 import { onPhone } from '../phone/onPhone'
 import { watchQuality } from '../quality/watchQuality'
@@ -16,8 +18,15 @@ export async function answer(call: Call) {
 
   /** The reply is awaited also after the end: the caller must not be left in the call. */
   async function accept() {
-    const reply = accepted(await apiService.acceptCall(call.callId!, generateUuidV4()))
-    call.establish(call.callId!)
+    const callId = call.callId!
+    const reply = accepted(
+      await apiService.acceptCall(callId, generateUuidV4()).catch(failure => {
+        // Every reply has been lost, but the service has told both of the acceptance: the caller waits for this page.
+        if (!statusOf(failure) && whatBecameOf(callId) === 'accepted') call.establish(callId)
+        throw failure
+      }),
+    )
+    call.establish(callId)
     limitConnecting(call)
     return readAcceptedCall(reply)
   }

@@ -1,11 +1,16 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { isSignedIn } from './presence'
 import { publishWindowEntries } from './windowEntries'
 
 beforeEach(() => {
   delete window.__mapViewShareHandler
 })
+afterEach(() => {
+  isSignedIn.value = false
+  vi.useRealTimers()
+})
 
-it('hands calls on to the call overlay, and says when there is none', () => {
+it('hands calls on to the call overlay, and says when there is none', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const said = vi.spyOn(window, 'alert').mockReturnValue()
   const initiateCall = vi.fn()
@@ -14,8 +19,30 @@ it('hands calls on to the call overlay, and says when there is none', () => {
   window.__initiateCall!('igor', 'video', { chatId: '7' })
   expect(initiateCall).toHaveBeenCalledWith('igor', 'video', { chatId: '7' })
   overlay = null
-  window.__initiateCall!('igor')
+  await window.__initiateCall!('igor')
   expect(said).toHaveBeenCalledWith('Не удалось начать звонок')
+})
+
+it('begins a call as soon as the overlay has come, but not when nobody expects it any more', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+  const said = vi.spyOn(window, 'alert').mockReturnValue()
+  const initiateCall = vi.fn()
+  let overlay: { initiateCall: typeof initiateCall } | null = null
+  isSignedIn.value = true
+  publishWindowEntries(() => overlay)
+
+  void window.__initiateCall!('igor')
+  await vi.advanceTimersByTimeAsync(1000)
+  overlay = { initiateCall }
+  await vi.advanceTimersByTimeAsync(100)
+  expect(initiateCall).toHaveBeenCalledWith('igor', 'audio', {})
+  expect(said).not.toHaveBeenCalled()
+
+  overlay = null
+  void window.__initiateCall!('igor')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(said).toHaveBeenCalledOnce()
 })
 
 it('lets the map share a request when it is open, else every screen that can', () => {

@@ -1,4 +1,7 @@
+import { pause } from '@/lib/pause'
 import { logger } from '@/server/logger'
+import { isSignedIn } from './presence'
+import { sayThatCallOpens } from './sayThatCallOpens'
 
 interface CallOptions {
   chatId?: string
@@ -21,11 +24,24 @@ export interface CallStarter {
   initiateCall?: InitiateCall
 }
 
+type FindOverlay = () => CallStarter | null | undefined
+
+const LOOK_EVERY_MS = 100
+/** After longer than that nobody expects the call any more. */
+const PATIENCE_MS = 10_000
+
+/** For whoever is signed in the overlay comes a moment after the screen, which may have been pressed already. */
+async function waitForOverlay(find: FindOverlay) {
+  const until = performance.now() + PATIENCE_MS
+  while (!find() && isSignedIn.value && performance.now() < until) await pause(LOOK_EVERY_MS)
+  return find()
+}
+
 /** What any screen may ask for without knowing who does it: a call, and sharing a help request. */
-export function publishWindowEntries(callOverlay: () => CallStarter | null | undefined) {
-  window.__initiateCall = (userId, callType = 'audio', options = {}) => {
-    const initiateCall = callOverlay()?.initiateCall
-    if (initiateCall) return initiateCall(userId, callType, options)
+export function publishWindowEntries(findOverlay: FindOverlay) {
+  window.__initiateCall = async (userId, callType = 'audio', options = {}) => {
+    const overlay = findOverlay() ?? (await sayThatCallOpens(waitForOverlay(findOverlay)))
+    if (overlay?.initiateCall) return overlay.initiateCall(userId, callType, options)
     logger.error('CallOverlay not available')
     alert('Не удалось начать звонок')
   }

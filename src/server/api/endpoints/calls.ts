@@ -8,11 +8,14 @@ interface NewCall {
   helpRequestId: string | null
 }
 
+/** Both wait: a reply that doesn't come is soon asked for again, on a new connection. */
+const impatient = { ...seconds(8), resetTimeout: true }
+
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
 export const callEndpoints = {
   getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
-  initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key)),
-  acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key)),
+  initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key), impatient),
+  acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key), impatient),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
     POST`/calls/${callId}/end`(body({ reason }), { retrySafe: true }, outlivesPage),
   sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
