@@ -4,6 +4,7 @@ import type { ActiveCall } from '@/phone/callScreen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { endCallOnService } from '../recovery/endCallOnService'
+import t from '../screen/texts'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 
 const foreground = createActiveCallForegroundLifecycle({
@@ -46,7 +47,7 @@ export async function ring(call: Call) {
   const { accepted, owner } = await callKit.reportIncomingCall({
     callId: callId!,
     callerId: caller?.id,
-    callerName: caller?.full_name ?? 'Входящий звонок',
+    callerName: caller?.full_name || t('incoming'),
     callerAvatar: caller?.avatar_url,
     callType,
   })

@@ -50,9 +50,9 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
     if (action) void follow(onScreen[action.type](action.data))
   })
 
-  const read = async (call: unknown) => call && ringPushed(readIncomingCall(call))
+  const ringIfAny = async (call: unknown) => call && ringPushed(readIncomingCall(call))
   async function takePushed(call: unknown) {
-    await follow(read(call))
+    await follow(ringIfAny(call))
     // Until here nothing may restart the application.
     delete window.__pendingIncomingCall
   }
