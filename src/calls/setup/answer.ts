@@ -1,6 +1,6 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
+import { isUnanswered } from '@/server/api/requestErrors'
 import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
@@ -22,7 +22,7 @@ export async function answer(call: Call) {
     const reply = accepted(
       await apiService.acceptCall(callId, generateUuidV4()).catch(failure => {
         // Every reply has been lost, but the service has told both of the acceptance: the caller waits for this page.
-        if (!statusOf(failure) && whatBecameOf(callId) === 'accepted') call.establish(callId)
+        if (isUnanswered(failure) && whatBecameOf(callId) === 'accepted') call.establish(callId)
         throw failure
       }),
     )

@@ -48,11 +48,27 @@ test('the caller hangs up while the other accepts', async ({ anna, igor, service
   expect(await reasons(service)).toEqual([null])
 })
 
+test('who answers, but never hears that it has counted, leaves nobody waiting', async ({
+  anna,
+  igor,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_/, /API request failed/)
+  await service.fault({ path: '/api/v1/calls/*/accept', run: true, cut: true, times: 3 })
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await expect(igor.getByText('Звонок не принят')).toBeVisible()
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual(['error'])
+})
+
 test('two call each other at the same moment, and talk', async ({ anna, igor, service, allowErrors }) => {
   allowErrors(/409/, /API request failed/)
   await Promise.all([dial(anna, 'igor'), dial(igor, 'anna')])
   const isOffered = (page: Page) => key(page, 'Ответить на').isVisible()
   await expect.poll(async () => [await isOffered(anna), await isOffered(igor)]).toContain(true)
+  for (const page of [anna, igor]) await expect(page.getByText('Звонок не начат')).toBeHidden()
   await key((await isOffered(anna)) ? anna : igor, 'Ответить на').click()
   for (const page of [anna, igor]) await hearsTheOther(page)
   await hangUp(anna)
