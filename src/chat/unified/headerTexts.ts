@@ -8,8 +8,6 @@ export default defineTexts('chat', {
   visitUnknown: ['ещё не заходил(а) в этот чат', 'has not been in this chat yet'],
   voiceCall: ['Голосовой звонок', 'Voice call'],
   videoCall: ['Видеозвонок', 'Video call'],
-  call: ['Звонок', 'Call'],
-  callFailed: ['Не удалось начать звонок', 'The call could not be started'],
   addFriend: ['Добавить в друзья', 'Add as a friend'],
   addFriendSending: ['Отправляем запрос в друзья', 'Sending the friend request'],
   friendRequestSent: ['Запрос в друзья отправлен', 'Friend request sent'],

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
+import { callStart } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
-import t from './headerTexts'
 import { useChatOfTwo } from './useOpenChat'
 
 /** Calls the partner, as long as the chat isn't closed. */
@@ -11,7 +11,7 @@ export function usePartnerCall() {
 
   function call(type: 'audio' | 'video') {
     if (isClosed.value) return
-    if (!partner.value) return toast.error(t('callFailed'), t('call'))
+    if (!partner.value) return toast.error(callStart('failed'), callStart('title'))
     window.__initiateCall?.(partner.value.id, type, {
       chatId: conversation.value?.id,
       helpRequestId: request.value?.id,

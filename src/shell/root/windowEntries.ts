@@ -1,7 +1,13 @@
 import { pause } from '@/lib/pause'
+import { defineTexts } from '@/lib/texts'
 import { logger } from '@/server/logger'
 import { isSignedIn } from './presence'
 import { sayThatCallOpens } from './sayThatCallOpens'
+
+export const callStart = defineTexts('callStart', {
+  title: ['Звонок', 'Call'],
+  failed: ['Не удалось начать звонок', 'The call could not be started'],
+})
 
 interface CallOptions {
   chatId?: string
@@ -43,7 +49,7 @@ export function publishWindowEntries(findOverlay: FindOverlay) {
     const overlay = findOverlay() ?? (await sayThatCallOpens(waitForOverlay(findOverlay)))
     if (overlay?.initiateCall) return overlay.initiateCall(userId, callType, options)
     logger.error('CallOverlay not available')
-    alert('Не удалось начать звонок')
+    alert(callStart('failed'))
   }
 
   window.__shareRequestHandlers = []
