@@ -7,6 +7,8 @@ declare module 'axios' {
     dedup?: boolean
     /** Repeated after a lost reply although the method changes something. */
     retrySafe?: boolean
+    /** Repeated also when the service has failed over it, and not only when it couldn't be reached. */
+    retryFaults?: boolean
     /** How often a lost request is repeated; 2 by itself. */
     retries?: number
     /** Repeated however long the earlier attempts took; by itself only within the time limit of one. */

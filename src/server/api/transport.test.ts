@@ -24,6 +24,7 @@ it.each([
   ['a POST answered 503', 'post', {}, { status: 503 }, 1],
   ['a POST with a key answered 503', 'post', keyed('key-0001'), { status: 503 }, 3],
   ['a POST marked as safe', 'post', { retrySafe: true }, 'lost', 3],
+  ['a POST that is worth trying again', 'post', { retrySafe: true, retryFaults: true }, { status: 500 }, 3],
   ['a GET that has used up its time', 'get', {}, slow, 1],
   ['a GET with new time for each attempt', 'get', { resetTimeout: true }, slow, 3],
 ] as const)('sends %s as often as is safe', async (_, method, options, answer, attempts) => {

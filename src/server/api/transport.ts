@@ -13,11 +13,12 @@ type Request = InternalAxiosRequestConfig
 const RETRIED_STATUSES = [408, 425, 429, 502, 503, 504]
 
 /** Whether a failed request may be sent once more: nothing must happen twice. */
-function mayRepeat({ method, retrySafe, headers }: Request, failure: unknown): boolean {
+function mayRepeat({ method, retrySafe, retryFaults, headers }: Request, failure: unknown): boolean {
   const harmless =
     ['get', 'head', 'options'].includes(method!) || retrySafe || Boolean(headers.get('Idempotency-Key'))
   const status = (failure as AxiosError).response?.status
-  return harmless && (status ? RETRIED_STATUSES.includes(status) : isNetworkError(failure))
+  if (!status) return harmless && isNetworkError(failure)
+  return harmless && (RETRIED_STATUSES.includes(status) || (retryFaults === true && status >= 500))
 }
 
 /** Half a second or a little more, then a second: phones that lost one connection don't all come back at once. */

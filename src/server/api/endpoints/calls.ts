@@ -23,6 +23,10 @@ export const callEndpoints = {
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
     POST`/calls/${callId}/ice-candidate`(body({ candidate }), noRetry, options),
   sendCallStats: (callId: string, report: object) =>
-    POST`/calls/${callId}/stats`(body(report), seconds(4), { retrySafe: true, resetTimeout: true }),
+    POST`/calls/${callId}/stats`(body(report), seconds(4), {
+      retrySafe: true,
+      retryFaults: true,
+      resetTimeout: true,
+    }),
   getActiveCalls: (options?: Abortable) => GET`/calls/active`(seconds(5), unshared, options),
 }
