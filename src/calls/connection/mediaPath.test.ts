@@ -3,6 +3,7 @@ import { keepConnected } from './mediaPath'
 import { callForTest } from './testCall'
 
 vi.mock('@/server/api/apiService', () => ({ apiService: { endCall: vi.fn() } }))
+vi.mock('./ensureSocketConnected', () => ({ ensureSocketConnected: async () => true }))
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

@@ -4,6 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from '../call'
 import { loseCall } from '../setup/loseCall'
+import { ensureSocketConnected } from './ensureSocketConnected'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
 const PATIENCE_MS = { disconnected: 30_000, failed: 15_000 }
@@ -38,12 +39,11 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     startCallDurationTimer(call)
   }
 
-  /** A try without a connection to the service fails at once, so one is not enough. */
+  /** Without the service, which also carries the other's answer, a try fails at once. So one is not enough. */
   const seekAnotherWay = singleFlight(async () => {
-    while (!isConnected(peer) && !(await connection.negotiate({ key: 'ice-restart', iceRestart: true }))) {
-      if (call.isOver) return
-      await pause(NEXT_TRY_MS, call.signal)
-    }
+    const agree = async () =>
+      (await ensureSocketConnected()) && connection.negotiate({ key: 'ice-restart', iceRestart: true })
+    while (!call.isOver && !isConnected(peer) && !(await agree())) await pause(NEXT_TRY_MS, call.signal)
   })
 
   listen(peer, 'iceconnectionstatechange', () => {
@@ -54,10 +54,11 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     endWithin(PATIENCE_MS[iceConnectionState])
     void seekAnotherWay()
   })
-  // What the other side has told of its ways meanwhile has never come.
+  // What the other side has told meanwhile has never come: its ways, or even the first offer.
   useSocketEvents({
     'socket:connected': () => {
-      if (peer.remoteDescription && !isConnected(peer)) void seekAnotherWay()
+      const isAnswered = call.direction === 'incoming' || peer.remoteDescription
+      if (isAnswered && !isConnected(peer)) void seekAnotherWay()
     },
   })
   call.whenOver(() => clearTimeout(ending))

@@ -49,9 +49,9 @@ export function startSignalling(
     answers.clear()
   })
 
-  /** Both have offered at once: who was called gives way. */
+  /** Both have offered at once: who was called gives way. They offer first only if the first offer never came. */
   function isOwnOfferFirst() {
-    if (call.direction === 'incoming') return false
+    if (call.direction === 'incoming' || !negotiationReady) return false
     const isMade = connection.signalingState === 'have-local-offer'
     return isMade ? performance.now() < isLostFrom : negotiation.isOffering
   }
