@@ -45,6 +45,20 @@ test('the service goes away for ten seconds, and the talk goes on', async ({ ann
   await isOver(anna, igor)
 })
 
+test('the first offer is lost on its way, and both hear each other all the same', async ({
+  anna,
+  igor,
+  service,
+}) => {
+  const letGo = await service.fault({ path: '/api/v1/calls/*/sdp', hold: true })
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await expect.poll(() => igor.evaluate(() => lines.length)).toBe(1)
+  await service.sockets('cut', 'igor')
+  await letGo()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+})
+
 test('the way between two phones is lost: both read it, and hear each other again when there is one', async ({
   anna,
   igor,
