@@ -116,6 +116,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     if (await isReachable(call)) return hasBegun(call, answer(call))
     // It rings on, and may be answered again.
     Object.assign(call.state, { callStatus: 'idle', isOffered: true })
+    limitRinging(call)
     return false
   }
 

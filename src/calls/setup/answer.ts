@@ -1,6 +1,6 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
-import { isUnanswered } from '@/server/api/requestErrors'
+import { isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
@@ -19,16 +19,19 @@ export async function answer(call: Call) {
   /** The reply is awaited also after the end: the caller must not be left in the call. */
   async function accept() {
     const callId = call.callId!
-    const reply = accepted(
-      await apiService.acceptCall(callId, generateUuidV4()).catch(failure => {
-        // Every reply has been lost, but the service has told both of the acceptance: the caller waits for this page.
-        if (isUnanswered(failure) && whatBecameOf(callId) === 'accepted') call.establish(callId)
-        throw failure
-      }),
-    )
-    call.establish(callId)
-    limitConnecting(call)
-    return readAcceptedCall(reply)
+    try {
+      const reply = accepted(await apiService.acceptCall(callId, generateUuidV4()))
+      call.establish(callId)
+      limitConnecting(call)
+      return readAcceptedCall(reply)
+    } catch (failure) {
+      if (whatBecameOf(callId) === 'accepted') {
+        // Where every reply has been lost, the caller waits for this page; else another window was faster.
+        if (isUnanswered(failure)) call.establish(callId)
+        else if (statusOf(failure)) call.end()
+      }
+      throw failure
+    }
   }
   const { caller, iceServers, offer, iceCandidates } = await call.during(accept())
 
