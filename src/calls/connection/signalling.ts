@@ -22,6 +22,8 @@ export function startSignalling(
   let negotiationReady = false
   /** When the own offer counts as lost. */
   let isLostFrom = Infinity
+  /** The other's answer is being used. Until that is done their next offer would count as a collision. */
+  let answered = Promise.resolve()
 
   const send = (description: RTCSessionDescriptionInit) =>
     apiService.sendCallDescription(callId, description, { signal: call.signal })
@@ -74,23 +76,26 @@ export function startSignalling(
     },
   })
 
+  async function useAnswer(answer: RTCSessionDescriptionInit) {
+    try {
+      if (!(await applyRemoteSdpAnswer({ connection, answer, flushIceCandidates, isCurrent }))) return
+      negotiationReady = true
+      negotiation.answerApplied()
+    } catch (failure) {
+      logger.warn('Failed to apply remote answer:', failure)
+    }
+  }
+
   return {
     negotiate: negotiation.request,
     sendInitialOffer: () => sendSdpOffer({ connection, callId, sendOffer, isCurrent }),
     answerRemoteOffer,
 
     async handleRemoteOffer(offer: RTCSessionDescriptionInit) {
+      await answered
       if (isOwnOfferFirst()) return
       await answerRemoteOffer(offer).catch(failure => logger.warn('Failed to answer remote offer:', failure))
     },
-    async handleRemoteAnswer(answer: RTCSessionDescriptionInit) {
-      try {
-        if (!(await applyRemoteSdpAnswer({ connection, answer, flushIceCandidates, isCurrent }))) return
-        negotiationReady = true
-        negotiation.answerApplied()
-      } catch (failure) {
-        logger.warn('Failed to apply remote answer:', failure)
-      }
-    },
+    handleRemoteAnswer: (answer: RTCSessionDescriptionInit) => (answered = useAnswer(answer)),
   }
 }
