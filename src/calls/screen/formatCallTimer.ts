@@ -1,5 +1,4 @@
-const twoDigits = (count: number) => String(count).padStart(2, '0')
+import { minutesAndSeconds } from '@/lib/minutesAndSeconds'
 
 /** Minutes and seconds; an hour is sixty minutes, as on a stopwatch. */
-export const formatCallTimer = (seconds: number) =>
-  `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`
+export const formatCallTimer = (seconds: number) => minutesAndSeconds(seconds).padStart(5, '0')
