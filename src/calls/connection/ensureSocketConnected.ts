@@ -1,9 +1,8 @@
-import { pause } from '@/lib/pause'
+import { waitUntil } from '@/lib/waitUntil'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { wsService } from '@/server/live/wsService'
 
 const PATIENCE_MS = 5000
-const LOOK_EVERY_MS = 100
 
 /** Without the live connection nobody hears the other's answer. */
 export async function ensureSocketConnected(): Promise<boolean> {
@@ -11,7 +10,6 @@ export async function ensureSocketConnected(): Promise<boolean> {
   const token = getAuthToken()
   if (!token) return false
   wsService.connect(token)
-  const until = performance.now() + PATIENCE_MS
-  while (!wsService.isConnected && performance.now() < until) await pause(LOOK_EVERY_MS)
+  await waitUntil(() => wsService.isConnected, PATIENCE_MS)
   return wsService.isConnected
 }

@@ -1,5 +1,5 @@
-import { pause } from '@/lib/pause'
 import { defineTexts } from '@/lib/texts'
+import { waitUntil } from '@/lib/waitUntil'
 import { logger } from '@/server/logger'
 import { isSignedIn } from './presence'
 import { sayThatCallOpens } from './sayThatCallOpens'
@@ -32,14 +32,12 @@ export interface CallStarter {
 
 type FindOverlay = () => CallStarter | null | undefined
 
-const LOOK_EVERY_MS = 100
 /** After longer than that nobody expects the call any more. */
 const PATIENCE_MS = 10_000
 
 /** For whoever is signed in the overlay comes a moment after the screen, which may have been pressed already. */
 async function waitForOverlay(find: FindOverlay) {
-  const until = performance.now() + PATIENCE_MS
-  while (!find() && isSignedIn.value && performance.now() < until) await pause(LOOK_EVERY_MS)
+  await waitUntil(() => find() || !isSignedIn.value, PATIENCE_MS)
   return find()
 }
 
