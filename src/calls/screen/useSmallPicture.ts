@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { swallowClick } from '@/lib/swallowClick'
 
 export interface Place {
   x: number
@@ -34,7 +35,6 @@ export function useSmallPicture(swapCallVideos: () => void) {
   const pipPosition = shallowRef<Place | null>(null)
   const pipDragging = ref(false)
   let press: { from: Place; grip: Place } | null = null
-  let wasDragged = false
   let lastPress = -Infinity
 
   function handlePipPointerDown({ currentTarget, pointerId, button, clientX: x, clientY: y }: PointerEvent) {
@@ -42,7 +42,6 @@ export function useSmallPicture(swapCallVideos: () => void) {
     const pip = currentTarget as HTMLElement
     pip.setPointerCapture(pointerId)
     press = { from: { x, y }, grip: { x: x - pip.offsetLeft, y: y - pip.offsetTop } }
-    wasDragged = false
   }
 
   function movePipDrag({ clientX: x, clientY: y }: PointerEvent) {
@@ -56,7 +55,8 @@ export function useSmallPicture(swapCallVideos: () => void) {
     press = null
     if (!pipDragging.value) return
     pipDragging.value = false
-    wasDragged = true
+    lastPress = -Infinity
+    swallowClick()
     const {
       offsetLeft: x,
       offsetTop: y,
@@ -71,9 +71,8 @@ export function useSmallPicture(swapCallVideos: () => void) {
   function click({ detail, timeStamp }: MouseEvent) {
     // A key that presses it has no count of clicks.
     const isMeant = !detail || timeStamp - lastPress < DOUBLE_PRESS
-    lastPress = wasDragged || isMeant ? -Infinity : timeStamp
-    if (isMeant && !wasDragged) swapCallVideos()
-    wasDragged = false
+    lastPress = isMeant ? -Infinity : timeStamp
+    if (isMeant) swapCallVideos()
   }
 
   return {
