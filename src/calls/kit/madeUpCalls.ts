@@ -9,7 +9,7 @@ const talk = { callStatus: 'connected', hasConnected: true, callDuration: 134, r
 const film = { ...talk, callType: 'video', remoteVideoAvailable: true, hasMultipleCameras: true } as const
 
 /** Calls as they may stand at any moment, to look at their screens without anybody calling. */
-export const madeUpCalls = {
+export const madeUpCalls: Record<string, MadeUp> = {
   incoming: { isOffered: true, remoteParty: anna },
   answering: { isOffered: true, remoteParty: anna, callStatus: 'connecting' },
   'incoming-video': { isOffered: true, remoteParty: long, callType: 'video' },
@@ -66,7 +66,7 @@ export const madeUpCalls = {
     remoteAudioHealth: 'playback-failed',
     shows: ['remote', 'local'],
   },
-} as const satisfies Record<string, MadeUp>
+}
 
 /** A picture as a camera would give it. */
 export function filmOf(address: string): MediaStream {
