@@ -47,7 +47,7 @@ const letGo = (hold?: Hold) =>
   void hold?.release().catch(failure => logger.warn('The screen stays on:', failure))
 
 /**
- * Keeps the screen on for as long as the component or the call lives and the page is in sight. Returns a function that tries again,
+ * Keeps the screen on for as long as the component lives and its page is in sight. Returns a function that tries again,
  * for when the person needs it most: browsers refuse it at times.
  */
 export function useScreenOn() {
