@@ -11,13 +11,16 @@ interface NewCall {
 /** Both wait: a reply that doesn't come is soon asked for again, on a new connection. */
 const impatient = { ...seconds(8), resetTimeout: true }
 
+/** For about half a minute: until then the other person would wait for a line that has gone. */
+const persistent = { retrySafe: true, retries: 15, resetTimeout: true }
+
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
 export const callEndpoints = {
   getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
   initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key), impatient),
   acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key), impatient),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
-    POST`/calls/${callId}/end`(body({ reason }), { retrySafe: true }, outlivesPage),
+    POST`/calls/${callId}/end`(body({ reason }), persistent, outlivesPage),
   sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
     POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), { retrySafe: true }, options),
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
