@@ -63,6 +63,17 @@ test('who answers, but never hears that it has counted, leaves nobody waiting', 
   expect(await reasons(service)).toEqual(['error'])
 })
 
+test('who hangs up on a bad line leaves nobody in the call', async ({ anna, igor, service, allowErrors }) => {
+  allowErrors(/ERR_/)
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(igor)
+  await service.fault({ path: '/api/v1/calls/*/end', cut: true, times: 4 })
+  await hangUp(anna)
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual([null])
+})
+
 test('two call each other at the same moment, and talk', async ({ anna, igor, service, allowErrors }) => {
   allowErrors(/409/, /API request failed/)
   await Promise.all([dial(anna, 'igor'), dial(igor, 'anna')])
