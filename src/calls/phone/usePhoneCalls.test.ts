@@ -49,6 +49,22 @@ it('rings for a call whose notification was tapped, before the page is there and
   expect(ringPushed).toHaveBeenCalledTimes(2)
 })
 
+it.each([
+  ['falls silent once the page rings', true],
+  ['goes on where the page can’t ring', false],
+])('a tone that was left to the page %s', async (_, isTaken) => {
+  ringPushed.mockResolvedValue(isTaken)
+  const tone = { pause: vi.fn() }
+  window.__incomingCallAudio = tone as unknown as HTMLAudioElement
+  open()
+  window.__pendingIncomingCall = pushed
+  push(pushed)
+  await vi.waitFor(() => expect(window.__pendingIncomingCall).toBeUndefined())
+  expect([tone.pause.mock.calls.length, '__incomingCallAudio' in window]).toEqual(
+    isTaken ? [1, false] : [0, true],
+  )
+})
+
 it('takes a call off the phone’s screen that can’t ring here, and tells the service of a refusal', async () => {
   ring.mockResolvedValue(false)
   open()

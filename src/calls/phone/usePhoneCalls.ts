@@ -7,6 +7,13 @@ import { rememberCall } from '../callNews'
 import { readIncomingCall, type IncomingCall } from '../contracts'
 import { endCallOnService } from '../recovery/endCallOnService'
 
+declare global {
+  interface Window {
+    /** Whoever plays a ringing tone before the page can leaves it here. */
+    __incomingCallAudio?: HTMLAudioElement
+  }
+}
+
 /** What takes a call into the page; false when another is on, or when it is over. */
 interface Entries {
   ring: (call: IncomingCall) => Promise<boolean>
@@ -50,7 +57,12 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
     if (action) void follow(onScreen[action.type](action.data))
   })
 
-  const ringIfAny = async (call: unknown) => call && ringPushed(readIncomingCall(call))
+  async function ringIfAny(call: unknown) {
+    if (!call || !(await ringPushed(readIncomingCall(call)))) return
+    // What has rung for the push message until now.
+    window.__incomingCallAudio?.pause()
+    delete window.__incomingCallAudio
+  }
   async function takePushed(call: unknown) {
     await follow(ringIfAny(call))
     // Until here nothing may restart the application.
