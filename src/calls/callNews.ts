@@ -14,5 +14,8 @@ export function rememberCall(callId: string, became: News) {
   if (news.size > MOST) news.delete(news.keys().next().value!)
 }
 
+/** It rings on for other devices, and may do so here again. */
+export const forgetCall = (callId: string) => news.delete(callId)
+
 /** Undefined while it may ring. */
 export const whatBecameOf = (callId: string) => news.get(callId)

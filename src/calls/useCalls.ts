@@ -5,7 +5,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { Call, Direction } from './call'
-import { rememberCall, whatBecameOf } from './callNews'
+import { forgetCall, rememberCall, whatBecameOf } from './callNews'
 import { createCallState, defaultCallMediaPreferences, type CallType, type Party } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
@@ -80,8 +80,11 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
 
   /** What fails ends the call; what comes after its end concerns nobody. */
   async function fail(call: Call, failure: unknown) {
-    const isOver = call.isOver
+    const { isOver, callId } = call
+    const isStillOffered = !isOver && call.direction === 'incoming' && !whatBecameOf(callId!)
     call.end('error')
+    // The other person goes on calling: who allows the microphone now can still answer.
+    if (isStillOffered) forgetCall(callId!)
     // Somebody may have called meanwhile. The service refuses who calls just that person: they are to talk instead.
     const search = call.direction === 'outgoing' && findMissedCall()
     if (isOver) return

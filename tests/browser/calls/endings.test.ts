@@ -167,3 +167,20 @@ test('who answers without a connection to the service may answer again', async (
   await key(igor, 'Ответить на').click()
   for (const page of [anna, igor]) await hearsTheOther(page)
 })
+
+test('who has first to allow the microphone can still talk to who is calling', async ({
+  anna,
+  igor,
+  allowErrors,
+}) => {
+  allowErrors(/409/, /API request failed/)
+  await igor.context().clearPermissions()
+  await dial(anna, 'igor')
+  await key(igor, 'Ответить на').click()
+  await expect(igor.getByText('разрешите Kivrel доступ к микрофону')).toBeVisible()
+
+  await igor.context().grantPermissions(['microphone'])
+  await dial(igor, 'anna')
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+})
