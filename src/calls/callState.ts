@@ -61,6 +61,7 @@ export interface CallState {
   isBackCamera: boolean
   hasMultipleCameras: boolean
   remoteVideoAvailable: boolean
+  isRemoteCameraOff: boolean
 
   /** Plays the other's voice; it belongs to the screen. */
   remoteAudio: HTMLAudioElement | null
@@ -103,6 +104,7 @@ export function createCallState(
     isBackCamera: false,
     hasMultipleCameras: false,
     remoteVideoAvailable: false,
+    isRemoteCameraOff: callType === 'audio',
     remoteAudio: null,
     remoteAudioPlaybackState: null,
     remoteAudioHealth: null,

@@ -14,6 +14,7 @@ export function showRemoteVideo({ state, videoAdmission }: Call) {
   const isAdmitted = videoAdmission.canPromoteTrack('video')
   const tracks = state.remoteStream?.getVideoTracks() ?? []
   state.remoteVideoAvailable = isAdmitted && tracks.some(({ readyState }) => readyState === 'live')
+  state.isRemoteCameraOff = !isAdmitted
   if (!isAdmitted) return
   state.callType = 'video'
   if (!state.localStream?.getVideoTracks().length) state.isCameraOff = true

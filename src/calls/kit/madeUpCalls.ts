@@ -51,14 +51,14 @@ export const madeUpCalls: Record<string, MadeUp> = {
   'video-phone': { ...film, canChooseOutput: true, audioRouteConfirmed: true, shows: ['remote', 'local'] },
   'video-long': { ...film, remoteParty: long, callDuration: 6005, isMuted: true, shows: ['remote', 'local'] },
   'video-own-off': { ...film, isCameraOff: true, shows: ['remote'] },
-  'video-other-off': { ...film, remoteVideoAvailable: false, shows: ['local'] },
+  'video-other-off': { ...film, remoteVideoAvailable: false, isRemoteCameraOff: true, shows: ['local'] },
   'video-one-camera': {
     ...film,
     hasMultipleCameras: false,
     isCameraStarting: true,
     shows: ['remote', 'local'],
   },
-  'video-both-off': { ...film, remoteVideoAvailable: false, isCameraOff: true },
+  'video-both-off': { ...film, remoteVideoAvailable: false, isRemoteCameraOff: true, isCameraOff: true },
   'video-reconnecting': { ...film, callStatus: 'reconnecting', shows: ['remote', 'local'] },
   'video-silent': {
     ...film,

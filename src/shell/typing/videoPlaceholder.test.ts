@@ -9,4 +9,5 @@ it.each([
   [{}, 'Соединяем видеозвонок…'],
   [{ callStatus: 'connected', remoteVideoAvailable: true }, 'Соединяем видеозвонок…'],
   [{ callStatus: 'connected' }, 'Ждём видео собеседника…'],
+  [{ callStatus: 'connected', isRemoteCameraOff: true }, 'Камера собеседника выключена'],
 ])('says of %o: %s', (video, label) => expect(describeVideoPlaceholder(video).label).toBe(label))

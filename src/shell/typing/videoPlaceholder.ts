@@ -14,6 +14,8 @@ const t = defineTexts('videoPlaceholder', {
   'ringing.detail': ['Видео появится после ответа', 'The video comes with the answer'],
   awaited: ['Ждём видео собеседника…', 'Waiting for their video…'],
   'awaited.detail': ['Связь уже установлена', 'You are already connected'],
+  otherOff: ['Камера собеседника выключена', 'Their camera is off'],
+  'otherOff.detail': ['Вы слышите друг друга, как и раньше', 'You hear each other as before'],
   starting: ['Включаем вашу камеру…', 'Turning your camera on…'],
   'starting.detail': aFewSeconds,
   connecting: ['Соединяем видеозвонок…', 'Connecting the video call…'],
@@ -25,6 +27,8 @@ interface VideoState {
   isLocal?: boolean
   cameraOff?: boolean
   remoteVideoAvailable?: boolean
+  /** Nothing is to be waited for. */
+  isRemoteCameraOff?: boolean
 }
 
 /** What is said in place of a call's picture. */
@@ -33,9 +37,10 @@ export function describeVideoPlaceholder(video: VideoState = {}) {
   return { label: t(reason), detail: t(`${reason}.detail`) }
 }
 
-function reasonFor({ callStatus = 'connecting', isLocal, cameraOff, remoteVideoAvailable }: VideoState) {
+function reasonFor({ callStatus = 'connecting', isLocal, cameraOff, ...remote }: VideoState) {
   if (isLocal && cameraOff) return 'cameraOff'
   if (callStatus === 'reconnecting' || callStatus === 'ringing') return callStatus
   if (isLocal) return 'starting'
-  return callStatus === 'connected' && !remoteVideoAvailable ? 'awaited' : 'connecting'
+  if (callStatus !== 'connected' || remote.remoteVideoAvailable) return 'connecting'
+  return remote.isRemoteCameraOff ? 'otherOff' : 'awaited'
 }

@@ -3,7 +3,7 @@ import { expect } from '../fixtures'
 import { dial, hearsTheOther, key, seesTheOther, test } from './callSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const waitsForPicture = (page: Page) => page.getByText('Ждём видео собеседника')
+const readsThatItIsOff = (page: Page) => page.getByText('Камера собеседника выключена')
 
 /** From now on the browser answers like this to whoever wants such a device. */
 const refuse = (page: Page, kind: 'audio' | 'video', error: string | null) =>
@@ -41,10 +41,10 @@ test('a call by voice becomes one by video, and each camera goes off and on', as
   await seesTheOther(anna)
 
   await press(anna, 'Выключить камеру')
-  await expect(waitsForPicture(igor)).toBeVisible()
+  await expect(readsThatItIsOff(igor)).toBeVisible()
   await seesTheOther(anna)
   await press(anna, 'Включить камеру')
-  await expect(waitsForPicture(igor)).toBeHidden()
+  await expect(readsThatItIsOff(igor)).toBeHidden()
 })
 
 test('without a camera one can talk and see the other, and turn it on as soon as it is there', async ({
@@ -64,7 +64,7 @@ test('without a camera one can talk and see the other, and turn it on as soon as
 
   await unplug(anna, 'video')
   await expect(anna.getByText('Камера отключилась.')).toBeVisible()
-  await expect(waitsForPicture(igor)).toBeVisible()
+  await expect(readsThatItIsOff(igor)).toBeVisible()
 })
 
 test('who loses the microphone is heard through another one as soon as there is any', async ({
