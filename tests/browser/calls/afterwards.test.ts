@@ -1,5 +1,5 @@
 import { expect } from '../fixtures'
-import { dial, hangUp, hearsTheOther, key, received, test } from './callSteps'
+import { hangUp, received, talk, test } from './callSteps'
 
 test('who shows the other something during a call has talked, as both chats say afterwards', async ({
   service,
@@ -8,9 +8,7 @@ test('who shows the other something during a call has talked, as both chats say 
   await service.reset('demo')
   const anna = await openReachable('anna', '/my-chats')
   const igor = await openReachable('igor', '/my-chats')
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(anna)
+  await talk(anna, igor)
 
   await anna.getByRole('button', { name: 'Включить камеру' }).click()
   await expect.poll(async () => (await received(igor)).pictures).toBeGreaterThan(0)

@@ -99,6 +99,13 @@ export const openDevices = (page: Page) =>
 export const key = (page: Page, does: 'Ответить на' | 'Отклонить' | 'Завершить') =>
   page.getByRole('button', { name: `${does} звонок` })
 
+/** Anna calls, Igor answers, and both hear each other. */
+export async function talk(anna: Page, igor: Page, type?: 'audio' | 'video') {
+  await dial(anna, 'igor', type)
+  await key(igor, 'Ответить на').click()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+}
+
 /** A press that comes right after the one that has called or answered counts for nothing. */
 export const hangUp = (page: Page) =>
   expect(async () => {

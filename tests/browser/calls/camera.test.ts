@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, key, seesTheOther, test } from './callSteps'
+import { dial, hearsTheOther, key, seesTheOther, talk, test } from './callSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const readsThatItIsOff = (page: Page) => page.getByText('Камера собеседника выключена')
@@ -31,9 +31,7 @@ const unplug = (page: Page, kind: 'audio' | 'video') =>
   }, kind)
 
 test('a call by voice becomes one by video, and each camera goes off and on', async ({ anna, igor }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(igor)
+  await talk(anna, igor)
 
   await press(anna, 'Включить камеру')
   await seesTheOther(igor)
@@ -71,9 +69,7 @@ test('who loses the microphone is heard through another one as soon as there is 
   anna,
   igor,
 }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(igor)
+  await talk(anna, igor)
 
   await refuse(anna, 'audio', 'NotFoundError')
   await unplug(anna, 'audio')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
 import { expect } from '../fixtures'
 import type { TestService } from '../service'
-import { dial, hangUp, hearsTheOther, isOver, key, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, isOver, key, talk, test } from './callSteps'
 
 /** Why the service thinks that each call has ended; undefined while it goes on. */
 const reasons = async (service: TestService) =>
@@ -129,9 +129,7 @@ test('a call that is given up while nobody can say so stops ringing', async ({ a
 })
 
 test('nobody else disturbs a talk', async ({ anna, igor, openReachable }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(igor)
+  await talk(anna, igor)
 
   const olga = await openReachable('olga')
   await dial(olga, 'igor')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, isOver, key, received, test } from './callSteps'
+import { dial, hearsTheOther, isOver, key, received, talk, test } from './callSteps'
 
 const says = (page: Page, status: string) =>
   expect(page.getByRole('status').filter({ hasText: status })).toBeVisible({ timeout: 30_000 })
@@ -25,9 +25,7 @@ async function watchWay(page: Page) {
 }
 
 test('the service goes away for ten seconds, and the talk goes on', async ({ anna, igor, service }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  for (const page of [anna, igor]) await hearsTheOther(page)
+  await talk(anna, igor)
 
   await service.sockets('refuse')
   await service.sockets('cut')
@@ -64,9 +62,7 @@ test('the way between two phones is lost: both read it, and hear each other agai
   igor,
 }) => {
   const way = await watchWay(igor)
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  for (const page of [anna, igor]) await hearsTheOther(page)
+  await talk(anna, igor)
 
   await way.cut()
   for (const page of [anna, igor]) await says(page, 'Переподключение')
@@ -78,9 +74,7 @@ test('the way between two phones is lost: both read it, and hear each other agai
 })
 
 test('both turn their cameras on at the same moment, and see each other', async ({ anna, igor, service }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  for (const page of [anna, igor]) await hearsTheOther(page)
+  await talk(anna, igor)
 
   const offers = { method: 'POST', path: '/api/v1/calls/*/sdp' } as const
   const letGo = await service.fault({ ...offers, times: 2, hold: true })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { chatOf } from '../chat/chatSteps'
 import { putFinger } from '../finger'
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, key, test } from './callSteps'
+import { dial, hearsTheOther, key, talk, test } from './callSteps'
 
 test.beforeEach(({ service }) => service.reset('demo'))
 
@@ -55,9 +55,7 @@ test('a call rings over an open dialog, and not for the finger that was pressing
 })
 
 test('the own picture is moved to a corner and swapped with the large one', async ({ anna, igor }) => {
-  await dial(anna, 'igor', 'video')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(anna)
+  await talk(anna, igor, 'video')
 
   const small = anna.getByRole('button', { name: 'Поменять видео местами' })
   const place = async () => (await small.boundingBox())!

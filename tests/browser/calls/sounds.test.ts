@@ -1,6 +1,6 @@
 import { expect } from '../fixtures'
 import { heardNotes } from '../heardNotes'
-import { dial, hearsTheOther, key, received, test } from './callSteps'
+import { dial, hearsTheOther, key, received, talk, test } from './callSteps'
 
 const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
 const RINGING_TONE = 425
@@ -22,9 +22,7 @@ for (const [what, does] of [
   })
 
 test('who turns the sound off hears nothing until it is on again, whatever comes', async ({ anna, igor }) => {
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(anna)
+  await talk(anna, igor)
 
   await anna.getByRole('button', { name: 'Выключить звук' }).click()
   await igor.evaluate(() => lines[0]!.addTrack(captured[0]!.clone(), new MediaStream()))
