@@ -58,10 +58,8 @@ export async function pretendToBeAPhone(context: BrowserContext, service: TestSe
     const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
     await route.fulfill({ response, headers }).catch(() => {}) // the page has gone meanwhile
   })
-  const lines = [settings.origin, service.origin].map(origin => origin.replace('http', 'ws')) as [
-    string,
-    string,
-  ]
+  const lineTo = (origin: string) => origin.replace('http', 'ws')
+  const lines = [lineTo(settings.origin), lineTo(service.origin)] as const
   await context.addInitScript(([meant, real]) => {
     globalThis.WebSocket = class extends WebSocket {
       constructor(address: string | URL, protocols?: string | string[]) {
