@@ -31,10 +31,11 @@ interface VideoState {
   isRemoteCameraOff?: boolean
 }
 
-/** What is said in place of a call's picture. */
+/** What is said in place of a call's picture. A camera that is off doesn't look like one that still loads. */
 export function describeVideoPlaceholder(video: VideoState = {}) {
   const reason = reasonFor(video)
-  return { label: t(reason), detail: t(`${reason}.detail`) }
+  const isOff = reason === 'cameraOff' || reason === 'otherOff'
+  return { label: t(reason), detail: t(`${reason}.detail`), isOff }
 }
 
 function reasonFor({ callStatus = 'connecting', isLocal, cameraOff, ...remote }: VideoState) {
