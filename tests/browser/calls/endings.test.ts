@@ -65,9 +65,7 @@ test('who answers, but never hears that it has counted, leaves nobody waiting', 
 
 test('who hangs up on a bad line leaves nobody in the call', async ({ anna, igor, service, allowErrors }) => {
   allowErrors(/ERR_/)
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await hearsTheOther(igor)
+  await talk(anna, igor)
   await service.fault({ path: '/api/v1/calls/*/end', cut: true, times: 4 })
   await hangUp(anna)
   await isOver(anna, igor)
