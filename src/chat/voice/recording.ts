@@ -1,3 +1,6 @@
+import { listen } from '@/lib/listen'
+import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+
 export interface Recording {
   blob: Blob
   /** In whole seconds. */
@@ -19,7 +22,7 @@ function chooseFormat() {
 /** The first format of these that the device can record. */
 export const recordable = (formats: string[]) => formats.find(format => MediaRecorder.isTypeSupported(format))
 
-/** Records what the microphone hears or a camera sees, until it is stopped or the device goes away. */
+/** Records what the microphone hears or a camera sees, until it is stopped, the device goes away or somebody calls. */
 export function startRecording(
   source: MediaStream,
   mimeType = chooseFormat(),
@@ -36,6 +39,7 @@ export function startRecording(
   const finished = new Promise<Recording | null>(resolve => {
     recorder.ondataavailable = ({ data }) => void (data.size && chunks.push(data))
     recorder.onstop = () => {
+      endListening()
       closeStream(source)
       const blob = new Blob(chunks, { type: recorder.mimeType || 'audio/webm' })
       resolve(isWanted && blob.size ? { blob, duration: seconds() } : null)
@@ -44,6 +48,8 @@ export function startRecording(
   recorder.start(sliceMs)
 
   const stop = () => recorder.state !== 'inactive' && recorder.stop()
+  // What is said in a call is meant for nobody else.
+  const endListening = listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && stop())
   return {
     seconds,
     finished,

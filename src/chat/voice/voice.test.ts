@@ -1,6 +1,7 @@
 import { effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { haptics } from '@/phone/haptics'
+import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { useVoiceHold, type VoiceHold } from './useVoiceHold'
 import { useVoiceRecorder } from './useVoiceRecorder'
 
@@ -156,11 +157,14 @@ it('can record the next message while the last one is being sent', async () => {
   expect([sent, recorder.recorderState.value]).toEqual([['audio/webm, 0 s'], 'RECORDING'])
 })
 
-it('sends what it has heard when the microphone goes away', async () => {
+it.each([
+  ['the microphone goes away', () => recorders[0]!.stop()],
+  ['a call begins', () => releaseCriticalAudioSession(claimCriticalAudioSession('call'))],
+])('sends what it has heard when %s', async (_, interrupt) => {
   const { recorder } = openVoice()
   await recorder.start()
   await pass(4200)
-  recorders[0]!.stop()
+  interrupt()
   await pass(10)
   expect([sent, recorder.recorderState.value]).toEqual([['audio/webm, 4 s'], 'IDLE'])
 })
