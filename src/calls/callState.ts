@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { cameraTrack, isBackCamera } from './camera/localTracks'
 import type { CallQuality } from './quality/createCallStatsCollector'
 import type { RemoteAudioPlaybackState } from './sounds/createRemoteAudioPlayback'
 
@@ -44,7 +45,7 @@ export interface CallState {
   /** Somebody calls, and this person hasn't answered yet. */
   isOffered: boolean
   /** A way between the two devices has been found at some time. */
-  hasConnected: boolean
+  readonly hasConnected: boolean
   /** Whole seconds since then. */
   callDuration: number
   /** Measured every five seconds while the line is open. */
@@ -58,7 +59,7 @@ export interface CallState {
   isCameraOff: boolean
   /** Asked for and not yet seen by the other: the browser may be asking, too. */
   isCameraStarting: boolean
-  isBackCamera: boolean
+  readonly isBackCamera: boolean
   hasMultipleCameras: boolean
   remoteVideoAvailable: boolean
   isRemoteCameraOff: boolean
@@ -92,7 +93,9 @@ export function createCallState(
     callType,
     remoteParty,
     isOffered: false,
-    hasConnected: false,
+    get hasConnected() {
+      return this.callStatus === 'connected' || this.callStatus === 'reconnecting'
+    },
     callDuration: 0,
     quality: null,
     localStream: null,
@@ -101,7 +104,9 @@ export function createCallState(
     isMicrophoneLost: false,
     isCameraOff: cameraOff,
     isCameraStarting: false,
-    isBackCamera: false,
+    get isBackCamera() {
+      return isBackCamera(cameraTrack(this))
+    },
     hasMultipleCameras: false,
     remoteVideoAvailable: false,
     isRemoteCameraOff: callType === 'audio',

@@ -1,7 +1,7 @@
 import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
 import { announceCameraOff } from './announceCameraOff'
-import { applyPreferences, cameraTrack, FRONT_CAMERA, isBackCamera, MICROPHONE } from './localTracks'
+import { applyPreferences, FRONT_CAMERA, MICROPHONE } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
 import { watchDevices } from './watchDevices'
 
@@ -27,7 +27,6 @@ export async function captureLocalMedia(call: Call) {
   }
   state.localStream = await (state.callType === 'video' ? captureBoth() : capture(false))
   applyPreferences(state)
-  state.isBackCamera = isBackCamera(cameraTrack(state))
   watchDevices(call)
   announceCameraOff(call)
 }

@@ -34,7 +34,6 @@ export async function startCamera(call: Call): Promise<boolean> {
     keepTrack(state, 'video', track)
     state.callType = 'video'
     state.isCameraOff = false
-    state.isBackCamera = isBackCamera(track)
     return true
   } catch (failure) {
     track?.stop()

@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { runCallControlLane } from '../setup/runCallControlLane'
-import { CAMERA, cameraTrack, isBackCamera, keepTrack, openCamera, sendTrack } from './localTracks'
+import { CAMERA, cameraTrack, keepTrack, openCamera, sendTrack } from './localTracks'
 import { sendMediaChange } from './sendMediaChange'
 import { listCameras, loseCamera } from './watchDevices'
 
@@ -53,7 +53,6 @@ export const switchCamera = (call: Call): Promise<boolean> =>
       await take(current, false).catch(() => call.isOver || loseCamera(call))
       return false
     }
-    state.isBackCamera = isBackCamera(cameraTrack(state))
     await sendMediaChange(call, 'camera_flipped')
     return true
   })

@@ -33,10 +33,8 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
   function settle() {
     deadline = Infinity
     clearTimeout(ending)
+    if (!state.hasConnected) startCallDurationTimer(call)
     state.callStatus = 'connected'
-    if (state.hasConnected) return
-    state.hasConnected = true
-    startCallDurationTimer(call)
   }
 
   /** Without the service, which also carries the other's answer, a try fails at once. So one is not enough. */

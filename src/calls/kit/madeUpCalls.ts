@@ -5,7 +5,7 @@ const long = { id: 'long', full_name: 'Александра Константин
 
 type MadeUp = Partial<CallState> & { shows?: ('remote' | 'local')[] }
 
-const talk = { callStatus: 'connected', hasConnected: true, callDuration: 134, remoteParty: anna } as const
+const talk = { callStatus: 'connected', callDuration: 134, remoteParty: anna } as const
 const film = { ...talk, callType: 'video', remoteVideoAvailable: true, hasMultipleCameras: true } as const
 
 /** Calls as they may stand at any moment, to look at their screens without anybody calling. */
@@ -43,7 +43,6 @@ export const madeUpCalls: Record<string, MadeUp> = {
   'video-ringing': {
     ...film,
     callStatus: 'ringing',
-    hasConnected: false,
     remoteVideoAvailable: false,
     shows: ['local'],
   },

@@ -5,8 +5,8 @@ import { tellFailure } from './callFailure'
 
 /** Ends a call whose line or other side has gone. Who still waits to hear somebody is told that nobody comes. */
 export function loseCall(call: Call, reason?: EndReason) {
-  const { callStatus, hasConnected, isOffered } = call.state
-  const isAwaited = !call.isOver && callStatus === 'connecting' && !hasConnected && !isOffered
+  const { callStatus, isOffered } = call.state
+  const isAwaited = !call.isOver && callStatus === 'connecting' && !isOffered
   call.end(reason)
   if (isAwaited) tellFailure(call)
 }
