@@ -1,4 +1,5 @@
 import type { Call } from '../call'
+import type { NegotiationRequest } from '../negotiation/createOfferNegotiationCoordinator'
 import { exchangeCandidates } from './candidates'
 import { iceServersFor } from './iceServers'
 import { keepConnected } from './mediaPath'
@@ -9,9 +10,9 @@ import { watchRemoteAudio } from './watchRemoteAudio'
 
 /** What the others need of the line between the two devices. */
 export interface CallConnection {
-  /** Null until both sides want the call. */
+  /** Null until the line is opened. */
   readonly peerConnection: RTCPeerConnection | null
-  /** Opens the line and puts the own voice and picture on it; what has arrived too early is used now. */
+  /** Opens the line and puts the own voice and picture on it. */
   setupPeerConnection(iceServers: unknown): void
   /** The caller's first offer. */
   sendInitialOffer(): Promise<void>
@@ -26,7 +27,7 @@ export interface CallConnection {
   handleRemoteIceCandidate(candidate: RTCIceCandidateInit): Promise<void>
 
   /** Agrees anew on what is sent, or on the way it takes; whether that has succeeded. */
-  negotiate(request: { key: string; iceRestart?: boolean; timeoutMs?: number }): Promise<boolean>
+  negotiate(request: NegotiationRequest): Promise<boolean>
 }
 
 /** All that belongs to an open line; it ends with the call. */
@@ -54,12 +55,13 @@ export function createConnection(call: Call): CallConnection {
     },
     setupPeerConnection(iceServers) {
       line = openLine(call, iceServers)
+      for (const candidate of early) void line.handleRemoteIceCandidate(candidate)
     },
     async sendInitialOffer() {
       await call.during(line!.sendInitialOffer())
     },
     async answerFirstOffer(offer, candidates) {
-      for (const candidate of [...early, ...candidates]) void line!.handleRemoteIceCandidate(candidate)
+      for (const candidate of candidates) void line!.handleRemoteIceCandidate(candidate)
       const newest = pendingOffer ?? offer
       if (newest) await call.during(line!.answerRemoteOffer(newest))
     },
