@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { cameraTrack, isBackCamera } from './camera/localTracks'
+import type { Party } from './contracts'
 import type { CallQuality } from './quality/createCallStatsCollector'
 import type { RemoteAudioPlaybackState } from './sounds/createRemoteAudioPlayback'
 
@@ -15,12 +16,6 @@ export type AudioOutput = (typeof AUDIO_OUTPUTS)[number]
 /** Why the other person can't be heard, or that they can. */
 export type RemoteAudioHealth =
   'not-connected' | 'no-rtp' | 'playback-failed' | 'playback-pending' | 'route-unconfirmed' | 'healthy'
-
-export interface Party {
-  id?: string | null
-  full_name?: string | null
-  avatar_url?: string | null
-}
 
 interface Preferences {
   default_mic_enabled?: boolean

@@ -4,6 +4,7 @@ import { defineContract, maybe, object, readable } from '@/lib/defineContract'
 const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
 
 const Party = object({ id: maybe(id), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
+export type Party = v.InferOutput<typeof Party>
 
 const IncomingCall = object({
   callId: id,
@@ -23,7 +24,6 @@ const Candidate = object({
 
 const Created = object({
   callId: id,
-  chatId: maybe(id),
   callee: maybe(Party),
   iceServers: v.optional(v.unknown()),
 })

@@ -4,12 +4,13 @@ import { hasNativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
+import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call, Direction } from './call'
 import { forgetCall, rememberCall, whatBecameOf } from './callNews'
-import { createCallState, defaultCallMediaPreferences, type CallType, type Party } from './callState'
+import { createCallState, defaultCallMediaPreferences, type CallType } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
-import type { IncomingCall } from './contracts'
+import type { IncomingCall, Party } from './contracts'
 import { onPhone } from './phone/onPhone'
 import { answer } from './setup/answer'
 import { tellFailure } from './setup/callFailure'
@@ -20,11 +21,6 @@ import { askWhetherItRings, isRinging, limitRinging } from './setup/ringing'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
-
-interface CallOptions {
-  chatId?: string | null
-  helpRequestId?: string | null
-}
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
 export function useCalls(findMissedCall: () => Promise<boolean>) {
@@ -104,11 +100,11 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     }
   }
 
-  async function initiateCall(targetUserId: string, callType: CallType = 'audio', options: CallOptions = {}) {
+  async function initiateCall(targetUserId: string, callType: CallType = 'audio', options?: CallOptions) {
     const call = begin('outgoing', callType, null)
     if (!call) return false
     call.state.callStatus = 'ringing'
-    if (await isReachable(call)) return hasBegun(call, dial(call, { targetUserId, ...options }))
+    if (await isReachable(call)) return hasBegun(call, dial(call, targetUserId, options))
     call.end()
     return false
   }

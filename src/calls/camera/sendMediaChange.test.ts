@@ -1,8 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { wsService } from '@/server/live/wsService'
-import { createCall } from '../call'
-import { createCallState } from '../callState'
+import { callForTest } from '../connection/testCall'
 import { sendMediaChange } from './sendMediaChange'
 
 type Change = Record<'mediaRevision', number> & Record<'operationId' | 'action', string>
@@ -21,16 +20,7 @@ const acknowledge =
     }
   }
 
-const enable = () => {
-  const state = createCallState('audio', null, { muted: false, cameraOff: false }, false)
-  const call = createCall({
-    session: { generation: 1, accountId: 'anna' },
-    direction: 'outgoing',
-    callId: '1',
-    state,
-  })
-  return sendMediaChange(call, 'video_enabled', { requireAck: true })
-}
+const enable = () => sendMediaChange(callForTest().call, 'video_enabled', { requireAck: true })
 beforeEach(() => {
   vi.spyOn(wsService, 'emitWithAck').mockImplementation(emitWithAck)
   emitWithAck.mockReset()

@@ -1,6 +1,7 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
+import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
 import { readCreatedCall } from '../contracts'
@@ -10,14 +11,12 @@ import { startRingback } from '../sounds/alerts'
 import { prepareDevices } from './prepareDevices'
 import { hearAcceptance } from './ringing'
 
-export interface Dialled {
-  targetUserId: string
-  chatId?: string | null
-  helpRequestId?: string | null
-}
-
 /** From the press until it rings at the other end, and the line is offered. Rejects when the call ends before. */
-export async function dial(call: Call, { targetUserId, chatId = null, helpRequestId = null }: Dialled) {
+export async function dial(
+  call: Call,
+  targetUserId: string,
+  { chatId = null, helpRequestId = null }: CallOptions = {},
+) {
   const { state, connection } = call
   startRingback(call)
   await prepareDevices(call)

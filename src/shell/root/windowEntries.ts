@@ -9,9 +9,10 @@ export const callStart = defineTexts('callStart', {
   failed: ['Не удалось начать звонок', 'The call could not be started'],
 })
 
-interface CallOptions {
-  chatId?: string
-  helpRequestId?: string
+/** What the call is about. */
+export interface CallOptions {
+  chatId?: string | null
+  helpRequestId?: string | null
 }
 type InitiateCall = (userId: string, callType?: 'audio' | 'video', options?: CallOptions) => unknown
 type ShareRequest = (helpRequestId: string) => void
