@@ -6,8 +6,8 @@ import { beginAnew, open } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
   const { withoutScreens } = await import('./withoutScreens')
-  const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { routes: withoutScreens(routes) }
+  const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
+  return { ...others, routes: withoutScreens(routes) }
 })
 
 beforeEach(beginAnew)

@@ -8,8 +8,8 @@ import { answer, storeElsewhere, stubService, testAdmin } from './testAdmin'
 
 vi.mock('@/shell/routes', async importOriginal => {
   const { withoutScreens } = await import('@/shell/withoutScreens')
-  const { routes } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { routes: withoutScreens(routes) }
+  const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
+  return { ...others, routes: withoutScreens(routes) }
 })
 
 const shownPath = () => router.currentRoute.value.fullPath
