@@ -86,8 +86,9 @@ it.each([
   ['a spent refresh token', '/auth/refresh', {}],
   ['a probe', '/health', { connectivityProbe: true }],
   ['a request that was given up', '/a', { signal: AbortSignal.abort() }],
-])('logs nothing for %s', async (_, url, options) => {
-  const { client } = testClient(() => ({ status: 401 }))
+  ['word that comes after the end of a call', '/calls/7/ice-candidate', {}, 409],
+])('logs nothing for %s', async (_, url, options, status = 401) => {
+  const { client } = testClient(() => ({ status }))
   await expect(client.post(url, {}, options)).rejects.toThrow()
   expect(log).not.toHaveBeenCalled()
 })

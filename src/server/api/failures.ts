@@ -26,11 +26,12 @@ export function logFailure(failure: AxiosError) {
 
 const pathOf = ({ config }: AxiosError) => config?.url?.split('?')[0] ?? ''
 
-/** A wrong password or an expired sign-in. */
+/** A wrong password, an expired sign-in, or word that was on its way when the other person ended the call. */
 function isEverydayRefusal(failure: AxiosError): boolean {
   const path = pathOf(failure)
   const status = failure.response?.status
   if (path.endsWith('auth/refresh')) return status === 401
+  if (/calls\/[^/]+\/(sdp|ice-candidate)$/.test(path)) return status === 409
   return isExpectedAuthStatus(status) && /(auth\/login|auth\/forgot-password|admin\/login)$/.test(path)
 }
 

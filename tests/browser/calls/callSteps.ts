@@ -24,15 +24,18 @@ interface Fixtures {
 
 export const test = base.extend<Fixtures>({
   permissions: ['microphone', 'camera'],
-  openReachable: ({ openAs, service }, use) =>
-    use(async (person, path = '/', makeReady) => {
+  openReachable: ({ openAs, service, allowErrors }, use) => {
+    // Word that was on its way when the other person ended the call.
+    allowErrors(/409 .*\/calls\/[^/]+\/(sdp|ice-candidate)/)
+    return use(async (person, path = '/', makeReady) => {
       const page = await openAs(person, 'about:blank')
       await watchMedia(page.context())
       await makeReady?.(page.context())
       await page.goto(path)
       await connected(service, person)
       return page
-    }),
+    })
+  },
   anna: async ({ openReachable }, use) => use(await openReachable('anna')),
   igor: async ({ openReachable }, use) => use(await openReachable('igor')),
 })
