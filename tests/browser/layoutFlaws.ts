@@ -45,13 +45,16 @@ export async function layoutFlaws() {
   const shown = [...document.querySelectorAll('[aria-modal=true]')].at(-1) ?? document
   for (const control of shown.querySelectorAll('a, button, input, select, textarea')) {
     if (!isSeen(control) || control.closest('.leaflet-container')) continue
-    const covers = new Set<string>()
-    for (const block of ['center', 'start', 'end'] as const) {
+    const covers: string[] = []
+    // The middle again: a list that has just got another height may have gone back to its end the first time.
+    const ways = ['center', 'start', 'end', 'center'] as const
+    for (const block of ways) {
       const cover = await findCover(control, block)
       if (!cover) break
-      covers.add(cover)
-      if (block === 'end') flaws.push(`covered: ${nameOf(control)} by ${[...covers].join(', ')}`)
+      covers.push(cover)
     }
+    if (covers.length === ways.length)
+      flaws.push(`covered: ${nameOf(control)} by ${[...new Set(covers)].join(', ')}`)
   }
   return flaws
 }

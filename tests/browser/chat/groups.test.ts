@@ -49,6 +49,7 @@ test('drivers of a city meet in its room, and nothing of it stays with whoever l
   }
   await expect(head(anna)).toContainText('Участников: 2')
   await say(anna, 'Променад перекрыт')
+  await expect(talk(igor)).toContainText('Променад перекрыт')
   await say(igor, 'Спасибо, объеду')
   for (const page of [anna, igor])
     await expect(talk(page)).toContainText(/Променад перекрыт.*Спасибо, объеду/s)
