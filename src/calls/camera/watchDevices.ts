@@ -1,14 +1,11 @@
 import { watch } from 'vue'
+import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { keepTrack, MICROPHONE, sendTrack } from './localTracks'
 import { tellCameraLost, tellOtherMicrophone } from './mediaTrouble'
-
-/** Phones have two cameras, also where they don’t list them. */
-const isPhone = () =>
-  /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i.test(navigator.userAgent)
 
 export async function listCameras() {
   const devices = await navigator.mediaDevices.enumerateDevices()
@@ -43,8 +40,8 @@ export function watchDevices(call: Call) {
   })
 
   async function countCameras() {
-    const isKnown = isPhone()
-    state.hasMultipleCameras = isKnown || (await listCameras().catch(() => [])).length > 1
+    // Phones have two, also where they don’t list them.
+    state.hasMultipleCameras = isPhoneBrowser() || (await listCameras().catch(() => [])).length > 1
   }
 
   call.run(() => {

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { isNavigationFailure, NavigationFailureType, START_LOCATION, useRouter } from 'vue-router'
+import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { endWithScope, listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
@@ -10,7 +11,6 @@ import { interceptBack, leaveVisit, stepBack } from './appHistory'
 import { createVisitedPaths } from './visitedPaths'
 
 const SECOND_PRESS_MS = 2000
-const PHONE_BROWSER = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i
 
 /**
  * The back action of phones: it closes what lies on top, then walks back through the screens, and on a top screen
@@ -97,7 +97,7 @@ export function useBackNavigation() {
     if (!failure && !isGoingBack && isWayBack) visited.record(from.path, to.path)
   })
   if (isNativeShell()) endWithScope(listenToBackButton())
-  if (isNativeShell() || PHONE_BROWSER.test(navigator.userAgent)) interceptBack(back)
+  if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
 
   onScopeDispose(() => {
     stopRecording()
