@@ -1,7 +1,8 @@
+import { MICROPHONE } from '@/lib/microphone'
 import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
 import { announceCameraOff } from './announceCameraOff'
-import { applyPreferences, FRONT_CAMERA, MICROPHONE } from './localTracks'
+import { applyPreferences, FRONT_CAMERA } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
 import { watchDevices } from './watchDevices'
 

@@ -1,11 +1,6 @@
 import type { Call } from '../call'
 import type { CallState } from '../callState'
 
-export const MICROPHONE: MediaTrackConstraints = {
-  echoCancellation: true,
-  noiseSuppression: true,
-  autoGainControl: true,
-}
 export const CAMERA: MediaTrackConstraints = {
   width: { ideal: 640, max: 1280 },
   height: { ideal: 480, max: 720 },

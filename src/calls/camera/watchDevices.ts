@@ -1,10 +1,11 @@
 import { watch } from 'vue'
 import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { listen } from '@/lib/listen'
+import { MICROPHONE } from '@/lib/microphone'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { keepTrack, MICROPHONE, sendTrack } from './localTracks'
+import { keepTrack, sendTrack } from './localTracks'
 import { tellCameraLost, tellOtherMicrophone } from './mediaTrouble'
 
 export async function listCameras() {

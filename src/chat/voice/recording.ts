@@ -1,4 +1,5 @@
 import { listen } from '@/lib/listen'
+import { MICROPHONE } from '@/lib/microphone'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 
 export interface Recording {
@@ -61,9 +62,6 @@ export function startRecording(
   }
 }
 
-export const openMicrophone = () =>
-  navigator.mediaDevices.getUserMedia({
-    audio: { echoCancellation: true, noiseSuppression: true, autoGainControl: true },
-  })
+export const openMicrophone = () => navigator.mediaDevices.getUserMedia({ audio: MICROPHONE })
 
 export const closeStream = (stream: MediaStream) => stream.getTracks().forEach(track => track.stop())

@@ -1,0 +1,6 @@
+/** How a microphone is wanted for speech: without echo and noise, and always loud enough. */
+export const MICROPHONE: MediaTrackConstraints = {
+  echoCancellation: true,
+  noiseSuppression: true,
+  autoGainControl: true,
+}
