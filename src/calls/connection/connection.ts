@@ -1,5 +1,6 @@
 import type { Call } from '../call'
 import type { NegotiationRequest } from '../negotiation/createOfferNegotiationCoordinator'
+import { watchQuality } from '../quality/watchQuality'
 import { exchangeCandidates } from './candidates'
 import { iceServersFor } from './iceServers'
 import { keepConnected } from './mediaPath'
@@ -38,6 +39,7 @@ function openLine(call: Call, iceServers: unknown) {
     const signalling = startSignalling(call, peerConnection, flushPendingIceCandidates)
     takeRemoteMedia(call, peerConnection)
     keepConnected(call, peerConnection)
+    watchQuality(call, peerConnection)
     watchRemoteAudio(call, peerConnection)
     return { peerConnection, handleRemoteIceCandidate, ...signalling }
   })

@@ -10,9 +10,8 @@ const EVERY_MS = 5000
 const LAST_LOOK_MS = 1200
 
 /** Measures the line for as long as the call lasts, and reports it to the service after the end. */
-export function watchQuality(call: Call) {
+export function watchQuality(call: Call, connection: RTCPeerConnection) {
   const { state } = call
-  const connection = call.connection.peerConnection!
   const collector = createCallStatsCollector()
 
   function measure(timeoutMs?: number) {

@@ -6,7 +6,6 @@ import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
 import { readAcceptedCall } from '../contracts'
 import { onPhone } from '../phone/onPhone'
-import { watchQuality } from '../quality/watchQuality'
 import { limitConnecting } from './loseCall'
 import { prepareDevices } from './prepareDevices'
 
@@ -39,6 +38,5 @@ export async function answer(call: Call) {
   state.remoteParty = caller ?? state.remoteParty
   state.isOffered = false
   connection.setupPeerConnection(iceServers)
-  watchQuality(call)
   await connection.answerFirstOffer(offer, iceCandidates as RTCIceCandidateInit[])
 }

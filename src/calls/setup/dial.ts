@@ -6,7 +6,6 @@ import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
 import { readCreatedCall } from '../contracts'
 import { onPhone } from '../phone/onPhone'
-import { watchQuality } from '../quality/watchQuality'
 import { startRingback } from '../sounds/alerts'
 import { prepareDevices } from './prepareDevices'
 import { hearAcceptance } from './ringing'
@@ -39,6 +38,5 @@ export async function dial(
   state.remoteParty = callee ?? null
   await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)
-  watchQuality(call)
   await connection.sendInitialOffer()
 }
