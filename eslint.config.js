@@ -24,6 +24,7 @@ const ROOMS = [
   'map',
   'chat',
   'calls',
+  'push',
   'profile',
   'worker',
   'admin',

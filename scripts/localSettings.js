@@ -16,3 +16,6 @@ const ownHosts = [
 ]
 process.env.VITE_HOSTS ??= JSON.stringify(Object.fromEntries(ownHosts.map(host => [host, ''])))
 process.env.VITE_MAP_START ??= '54.71,20.51'
+
+// The local service sends no push messages, but a browser can register for them.
+process.env.VITE_VAPID_KEY ??= 'local'

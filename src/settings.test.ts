@@ -30,5 +30,5 @@ it.each([
   [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'VITE_LINKS must be an address'],
   [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
   [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],
-  [{ VITE_CLOUD_PROJECT: '{"messagingSenderId":12}' }, 'VITE_CLOUD_PROJECT must be JSON with texts'],
+  [{ VITE_LINKS: '{"vk":12}' }, 'VITE_LINKS must be JSON with texts'],
 ])('refuses %o', (env, sentence) => expect(() => readSettings(env)).toThrow(sentence))

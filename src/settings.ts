@@ -137,17 +137,7 @@ export function readSettings(env: Record<string, unknown>) {
     /** Script of that counter, loaded only after consent. */
     analyticsScript: text('VITE_ANALYTICS_SCRIPT', 'https://mc.yandex.ru/metrika/tag.js'),
 
-    /** The cloud project that delivers push messages, as its console shows it. */
-    cloudProject: group('VITE_CLOUD_PROJECT', {
-      apiKey: '',
-      authDomain: '',
-      projectId: '',
-      storageBucket: '',
-      messagingSenderId: '',
-      appId: '',
-      measurementId: '',
-    }),
-    /** Public key of that project for push messages to browsers. */
+    /** Public key under which the service sends push messages to browsers; without it they get none. */
     vapidKey: text('VITE_VAPID_KEY'),
   }
 }

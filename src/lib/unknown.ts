@@ -8,6 +8,9 @@ export const isRecord = (value: unknown): value is AnyRecord =>
 /** An empty record in place of anything else. */
 export const asRecord = (value: unknown): AnyRecord => (isRecord(value) ? value : {})
 
+/** A whole number from 0 on, such as a revision. */
+export const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0
+
 /** The value of a JSON text, or null when it is none. */
 export function parseJson(text: string | null | undefined): unknown {
   try {

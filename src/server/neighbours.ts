@@ -1,5 +1,3 @@
-import { unsubscribeWebPush } from './push/unsubscribeWebPush'
-
 /**
  * What signing in and out asks of the rooms above this one. A room that has the real thing puts its loader here
  * when the application starts. Until then these answer for a device on which nothing of the kind is running.
@@ -99,13 +97,17 @@ export interface NativePluginCoordinator {
 }
 
 export interface PushRevocation {
-  authToken: string | null
-  alreadySuspended: boolean
-  localFenceStarted: boolean
-  networkAlreadyQueued: boolean
-  pushCredential: string | null
-  credentialInstallationId: string | null
-  lifecycleGeneration: number | null
+  /** Of the sign-in that ends; without it that of now. */
+  authToken?: string | null
+  /** Nothing registers for that sign-in any more. */
+  alreadySuspended?: boolean
+  /** The phone has ended its push messages already. */
+  localFenceStarted?: boolean
+  /** The caller is on the queue of registrations and revocations; to wait for it again would be for ever. */
+  networkAlreadyQueued?: boolean
+  pushCredential?: string | null
+  credentialInstallationId?: string | null
+  lifecycleGeneration?: number | null
 }
 
 export interface NotificationOptions {
@@ -121,13 +123,12 @@ export interface NotificationOptions {
 export interface PushClient {
   /** Shows a notification of the system, when the person allows them. */
   showNotification(title: string, options: NotificationOptions): void
+  /** Has this device receive push messages for the sign-in, when the person allows it. */
   initializePushNotifications(): Promise<boolean>
-  resumePushRegistrationSession(token: string): void
-  /** Whether this browser no longer receives push messages for the account before. */
-  fenceWebPushDeliveryForAccountReplacement(): Promise<boolean>
   revokeCurrentPushRegistration(options: PushRevocation): Promise<boolean>
 
-  setAnalyticsUserId(id: string | null): void
+  clearAnalyticsIdentity(): void
+  setAnalyticsUserId(id: string): void
   setAnalyticsUserProperties(properties: Record<string, unknown>): void
   trackLogin(method: string): void
   trackRegistration(source: string, referralCode: string | null): void
@@ -169,14 +170,8 @@ export const neighbours: Neighbours = {
   pushClient: async () => ({
     showNotification() {},
     initializePushNotifications: async () => false,
-    resumePushRegistrationSession() {},
-    fenceWebPushDeliveryForAccountReplacement: () =>
-      unsubscribeWebPush({
-        // Without a worker there is no subscription, and none will come.
-        getSubscription: async () =>
-          (await navigator.serviceWorker?.getRegistration())?.pushManager?.getSubscription(),
-      }),
     revokeCurrentPushRegistration: async () => true,
+    clearAnalyticsIdentity() {},
     setAnalyticsUserId() {},
     setAnalyticsUserProperties() {},
     trackLogin() {},

@@ -11,12 +11,8 @@ const phone = vi.hoisted(() => ({ isNative: false, setNotificationLocale: vi.fn(
 vi.mock('@/lib/nativeShell', async original => ({
   ...(await original<object>()),
   isNativeShell: () => phone.isNative,
-}))
-vi.mock('@/server/push/nativePushTokenBridge', () => ({
-  nativePushTokenBridge: {
-    isAvailable: () => true,
-    setNotificationLocale: phone.setNotificationLocale,
-  },
+  hasNativePlugin: () => phone.isNative,
+  nativePlugin: () => phone,
 }))
 
 beforeEach(() => {

@@ -1,9 +1,8 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { phoneAnswer } from '@/lib/phoneAnswer'
 import { localStore } from '@/lib/safeStorage'
 import type { Locale } from '@/lib/texts'
-import { asRecord, parseJson } from '@/lib/unknown'
+import { asRecord, isCount, parseJson } from '@/lib/unknown'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
@@ -17,8 +16,6 @@ export interface NotificationLocaleState {
   revision: number
 }
 
-const isRevision = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 0
-
 export const normalizeNotificationLocale = (value: unknown): Locale =>
   typeof value === 'string' && value.trim().toLowerCase() === 'en' ? 'en' : 'ru'
 
@@ -26,7 +23,7 @@ let state: NotificationLocaleState = { locale: 'ru', revision: 0 }
 
 function readNotificationLocaleState(): NotificationLocaleState {
   const { locale, revision } = asRecord(parseJson(localStore.read(STATE_KEY)))
-  if (isRevision(Number(revision))) {
+  if (isCount(Number(revision))) {
     state = { locale: normalizeNotificationLocale(locale), revision: Number(revision) }
   }
   return state
@@ -60,9 +57,9 @@ async function publish(locale: Locale, webState: NotificationLocaleState | null)
   if (webState) return tellService(webState)
   if (!nativePushTokenBridge.isAvailable()) return
   // The next language waits behind this one.
-  const phone = await phoneAnswer(() => nativePushTokenBridge.setNotificationLocale({ locale }))
+  const phone = await nativePushTokenBridge.setNotificationLocale({ locale })
   const revision = Number(phone.notificationLocaleRevision)
-  if (!isRevision(revision)) return
+  if (!isCount(revision)) return
   await tellService({ locale: normalizeNotificationLocale(phone.notificationLocale), revision }, phone)
 }
 

@@ -1,13 +1,14 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { phoneAnswer } from '@/lib/phoneAnswer'
 import { localStore } from '@/lib/safeStorage'
 import { buildApiUrl } from '../apiAddress'
 import { clearAll } from '../device/deviceDatabase'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
 import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
+import { resumePushRegistrationSession } from '../push/lifecycle'
 import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
 import { revokePushInstallation } from '../push/pushRevocations'
+import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { cleanupFailed, type CleanupStage } from './authErrors'
@@ -102,10 +103,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     session.holdToken(accessToken, { replaceSession: true })
     session.generation.advance()
     window.dispatchEvent(new Event(LOCATION_PRIVACY_RESUME_EVENT))
-    neighbours
-      .pushClient()
-      .then(push => push.resumePushRegistrationSession(accessToken))
-      .catch(() => {})
+    resumePushRegistrationSession(accessToken)
     session.connectSocket()
     void handToNativePlugins(accessToken)
     scheduleTokenRefresh()
@@ -133,7 +131,7 @@ const nativeStages: Stages = [
     'native_push_deactivate',
     async () => {
       if (!nativePushTokenBridge.isAvailable()) return false
-      const fence = await phoneAnswer(() => nativePushTokenBridge.deactivateInstallation())
+      const fence = await nativePushTokenBridge.deactivateInstallation({})
       return fence.deactivated === true && fence.authCredentialDeleted === true
     },
   ],
@@ -150,10 +148,7 @@ function browserStages(): Stages {
   return [
     ['indexeddb_clear', clearDatabase],
     ['web_push_capture', async () => confirmed],
-    [
-      'web_push_disable',
-      async () => (await neighbours.pushClient()).fenceWebPushDeliveryForAccountReplacement(),
-    ],
+    ['web_push_disable', unsubscribeWebPush],
     ['web_push_revoke', () => revokePushInstallation(revocation)],
     ['web_push_remove', async () => !snapshot || removeWebPushCredentialSnapshot(snapshot).confirmed],
   ]

@@ -13,7 +13,7 @@ export function createSignInFollowUp({ user, captureAuthSession, isAuthSessionCu
   let counting: PushClient | undefined
   watch(
     () => user.value?.id,
-    () => counting?.setAnalyticsUserId(null),
+    () => counting?.clearAnalyticsIdentity(),
     { flush: 'sync' },
   )
 

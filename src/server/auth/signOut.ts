@@ -13,6 +13,7 @@ import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neigh
 import { runSerialized } from '../push/installation'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
+import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
@@ -170,6 +171,8 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
+        // The service may be out of reach, and would go on sending.
+        if (!isNativeShell()) await unsubscribeWebPush()
         clearStorePersistence()
         await clearAll()
         return { signInCleared, dataCleared: tracesCleared }

@@ -1,8 +1,8 @@
-import { parseJson } from '@/lib/unknown'
+import { isCount, parseJson } from '@/lib/unknown'
 import { localStore } from '@/lib/safeStorage'
-import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '../logger'
 import { tokenUserId } from '../auth/tokens'
+import { askPushService, type PushRequest } from './askPushService'
 import { isPushCredential, type PushCredentialSnapshot } from './webPushCredential'
 
 /** Installations whose push messages the service still has to end. */
@@ -10,7 +10,7 @@ const KEY = 'kivrel_pending_push_revocations_v1'
 const KEPT = 8
 const KEPT_MS = 30 * 24 * 60 * 60_000
 /** What is owed from before must not hold up what the person does now; it can be asked for again. */
-const OWED_LIMIT_MS = 2500
+export const OWED_LIMIT_MS = 2500
 
 interface PendingRevocation {
   id: string
@@ -22,7 +22,6 @@ interface PendingRevocation {
   lifecycle_generation?: number
 }
 
-const isGeneration = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0
 const isText = (value: unknown): value is string => typeof value === 'string'
 
 function readPending(): PendingRevocation[] {
@@ -40,7 +39,7 @@ function readPending(): PendingRevocation[] {
       platform,
       created_at,
       ...(isText(application_id) && { application_id }),
-      ...(isGeneration(lifecycle_generation) && { lifecycle_generation }),
+      ...(isCount(lifecycle_generation) && { lifecycle_generation }),
     }
   })
 }
@@ -64,7 +63,7 @@ export function recordPendingPushRevocation({
     platform,
     created_at: Date.now(),
     ...(isText(application_id) && { application_id }),
-    ...(isGeneration(lifecycleGeneration) && { lifecycle_generation: lifecycleGeneration }),
+    ...(isCount(lifecycleGeneration) && { lifecycle_generation: lifecycleGeneration }),
   }
   const others = readPending().filter(({ id }) => id !== entry.id)
   return writePending([...others, entry].slice(-KEPT)) ? entry : null
@@ -95,11 +94,10 @@ export async function flushPendingPushRevocations({
   for (const entry of due) {
     const { installation_id, platform, application_id } = entry
     const credentialFits = installation_id === credentialInstallationId
-    const knownGeneration =
-      credentialFits && isGeneration(lifecycleGeneration) ? lifecycleGeneration : undefined
+    const knownGeneration = credentialFits && isCount(lifecycleGeneration) ? lifecycleGeneration : undefined
     const ended = await send('DELETE', apiUrl, {
       limitMs: OWED_LIMIT_MS,
-      headers: { Authorization: `Bearer ${authToken}` },
+      authToken,
       body: {
         installation_id,
         platform,
@@ -141,20 +139,10 @@ export async function revokePushInstallation({
   return false
 }
 
-interface Revocation {
-  limitMs: number
-  headers?: object
-  body: object
-}
-
-async function send(method: string, url: string, { limitMs, headers, body }: Revocation): Promise<boolean> {
-  const request = {
-    method,
-    headers: { 'Content-Type': 'application/json', ...headers },
-    body: JSON.stringify(body),
-  }
+async function send(method: string, url: string, request: PushRequest): Promise<boolean> {
   try {
-    return (await withDeadline(limitMs, signal => fetch(url, { ...request, signal }))).ok
+    await askPushService(method, url, request)
+    return true
   } catch {
     logger.warn('A push installation could not be revoked')
     return false

@@ -91,6 +91,7 @@ function connectRooms() {
     neighbours.backgroundLocationPlugin = async () =>
       (await import('@/location/backgroundLocationPlugin')).backgroundLocationPlugin
   }
+  neighbours.pushClient = () => import('@/push/pushService')
   neighbours.accountEndings.push(async () => useInvitationsStore().clearAll())
 }
 

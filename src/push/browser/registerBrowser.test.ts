@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { testToken } from '@/server/auth/testToken'
+import { claimAuthToken } from '@/server/auth/authStorage'
+import { setAccountDeletionCleanupMarker } from '@/server/auth/accountDeletion'
+import { logger } from '@/server/logger'
+import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
+import { captureWebPushCredential, storeWebPushCredential } from '@/server/push/webPushCredential'
+import { readWebPushOwner, writeWebPushOwner } from '@/server/push/webPushOwner'
+import { registerTokenWithBackend } from '../registerTokenWithBackend'
+
+vi.mock('../webSubscription', () => ({ getFCMToken: async () => 'fresh' }))
+
+const service = vi.fn<typeof fetch>()
+const unsubscribe = vi.fn(async () => true)
+const sent = () =>
+  service.mock.calls.map(([address, request]) => [
+    request?.method,
+    String(address).replace(/.*api\/v1/, ''),
+    JSON.parse(String(request?.body)),
+  ])
+const credential = () => captureWebPushCredential().snapshot?.push_credential
+
+beforeEach(() => {
+  localStorage.clear()
+  localStorage.setItem('token', testToken())
+  localStorage.setItem('rememberMe', 'true')
+  localStorage.setItem('kivrel_installation_id_v1', 'browser')
+  claimAuthToken(testToken())
+  pushRegistrationLifecycle.resume(testToken())
+  service.mockReset().mockImplementation(async () => Response.json({ push_credential: 'new' }))
+  vi.stubGlobal('fetch', service)
+  vi.stubGlobal('navigator', {
+    locks: { request: (_name: string, _options: object, task: () => unknown) => task() },
+    serviceWorker: {
+      getRegistration: async () => ({ pushManager: { getSubscription: async () => ({ unsubscribe }) } }),
+    },
+  })
+  vi.spyOn(logger, 'warn').mockImplementation(() => {})
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it('registers with a token of this moment, and keeps the credential for the next time', async () => {
+  expect(await registerTokenWithBackend('old')).toBe(true)
+  expect(credential()).toBe('new')
+  expect(await registerTokenWithBackend('old')).toBe(true)
+  const body = {
+    fcm_token: 'fresh',
+    installation_id: 'browser',
+    platform: 'web',
+    credential_capable: true,
+    session_persistent: true,
+    notification_locale: 'ru',
+    notification_locale_revision: 0,
+  }
+  expect(sent()).toEqual([
+    ['POST', '/users/fcm-token', body],
+    ['POST', '/users/fcm-token', { ...body, push_credential: 'new' }],
+  ])
+})
+
+it('takes back what the service has given to a sign-in that ended meanwhile', async () => {
+  service.mockImplementationOnce(async () => {
+    const reply = Response.json({ push_credential: 'late' })
+    // The body has arrived when the sign-out comes.
+    const read = reply.json.bind(reply)
+    reply.json = async () => {
+      const body = await read()
+      claimAuthToken(null)
+      return body
+    }
+    return reply
+  })
+  expect(await registerTokenWithBackend('')).toBe(false)
+  expect(sent()[1]).toEqual([
+    'POST',
+    '/push/installations/revoke',
+    { installation_id: 'browser', platform: 'web', push_credential: 'late' },
+  ])
+  expect([unsubscribe.mock.calls.length, credential()]).toEqual([1, undefined])
+})
+
+it('gives up when the sign-in ends while the service is asked', async () => {
+  service.mockImplementationOnce((_, request) => {
+    pushRegistrationLifecycle.suspend(testToken())
+    return new Promise((_, reject) => request!.signal!.addEventListener('abort', () => reject(new Error())))
+  })
+  expect(await registerTokenWithBackend('')).toBe(false)
+  expect([credential(), readWebPushOwner().userId]).toEqual([undefined, null])
+  expect(logger.warn).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['nobody is signed in', () => claimAuthToken(null)],
+  ['an account is being deleted', () => setAccountDeletionCleanupMarker('anna')],
+  ['the browser belongs to another account', () => writeWebPushOwner('boris')],
+  ['tabs can’t take turns', () => vi.stubGlobal('navigator', {})],
+])('registers nobody while %s', async (_, prepare) => {
+  prepare()
+  expect(await registerTokenWithBackend('')).toBe(false)
+  expect(service).not.toHaveBeenCalled()
+})
+
+it('gives the browser back to whom it belonged when the service refuses', async () => {
+  storeWebPushCredential('browser', 'held')
+  writeWebPushOwner('anna')
+  service.mockImplementation(async address =>
+    String(address).endsWith('revoke') ? new Response() : new Response(null, { status: 500 }),
+  )
+  expect(await registerTokenWithBackend('')).toBe(false)
+  expect(readWebPushOwner()).toMatchObject({ userId: 'anna', sessionId: null })
+})

@@ -1,0 +1,89 @@
+import { buildApiUrl } from '@/server/apiAddress'
+import { getAuthToken } from '@/server/auth/authStorage'
+import { readTokenIdentity } from '@/server/auth/tokens'
+import { logger } from '@/server/logger'
+import { getInstallationIdentity } from '@/server/push/installation'
+import { OWED_LIMIT_MS, revokePushInstallation } from '@/server/push/pushRevocations'
+import { unsubscribeWebPush } from '@/server/push/unsubscribeWebPush'
+import {
+  captureWebPushCredential,
+  removeWebPushCredential,
+  storeWebPushCredential,
+  type PushCredentialSnapshot,
+} from '@/server/push/webPushCredential'
+import {
+  claimWebPushOwnership,
+  isWebPushOwner,
+  readWebPushOwner,
+  restoreWebPushOwner,
+} from '@/server/push/webPushOwner'
+import { currentNotificationLocaleState } from '@/shell/notificationLocale'
+import { registerPushInstallation, type PushDevice } from '../registration'
+import { getFCMToken } from '../webSubscription'
+
+/**
+ * Has push messages come to this browser for whoever is signed in. Run it under the lock that all tabs share: a browser
+ * has one subscription, and a sign-in in another tab ends it.
+ */
+export async function registerBrowser(): Promise<boolean> {
+  const identity = readTokenIdentity(getAuthToken())
+  const { owned, claimed, previousOwner } = await claimWebPushOwnership({
+    identity,
+    captureCredential: captureWebPushCredential,
+    revokeCredential,
+    removeCredential: removeWebPushCredential,
+  })
+  if (!owned) return false
+
+  const isOwner = () => isWebPushOwner(readWebPushOwner(), identity)
+  function ownersToken() {
+    const token = getAuthToken()
+    return isOwner() && isWebPushOwner(readWebPushOwner(), readTokenIdentity(token)) ? token : null
+  }
+  const token = ownersToken() && (await getFCMToken())
+  const registered =
+    Boolean(token) && (await registerPushInstallation(token!, ownersToken, readBrowser)).registered
+  if (!registered && claimed && isOwner()) restoreWebPushOwner(previousOwner)
+  return registered
+}
+
+const revokeCredential = (snapshot: PushCredentialSnapshot) =>
+  revokePushInstallation({
+    apiUrl: buildApiUrl('push/installations/revoke'),
+    snapshot,
+    limitMs: OWED_LIMIT_MS,
+  })
+
+async function readBrowser(): Promise<PushDevice> {
+  const identity = getInstallationIdentity()
+  const { snapshot } = captureWebPushCredential()
+  const held = snapshot?.installation_id === identity.installation_id ? snapshot.push_credential : null
+  const { locale, revision } = currentNotificationLocaleState()
+
+  /** Unless somebody else has registered since: then the subscription is theirs. */
+  async function endSubscription(received: string) {
+    const { snapshot: stored } = captureWebPushCredential()
+    if (stored && ![held, received].includes(stored.push_credential)) return false
+    if (stored) removeWebPushCredential(stored)
+    return unsubscribeWebPush()
+  }
+
+  return {
+    about: {
+      ...identity,
+      credential_capable: true,
+      notification_locale: locale,
+      notification_locale_revision: revision,
+    },
+    credential: held,
+    keepCredential: async credential => storeWebPushCredential(identity.installation_id, credential),
+    async takeBack(credential) {
+      if (!credential) return
+      const ended = await Promise.all([
+        revokeCredential({ ...identity, push_credential: credential }),
+        endSubscription(credential),
+      ])
+      if (!ended.includes(true)) logger.warn('Web push activation rollback could not confirm non-delivery')
+    },
+  }
+}

@@ -1,0 +1,30 @@
+import { phoneAnswer } from '@/lib/phoneAnswer'
+import { pushPlugin } from '@/phone/pushPlugin'
+import { logger } from '@/server/logger'
+import { nativePushTokenBridge, type NativePushFence } from '@/server/push/nativePushTokenBridge'
+import type { Ending } from '../revokeCurrentPushRegistration'
+import { endCredentialRetries } from './registerPhone'
+
+/** Ends what this phone receives for the sign-in of the token. */
+export function endOnPhone(token: string | null, isFenced: boolean): Ending {
+  endCredentialRetries()
+  if (isFenced) return { was: Promise.resolve({}), ended: Promise.resolve(true) }
+
+  const ofSignIn = token ? { expectedAuthToken: token } : {}
+  const withoutBridge = () =>
+    phoneAnswer(() => pushPlugin.unregister()).then(
+      () => true,
+      () => false,
+    )
+  if (!nativePushTokenBridge.isAvailable()) return { was: Promise.resolve({}), ended: withoutBridge() }
+  return {
+    was: nativePushTokenBridge.deactivateInstallation(ofSignIn).catch((failure): NativePushFence => {
+      logger.warn('Native push session fence failed', failure)
+      return {}
+    }),
+    ended: nativePushTokenBridge
+      .unregisterInstallation(ofSignIn)
+      .then(reply => reply.localTokenDeleted === true || reply.retryScheduled === true)
+      .catch(withoutBridge),
+  }
+}

@@ -1,0 +1,28 @@
+import { isNativeShell } from '@/lib/nativeShell'
+import { logger } from '@/server/logger'
+import { registerTokenWithBackend } from './registerTokenWithBackend'
+import { startFCMTokenRefresh } from './tokenRefresh'
+import { getFCMToken } from './webSubscription'
+
+/* What signing in and out, and the start, ask of push messages; loaded when they first do. */
+
+export * from './analytics'
+export { revokeCurrentPushRegistration } from './revokeCurrentPushRegistration'
+
+/** Has push messages come to this device for whoever is signed in, when the person allows them. */
+export async function initializePushNotifications(): Promise<boolean> {
+  try {
+    if (isNativeShell()) return false
+    const token = await getFCMToken()
+    if (!token) return false
+    const registered = await registerTokenWithBackend(token)
+    startFCMTokenRefresh()
+    return registered
+  } catch (failure) {
+    logger.warn('Push notification initialization failed', failure)
+    return false
+  }
+}
+
+/** Shows a notification of the system, when the person allows them. */
+export function showNotification() {}

@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest'
+import { targetOfPush } from './pushTarget'
+
+it.each([
+  [{ type: 'new_message', request_id: 'r1', chat_id: 'c1' }, '/chat/r1'],
+  [{ type: 'new_message', chat_id: 'c1' }, '/direct-chat/c1'],
+  [{ type: 'new_message', chat_id: 'c1', url: '/map' }, '/map'],
+  [{ type: 'new_message', click_action: '/map' }, undefined],
+  [{ type: 'new_request' }, '/map'],
+  [{ type: 'help_request_response', request_id: 'r1' }, '/responses/r1'],
+  [{ type: 'help_request_response' }, '/my-requests'],
+  [{ type: 'friend_accepted' }, '/friends'],
+  [{ type: 'level_up', click_action: '/profile' }, '/profile'],
+  [{ type: 'level_up' }, undefined],
+  [{}, undefined],
+])('%o leads to %s', (data, target) => expect(targetOfPush(data)).toBe(target))

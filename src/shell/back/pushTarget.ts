@@ -1,0 +1,55 @@
+/** What a push message says, all as texts. The same record reaches the phone's application and the service worker. */
+export interface PushMessageData {
+  type?: string
+  /** Where the service wants it to lead. */
+  url?: string
+  /** Where it leads when nothing else does. */
+  click_action?: string
+  /** The help request that it tells of. */
+  request_id?: string
+  /** The direct chat that it tells of. */
+  chat_id?: string
+  notification_id?: string
+  /** Names its words in the catalog of notifications. */
+  message_key?: string
+  call_id?: string
+  call_type?: string
+  caller_id?: string
+  caller_name?: string
+  caller_avatar?: string
+}
+
+type Route = (data: PushMessageData) => string | undefined
+
+const toChat: Route = ({ request_id, chat_id }) =>
+  request_id ? `/chat/${request_id}` : chat_id && `/direct-chat/${chat_id}`
+const toResponses =
+  (otherwise: string): Route =>
+  ({ request_id }) =>
+    request_id ? `/responses/${request_id}` : otherwise
+const to =
+  (path: string): Route =>
+  () =>
+    path
+
+export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
+  ['new_message', toChat],
+  ['new_request', toResponses('/map')],
+  ['help_request_new', toResponses('/map')],
+  ['new_response', toResponses('/my-requests')],
+  ['help_request_response', toResponses('/my-requests')],
+  ['help_request_cancelled', to('/my-requests')],
+  ['help_request_completed', to('/my-requests')],
+  ['rating_request', to('/my-requests')],
+  ['response_accepted', toChat],
+  ['help_request_accepted', toChat],
+  ['rating_received', to('/profile')],
+  ['friend_request', to('/friends')],
+  ['friend_accepted', to('/friends')],
+])
+
+/** Where a notification leads when somebody presses it. It comes from outside: only the allow-list makes it a path. */
+export function targetOfPush(data: PushMessageData): string | undefined {
+  const route = PUSH_TYPE_ROUTES.get(data.type)
+  return data.url || (route ? route(data) : data.click_action)
+}
