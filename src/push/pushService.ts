@@ -7,6 +7,7 @@ import { getFCMToken } from './webSubscription'
 /* What signing in and out, and the start, ask of push messages; loaded when they first do. */
 
 export * from './analytics'
+export { showNotification } from './browser/webPush'
 export { revokeCurrentPushRegistration } from './revokeCurrentPushRegistration'
 
 /** Has push messages come to this device for whoever is signed in, when the person allows them. */
@@ -23,6 +24,3 @@ export async function initializePushNotifications(): Promise<boolean> {
     return false
   }
 }
-
-/** Shows a notification of the system, when the person allows them. */
-export function showNotification() {}

@@ -1,0 +1,88 @@
+import { logger } from '@/server/logger'
+import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
+import { soundService } from '@/server/sounds/soundService'
+import { registerTokenWithBackend } from '../registerTokenWithBackend'
+import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
+import { getFCMToken, onForegroundMessage } from '../webSubscription'
+
+/* Notifications in a browser, for the screens: allow them, show one, end them. None of these throws. */
+
+export { getFCMToken, onForegroundMessage, registerTokenWithBackend }
+
+const ATTEMPTS = 3
+const CLOSES_AFTER_MS = 5000
+const LOOK = {
+  icon: '/icons/icon-192x192.png',
+  badge: '/icons/icon-144x144.png',
+  vibrate: [200, 100, 200, 100, 400],
+}
+
+const isAllowed = () => globalThis.Notification?.permission === 'granted'
+
+let lastToken: string | null = null
+export const getCurrentFCMToken = () => lastToken
+
+/** Asks the person. True when push messages come to this browser from now on. */
+export async function requestNotificationPermission(): Promise<boolean> {
+  try {
+    if ((await globalThis.Notification?.requestPermission()) !== 'granted') return false
+    return await register(ATTEMPTS)
+  } catch (failure) {
+    logger.warn('Notifications could not be allowed:', failure)
+    return false
+  }
+}
+
+/** Has push messages come to this browser when the person has allowed them before. */
+export async function initPushNotifications(): Promise<void> {
+  if (isAllowed()) await register(1)
+}
+
+let endForeground: (() => void) | undefined
+
+async function register(attempts: number): Promise<boolean> {
+  lastToken = null
+  while (!lastToken && attempts-- > 0) lastToken = await getFCMToken()
+  if (!lastToken) return false
+  endForeground ??= onForegroundMessage(() => void soundService.playNotification())
+  return registerTokenWithBackend(lastToken)
+}
+
+/** Shows a notification of the system, when the person allows them. A press on it leads to `url`. */
+export function showNotification(title: string, options: LocalNotification = {}) {
+  if (!isAllowed()) return
+  void soundService.playNotification()
+  showByWorker(title, options)
+    .catch(() => showByPage(title, options))
+    .catch(failure => logger.warn('This browser shows notifications only by its worker:', failure))
+}
+
+async function showByWorker(title: string, options: LocalNotification) {
+  if (!navigator.serviceWorker?.controller) throw new Error('No worker')
+  const { url = '/', data, type, tag = data?.type ?? type ?? `notification-${Date.now()}` } = options
+  const registration = await navigator.serviceWorker.ready
+  await registration.showNotification(title, {
+    ...LOOK,
+    ...options,
+    tag: String(tag),
+    data: { url, ...data },
+  })
+}
+
+async function showByPage(title: string, options: LocalNotification) {
+  const notification = new Notification(title, { ...LOOK, ...options })
+  notification.onclick = () => {
+    window.focus()
+    if (options.url) {
+      window.dispatchEvent(new CustomEvent('pushNotificationNavigation', { detail: { url: options.url } }))
+    }
+    notification.close()
+  }
+  setTimeout(() => notification.close(), CLOSES_AFTER_MS)
+}
+
+/** True when no push messages come to this browser any more. */
+export async function unsubscribeFromPush(): Promise<boolean> {
+  lastToken = null
+  return revokeCurrentPushRegistration()
+}
