@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { workerReady } from './workerReady'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -12,11 +13,7 @@ const goTo = (page: Page, path: string) => page.evaluate(`void __appRouter.push(
 /** Opens the application for the first time; gives the addresses that are loaded from then on. */
 async function visit(page: Page) {
   await page.goto('/login')
-  // Taking control of the page, its worker has it loaded once more.
-  await page.waitForFunction(() => {
-    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-    return navigator.serviceWorker.controller && visit?.type === 'reload' && visit.loadEventEnd
-  })
+  await workerReady(page)
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   const loads: string[] = []
   page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
