@@ -1,31 +1,63 @@
 /// <reference lib="webworker" />
+import { asRecord } from '@/lib/unknown'
+import { logger } from '@/server/logger'
 import { MODULE_RECOVERY_QUERY } from '@/shell/recovery/staleModule'
-import { deleteVersionedAppCaches } from '@/shell/recovery/versionedAppCaches'
+import { offlineResponse } from './offlinePage'
+import { clearOwnedAppCaches, deleteOldCaches } from './ownCaches'
+import { isMapTile } from './tiles/isMapTile'
+import {
+  cleanupTilesCache,
+  clearTileCache,
+  getCacheStats,
+  prefetchTileUrls,
+  serveTile,
+} from './tiles/tileCache'
 
 declare const self: ServiceWorkerGlobalScope
 
-const version = new URLSearchParams(location.search).get('v') ?? 'dev'
-
 self.addEventListener('install', event => event.waitUntil(self.skipWaiting()))
-self.addEventListener('activate', event => event.waitUntil(self.clients.claim()))
-
-self.addEventListener('message', event => {
-  if ((event.data as { type?: unknown } | null)?.type !== 'CLEAR_CACHE') return
-  const answer = (type: string) => (event.ports[0] ?? event.source)?.postMessage({ type, version })
-  event.waitUntil(
-    deleteVersionedAppCaches().then(
-      () => answer('CACHE_CLEARED'),
-      () => answer('CACHE_CLEAR_FAILED'),
-    ),
-  )
-})
-
+self.addEventListener('activate', event => event.waitUntil(takeOver()))
+self.addEventListener('message', event => event.waitUntil(obey(event)))
 self.addEventListener('fetch', event => {
   const { request } = event
-  const isOwnScript = request.url.startsWith(`${location.origin}/assets/`) && request.url.endsWith('.js')
   // What the browser has kept under the address of a script may be the very fault. The page brings every script to the
   // device before another script imports it, so only what the page itself asks for must come anew.
-  if (isOwnScript && request.referrer.includes(MODULE_RECOVERY_QUERY)) {
+  if (isSameOriginModuleRequest(request) && request.referrer.includes(MODULE_RECOVERY_QUERY)) {
     event.respondWith(fetch(request, { cache: 'reload' }))
+  } else if (isAppNavigation(request)) {
+    event.respondWith(fetch(request).catch(offlineResponse))
+  } else if (request.method === 'GET' && request.cache !== 'no-store' && isMapTile(request.url)) {
+    event.respondWith(serveTile(event))
   }
 })
+
+const isSameOriginModuleRequest = ({ url }: Request) =>
+  url.startsWith(`${location.origin}/assets/`) && url.endsWith('.js')
+
+const isAppNavigation = ({ method, mode, url }: Request) =>
+  method === 'GET' && mode === 'navigate' && url.startsWith(`${location.origin}/`)
+
+async function takeOver() {
+  await deleteOldCaches().catch(error => logger.warn('[SW] Old caches were not deleted:', error))
+  await self.clients.claim()
+}
+
+/** Does what a page asks for, and answers where it waits for an answer. */
+async function obey({ data, ports: [port], source }: ExtendableMessageEvent) {
+  const { type, tileUrls } = asRecord(data)
+  switch (type) {
+    case 'SKIP_WAITING':
+      return self.skipWaiting()
+    case 'CLEAR_CACHE':
+      return (port ?? source)?.postMessage(await clearOwnedAppCaches())
+    case 'PREFETCH_TILES':
+      return prefetchTileUrls(tileUrls)
+    case 'GET_CACHE_STATS':
+      return port?.postMessage(await getCacheStats())
+    case 'CLEANUP_TILE_CACHE':
+      return cleanupTilesCache({ aggressive: true })
+    case 'CLEAR_TILE_CACHE':
+      await clearTileCache()
+      return port?.postMessage({ success: true })
+  }
+}

@@ -1,8 +1,8 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { withDeadline } from '@/lib/withDeadline'
+import { NATIVE_TILES_CACHE_NAME } from './cacheNames'
 import { correctIndex, keptTiles, noteSeen, tilesToDrop, writeIndex } from './tileIndex'
 
-export const CACHE_NAME = 'kivrel-native-map-tiles-v2'
 const MOST_BYTES = 1_048_576
 const FETCH_MS = 60_000
 const RENEWED_AFTER_MS = 30 * 86_400_000
@@ -15,7 +15,7 @@ const inOrder = createSerialQueue()
 const beingKept = new Map<string, Promise<void>>()
 
 async function drop(addresses: readonly string[]) {
-  const storage = await caches.open(CACHE_NAME)
+  const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
   for (const address of addresses) {
     await storage.delete(address)
     keptTiles().delete(address)
@@ -27,7 +27,7 @@ let correction: Promise<void> | undefined
 /** Once a page: either of the two may have been lost or emptied meanwhile. */
 export const correctOnce = () =>
   (correction ??= inOrder(async () => {
-    const storage = await caches.open(CACHE_NAME)
+    const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
     correctIndex((await storage.keys()).map(({ url }) => url))
     await makeRoom()
     writeIndex()
@@ -46,7 +46,7 @@ async function readPicture(response: Response) {
 export async function keptTile(address: string): Promise<Blob | null> {
   void correctOnce()
   await beingKept.get(address)
-  const storage = await caches.open(CACHE_NAME)
+  const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
   const response = await storage.match(address, { ignoreVary: true })
   if (!response) return null
   const picture = await readPicture(response)
@@ -63,7 +63,7 @@ export async function keptTile(address: string): Promise<Blob | null> {
 }
 
 async function keep(address: string, response: Response, bytes: number) {
-  const storage = await caches.open(CACHE_NAME)
+  const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
   await storage.put(address, response)
   noteSeen(address, bytes, { isNew: true })
   await makeRoom()

@@ -1,6 +1,7 @@
 import { isNativeShell } from '@/lib/nativeShell'
 import { withDeadline } from '@/lib/withDeadline'
-import { CACHE_NAME, canKeepTiles, correctOnce, settled } from './tileCache'
+import { NATIVE_TILES_CACHE_NAME } from './cacheNames'
+import { canKeepTiles, correctOnce, settled } from './tileCache'
 import { keptTiles, LIMITS, totalBytes } from './tileIndex'
 
 /** How many pictures of the map the device has, or why that isn't known. */
@@ -22,7 +23,7 @@ export async function getTileCacheStats(): Promise<Answer> {
     tilesCount: keptTiles().size,
     maxTiles: LIMITS.tiles,
     estimatedSizeMB: megabytes.toFixed(1),
-    cacheVersion: CACHE_NAME,
+    cacheVersion: NATIVE_TILES_CACHE_NAME,
   }
 }
 
