@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
@@ -59,13 +60,21 @@ function serviceWorker(): Plugin {
   return {
     name: 'service-worker',
     configureServer({ middlewares }) {
+      middlewares.use((request, _response, next) => {
+        request.url = request.url
+          ?.replace(/^\/(sw|service-worker)(?=\?|$)/, '/$1.js')
+          .replace(/^\/reset-sw(?=\?|$)/, '/reset-sw.html')
+        next()
+      })
       middlewares.use(`/${fileName}`, (_request, response, next) => {
         response.setHeader('Content-Type', 'text/javascript')
         buildWorker().then(code => response.end(code), next)
       })
     },
-    async generateBundle() {
-      this.emitFile({ type: 'asset', fileName, source: await buildWorker() })
+    async generateBundle(_options, bundle) {
+      // Open pages learn of a new build by a worker that differs, so it names the files that it belongs to.
+      const build = createHash('sha256').update(Object.keys(bundle).sort().join()).digest('hex')
+      this.emitFile({ type: 'asset', fileName, source: `// ${build}\n${await buildWorker()}` })
     },
   }
 }

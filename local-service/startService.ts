@@ -178,6 +178,9 @@ async function serveClient(app: FastifyInstance, { clientDir, demonstration }: O
         ),
     })
     app.get('/', (_request, reply) => sendPage(reply))
+    for (const file of ['sw.js', 'reset-sw.html', 'service-worker.js']) {
+      app.get(`/${file.split('.')[0]}`, (_request, reply) => reply.sendFile(file))
+    }
   }
 
   app.setNotFoundHandler((request, reply) => {
