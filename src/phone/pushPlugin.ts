@@ -6,7 +6,7 @@ export interface DeliveredNotification {
   data?: unknown
 }
 
-interface PushEvents {
+export interface PushEvents {
   registration: { value: string }
   registrationError: { error: string }
   /** A push message while the application is open. */

@@ -10,10 +10,16 @@ export * from './analytics'
 export { showNotification } from './browser/webPush'
 export { revokeCurrentPushRegistration } from './revokeCurrentPushRegistration'
 
+/** Browsers don't load it. */
+async function startOnPhone() {
+  const phone = await import('./native/initializeNativePushNotifications')
+  return phone.initializeNativePushNotifications()
+}
+
 /** Has push messages come to this device for whoever is signed in, when the person allows them. */
 export async function initializePushNotifications(): Promise<boolean> {
   try {
-    if (isNativeShell()) return false
+    if (isNativeShell()) return await startOnPhone()
     const token = await getFCMToken()
     if (!token) return false
     const registered = await registerTokenWithBackend(token)

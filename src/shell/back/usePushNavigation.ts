@@ -1,8 +1,8 @@
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
-import { pause } from '@/lib/pause'
-import { useAuthStore } from '@/server/auth/authStore'
+import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
+import { otherRooms } from '../root/otherRooms'
 import { normalizeNotificationNavigationPath } from './notificationPath'
 
 declare global {
@@ -12,61 +12,34 @@ declare global {
   }
 }
 
-/** Opens the screens that notifications lead to. */
+/** Opens the screens that notifications lead to. Whoever isn't signed in is asked to, and comes there afterwards. */
 export function usePushNavigation() {
   const router = useRouter()
-  const auth = useAuthStore()
 
-  /** Whether the sign-in is known by then. */
-  async function waitForUser(attempts: number, every: number): Promise<boolean> {
-    while (!auth.user && --attempts > 0) await pause(every)
-    return Boolean(auth.user)
-  }
-
-  function accept(url: unknown): string | null {
+  async function open(url: unknown) {
+    window.__pendingNavigationUrl = null
     const path = normalizeNotificationNavigationPath(url)
-    if (!path) logger.warn('📱 Push notification navigation target rejected')
-    return path
+    if (!path) return logger.warn('📱 Push notification navigation target rejected')
+    // A screen that a bad line holds back comes with the line, as after any other press.
+    await router
+      .push(path)
+      .catch(error => logger.error('📱 The screen of a notification could not be opened:', error))
   }
 
-  async function open(path: string): Promise<boolean> {
-    try {
-      await router.push(path)
-      return true
-    } catch (error) {
-      logger.error('📱 The screen of a notification could not be opened:', error)
-      return false
-    }
+  async function hearPhone() {
+    const { hearPushes } = await otherRooms.phonePushes()
+    await hearPushes()
   }
 
-  async function handlePushNavigationEvent({ detail }: CustomEvent<unknown>) {
-    const path = accept((detail as { url?: unknown } | null)?.url)
-    if (!path) return
-    if (!(await waitForUser(21, 200))) logger.warn('📱 A notification is opened without a known user')
-    await open(path)
-    window.__pendingNavigationUrl = null
+  listen(window, 'pushNotificationNavigation', ({ detail }) => void open((detail as PushNavigation)?.url))
+  if (navigator.serviceWorker) {
+    listen(navigator.serviceWorker, 'message', ({ data }: MessageEvent<PushNavigation>) => {
+      if (data?.type === 'PUSH_NAVIGATION') void open(data.url)
+    })
   }
-
-  function handleWorkerNavigationMessage({ data }: MessageEvent<{ type?: unknown; url?: unknown } | null>) {
-    if (data?.type !== 'PUSH_NAVIGATION') return
-    const path = accept(data.url)
-    if (path) void open(path)
-  }
-
-  /** The handler of taps tries the same path itself; whoever opens it first clears it. */
-  async function openPendingNavigation(attempts = 10) {
-    await pause(500)
-    for (; attempts > 0 && window.__pendingNavigationUrl; attempts--) {
-      if (auth.user || attempts === 1) {
-        const path = accept(window.__pendingNavigationUrl)
-        if (!path || (await open(path))) break
-      }
-      await pause(300)
-    }
-    window.__pendingNavigationUrl = null
-  }
-
-  listen(window, 'pushNotificationNavigation', handlePushNavigationEvent)
-  if (navigator.serviceWorker) listen(navigator.serviceWorker, 'message', handleWorkerNavigationMessage)
-  if (window.__pendingNavigationUrl) void openPendingNavigation()
+  if (window.__pendingNavigationUrl) void open(window.__pendingNavigationUrl)
+  if (isNativeShell()) hearPhone().catch(error => logger.warn('Taps on notifications are not heard:', error))
 }
+
+/** From outside. */
+type PushNavigation = { type?: unknown; url?: unknown } | null

@@ -19,6 +19,8 @@ export const otherRooms: {
   messageOutbox: () => Promise<MessageOutbox>
   /** Hears of a chat in which nothing is unread any more: the phone takes back its notifications. */
   chatRead: ((chatId: string) => unknown) | null
+  /** Hears of push messages to the phone, and of taps on their notifications. */
+  phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
@@ -28,6 +30,7 @@ export const otherRooms: {
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatRead: null,
+  phonePushes: () => import('@/push/native/hearPushes'),
   adminAssistantJournal: null,
 }
 

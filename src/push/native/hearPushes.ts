@@ -1,0 +1,60 @@
+import { asRecord, parseJson } from '@/lib/unknown'
+import type { DeliveredNotification } from '@/phone/pushPlugin'
+import { soundService } from '@/server/sounds/soundService'
+import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
+import { targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
+import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
+import { isSignedIn } from '@/shell/root/presence'
+import { hearOnce } from './hearOnce'
+
+/** Longer than any call rings. */
+const CALL_WAITS_MS = 60_000
+
+/**
+ * Hears the push messages that come to the open application, and the taps on notifications. The phone keeps the tap
+ * that has opened the application until then.
+ */
+export const hearPushes = () =>
+  Promise.all([
+    hearOnce('pushNotificationActionPerformed', ({ notification }) => follow(readPush(notification))),
+    hearOnce('pushNotificationReceived', notification => announce(readPush(notification))),
+  ])
+
+const readPush = ({ data }: DeliveredNotification): PushMessageData =>
+  asRecord(typeof data === 'string' ? parseJson(data) : data)
+
+const isCall = ({ type }: PushMessageData) => type === 'incoming_call'
+
+function follow(push: PushMessageData) {
+  if (isCall(push)) return handOverCall(push)
+  const url = normalizeNotificationNavigationPath(targetOfPush(push))
+  if (!url) return
+  window.__pendingNavigationUrl = url
+  tell('pushNotificationNavigation', { url, data: push })
+}
+
+function announce(push: PushMessageData) {
+  // Whoever has signed out without a network may still be sent something.
+  if (!isSignedIn.value) return
+  if (isCall(push)) return handOverCall(push)
+  const shown = window.__appRouter?.currentRoute.value
+  const isInSight = push.type === 'new_message' && shown && isChatNotificationSurfaceVisible(shown, push)
+  if (!isInSight) void soundService.playNotification()
+}
+
+/** Whoever shows calls has it ring here and on the phone's own screen: at once, or as soon as they are there. */
+function handOverCall({ call_id, caller_id, caller_name, caller_avatar, call_type }: PushMessageData) {
+  const call = {
+    callId: call_id,
+    caller: { id: caller_id, full_name: caller_name, avatar_url: caller_avatar },
+    callType: call_type || 'audio',
+  }
+  window.__pendingIncomingCall = call
+  // While it waits, nothing may restart the application; and without a sign-in nobody takes it.
+  setTimeout(() => {
+    if (window.__pendingIncomingCall === call) delete window.__pendingIncomingCall
+  }, CALL_WAITS_MS)
+  tell('incomingCallPush', call)
+}
+
+const tell = (event: string, detail: object) => window.dispatchEvent(new CustomEvent(event, { detail }))
