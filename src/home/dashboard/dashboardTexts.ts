@@ -29,6 +29,24 @@ export default defineTexts('dashboard', {
   'quick.responses': ['Мои отклики', 'My responses'],
   'quick.responsesNote': ['Кому помогаю', 'Whom I help'],
 
+  'push.title': ['Не пропустите важные уведомления!', 'Don’t miss what matters!'],
+  'push.body': [
+    'Настройте оповещения о заявках рядом, откликах и сообщениях. Для push нужны разрешение устройства и связь.',
+    'Hear of requests nearby, responses and messages. It takes the device’s permission and a connection.',
+  ],
+  'push.iosTitle': ['Уведомления на iPhone', 'Notifications on an iPhone'],
+  'push.iosBody': [
+    'iPhone присылает уведомления о заявках рядом и о сообщениях только приложению на экране «Домой». В Safari нажмите «Поделиться» → «На экран Домой», откройте Kivrel с новой иконки, войдите и включите уведомления в профиле.',
+    'An iPhone gives notifications of requests nearby and of messages only to applications on its home screen. In Safari, press “Share” → “Add to Home Screen”, open Kivrel by its new icon, sign in, and switch on notifications in your profile.',
+  ],
+  'push.nearbyRequests': ['Заявки рядом', 'Requests nearby'],
+  'push.newMessages': ['Новые сообщения', 'New messages'],
+  'push.responses': ['Отклики на заявки', 'Responses to requests'],
+  'push.enable': ['Включить', 'Switch on'],
+  'push.connecting': ['Подключение...', 'Connecting…'],
+  'push.dismiss': ['Закрыть предложение включить уведомления', 'Close the offer of notifications'],
+  later: ['Позже', 'Later'],
+
   blocks: ['Реклама и советы', 'Offers and tips'],
   'blocks.loadError': [
     'Не удалось загрузить карточки. Попробуйте ещё раз.',
