@@ -1,5 +1,5 @@
 import { buildApiUrl } from '@/server/apiAddress'
-import { getAuthToken } from '@/server/auth/authStorage'
+import { claimedSignIn, getAuthToken } from '@/server/auth/authStorage'
 import { readTokenIdentity } from '@/server/auth/tokens'
 import { logger } from '@/server/logger'
 import { getInstallationIdentity } from '@/server/push/installation'
@@ -26,6 +26,8 @@ import { getFCMToken } from '../webSubscription'
  * has one subscription, and a sign-in in another tab ends it.
  */
 export async function registerBrowser(): Promise<boolean> {
+  // Another tab may have signed out, which this page doesn't know yet.
+  if (!claimedSignIn()) return false
   const identity = readTokenIdentity(getAuthToken())
   const { owned, claimed, previousOwner } = await claimWebPushOwnership({
     identity,

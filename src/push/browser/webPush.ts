@@ -1,5 +1,7 @@
+import { getAuthToken } from '@/server/auth/authStorage'
 import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
+import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
@@ -10,6 +12,8 @@ import { getFCMToken, onForegroundMessage } from '../webSubscription'
 export { getFCMToken, onForegroundMessage, registerTokenWithBackend }
 
 const ATTEMPTS = 3
+/** Where there is no way to the maker of the browser, each attempt takes its time and none succeeds. */
+const PATIENCE_MS = 5000
 const CLOSES_AFTER_MS = 5000
 const LOOK = {
   icon: '/icons/icon-192x192.png',
@@ -41,8 +45,9 @@ export async function initPushNotifications(): Promise<void> {
 let endForeground: (() => void) | undefined
 
 async function register(attempts: number): Promise<boolean> {
-  lastToken = null
-  while (!lastToken && attempts-- > 0) lastToken = await getFCMToken()
+  const giveUpAt = Date.now() + PATIENCE_MS
+  lastToken = await getFCMToken()
+  while (!lastToken && --attempts > 0 && Date.now() < giveUpAt) lastToken = await getFCMToken()
   if (!lastToken) return false
   endForeground ??= onForegroundMessage(() => void soundService.playNotification())
   return registerTokenWithBackend(lastToken)
@@ -81,8 +86,11 @@ async function showByPage(title: string, options: LocalNotification) {
   setTimeout(() => notification.close(), CLOSES_AFTER_MS)
 }
 
-/** True when no push messages come to this browser any more. */
+/** True when no push messages come to this browser any more. The person stays signed in, and may allow them again. */
 export async function unsubscribeFromPush(): Promise<boolean> {
   lastToken = null
-  return revokeCurrentPushRegistration()
+  const authToken = getAuthToken()
+  const ended = await revokeCurrentPushRegistration({ authToken })
+  if (authToken === getAuthToken()) resumePushRegistrationSession(authToken)
+  return ended
 }

@@ -1,6 +1,6 @@
 import { localStore } from '@/lib/safeStorage'
 import { removePendingPushRevocationsOf } from '../push/pushRevocations'
-import { readWebPushOwner, restoreWebPushOwner } from '../push/webPushOwner'
+import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
 import type { Session } from './session'
@@ -76,5 +76,5 @@ export type AccountDeletion = ReturnType<typeof createAccountDeletion>
 function releasePushOwner(accountId: string): boolean {
   const owner = readWebPushOwner()
   if (!owner.confirmed || owner.userId !== accountId) return owner.confirmed
-  return restoreWebPushOwner({ confirmed: true, userId: null, sessionId: null })
+  return forgetWebPushOwner()
 }

@@ -7,9 +7,9 @@ import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
 import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
 import { resumePushRegistrationSession } from '../push/lifecycle'
 import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
-import { revokePushInstallation } from '../push/pushRevocations'
+import { OWED_LIMIT_MS, revokePushInstallation } from '../push/pushRevocations'
 import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
-import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
+import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { cleanupFailed, type CleanupStage } from './authErrors'
 import { authPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
@@ -46,7 +46,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     })
 
   async function clearDevice(isOwned: () => boolean): Promise<boolean> {
-    for (const [stage, clear] of isNativeShell() ? nativeStages : browserStages()) {
+    for (const [stage, clear] of isNativeShell() ? nativeStages : browserStages) {
       const cleared = await clear().catch(() => false)
       if (!isOwned()) return false
       if (!cleared) throw cleanupFailed(stage)
@@ -142,17 +142,20 @@ const nativeStages: Stages = [
   ],
 ]
 
-function browserStages(): Stages {
-  const { confirmed, snapshot } = captureWebPushCredentialSnapshot()
-  const revocation = { apiUrl: buildApiUrl('push/installations/revoke'), snapshot }
-  return [
-    ['indexeddb_clear', clearDatabase],
-    ['web_push_capture', async () => confirmed],
-    ['web_push_disable', unsubscribeWebPush],
-    ['web_push_revoke', () => revokePushInstallation(revocation)],
-    ['web_push_remove', async () => !snapshot || removeWebPushCredentialSnapshot(snapshot).confirmed],
-  ]
-}
+const browserStages: Stages = [
+  ['indexeddb_clear', clearDatabase],
+  ['web_push_disable', unsubscribeWebPush],
+  [
+    'web_push_revoke',
+    async () => {
+      const { snapshot } = captureWebPushCredentialSnapshot()
+      const apiUrl = buildApiUrl('push/installations/revoke')
+      // Nothing reaches this browser by now: a service that can't agree keeps nobody from signing in.
+      await revokePushInstallation({ apiUrl, snapshot, limitMs: OWED_LIMIT_MS })
+      return forgetWebPushCredential()
+    },
+  ],
+]
 
 async function clearDatabase() {
   await clearAll()

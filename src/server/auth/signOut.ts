@@ -14,8 +14,8 @@ import { runSerialized } from '../push/installation'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
 import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
-import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
-import { readWebPushOwner } from '../push/webPushOwner'
+import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
+import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
 import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
@@ -171,8 +171,11 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
-        // The service may be out of reach, and would go on sending.
-        if (!isNativeShell()) await unsubscribeWebPush()
+        if (!isNativeShell()) {
+          // The service may be out of reach, and would go on sending.
+          await unsubscribeWebPush()
+          forgetWebPushOwner()
+        }
         clearStorePersistence()
         await clearAll()
         return { signInCleared, dataCleared: tracesCleared }
@@ -251,7 +254,10 @@ async function revokeOnServer(
     try {
       const options = { authToken: newestToken ?? undefined, pushRegistration }
       const reply = asRecord(await apiService.logoutSession(refreshToken, options))
-      if (reply.success === true || asRecord(reply.data).success === true) return true
+      if (reply.success === true || asRecord(reply.data).success === true) {
+        if (webPush) removeWebPushCredentialSnapshot(webPush)
+        return true
+      }
     } catch (error) {
       logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
     }

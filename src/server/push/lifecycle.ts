@@ -1,6 +1,9 @@
 import { codedError } from '@/lib/codedError'
 import { withTabLock } from '@/lib/withTabLock'
 
+/** Whatever a tab does here takes less, unless its device has put it to sleep: then nobody waits for it. */
+const PATIENCE_MS = 60_000
+
 /**
  * One tab at a time changes who is signed in and whose push messages this browser receives. Inside the task wait
  * neither for this lock again nor for a token renewal, which needs it.
@@ -9,10 +12,11 @@ export function withWebPushLifecycleLock<T>(
   task: () => Promise<T>,
   { requireLock = false } = {},
 ): Promise<T> {
-  return withTabLock('kivrel-web-push-lifecycle-v1', task, () => {
-    if (!requireLock) return task()
+  function withoutLock() {
+    if (navigator.locks || !requireLock) return task()
     throw codedError('WEB_PUSH_LOCK_UNAVAILABLE', 'Cross-tab web push lifecycle lock is unavailable')
-  })
+  }
+  return withTabLock('kivrel-web-push-lifecycle-v1', task, withoutLock, PATIENCE_MS)
 }
 
 export interface RegistrationTicket {

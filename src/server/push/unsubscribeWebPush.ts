@@ -1,4 +1,5 @@
 import { localStore } from '@/lib/safeStorage'
+import { withDeadline } from '@/lib/withDeadline'
 
 const LAST_REGISTERED = 'fcm_token_last_refresh'
 
@@ -6,19 +7,23 @@ const LAST_REGISTERED = 'fcm_token_last_refresh'
 export const lastPushRegistration = () => Number(localStore.read(LAST_REGISTERED)) || 0
 export const notePushRegistration = () => localStore.write(LAST_REGISTERED, String(Date.now()))
 
+/** What the browser says, undefined when it refuses or is silent: nobody may be kept from signing in or out. */
+const answer = <T>(ask: () => Promise<T> | undefined) =>
+  withDeadline(2500, async () => ask()).catch(() => undefined)
+
 /**
  * Ends push messages to this browser and takes back the notifications that they have brought; true when no more can
- * come. Without a worker there is no subscription, and none will come.
+ * come. Browsers without workers or without push messages have no subscription, and may refuse to look for one.
  */
 export async function unsubscribeWebPush(): Promise<boolean> {
   localStore.remove(LAST_REGISTERED)
-  try {
-    const registration = await navigator.serviceWorker?.getRegistration()
-    const shown = await registration?.getNotifications?.()
-    shown?.forEach(notification => notification.close())
-    const subscription = await registration?.pushManager?.getSubscription()
-    return subscription ? await subscription.unsubscribe() : true
-  } catch {
-    return false
-  }
+  const registration = await answer(() => navigator.serviceWorker?.getRegistration())
+  const shown = await answer(() => registration?.getNotifications?.())
+  shown?.forEach(notification => notification.close())
+  const subscription = await answer(() => registration?.pushManager?.getSubscription())
+  if (!subscription) return true
+  // A subscription ends with its worker at the latest. The next visit brings a new one.
+  const ended =
+    (await answer(() => subscription.unsubscribe())) || (await answer(() => registration?.unregister()))
+  return ended === true
 }

@@ -18,6 +18,9 @@ export const isPushCredential = (value: unknown): value is string =>
 export const storeWebPushCredential = (installation_id: string, credential: string): boolean =>
   isPushCredential(credential) && localStore.write(KEY, JSON.stringify({ installation_id, credential }))
 
+/** Whatever is stored, readable or not. */
+export const forgetWebPushCredential = (): boolean => localStore.remove(KEY)
+
 /** What is stored now, null when there is nothing; unconfirmed when the record can't be read. */
 export function captureWebPushCredentialSnapshot(): {
   confirmed: boolean

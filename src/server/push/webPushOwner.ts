@@ -33,6 +33,8 @@ export function writeWebPushOwner(userId: string, sessionId: string | null = nul
   return localStore.write(KEY, JSON.stringify({ user_id, session_id }))
 }
 
+export const forgetWebPushOwner = (): boolean => localStore.remove(KEY)
+
 export const isWebPushOwner = (owner: WebPushOwner, identity: TokenIdentity | null): boolean =>
   owner.confirmed &&
   identity !== null &&
@@ -41,7 +43,7 @@ export const isWebPushOwner = (owner: WebPushOwner, identity: TokenIdentity | nu
 
 export function restoreWebPushOwner({ confirmed, userId, sessionId }: WebPushOwner): boolean {
   if (!confirmed) return false
-  return userId ? writeWebPushOwner(userId, sessionId) : localStore.remove(KEY)
+  return userId ? writeWebPushOwner(userId, sessionId) : forgetWebPushOwner()
 }
 
 interface Claim {
