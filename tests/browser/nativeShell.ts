@@ -14,10 +14,16 @@ declare global {
 
 /**
  * Pages opened from now on believe that they run in the application of a phone that has these plugins. Every plugin
- * can be listened to.
+ * can be listened to, and keeps what has `happened` before for the first who listens to it.
  */
-export async function pretendToBeAPhone(context: BrowserContext, service: TestService, plugins: Plugins) {
-  await context.addInitScript(plugins => {
+export async function pretendToBeAPhone(
+  context: BrowserContext,
+  service: TestService,
+  plugins: Plugins,
+  happened: Record<string, object> = {},
+) {
+  const phone = { plugins, happened }
+  await context.addInitScript(({ plugins, happened }) => {
     const calls: NativeCall[] = (globalThis.nativeCalls = [])
     const listeners: { event: string; hear: (told?: object) => void }[] = []
     const listening = ['addListener', 'removeListener'].map(name => ({ name, rtype: 'callback' }))
@@ -41,7 +47,13 @@ export async function pretendToBeAPhone(context: BrowserContext, service: TestSe
           hear: (told?: object) => void,
         ) {
           if (operation === 'removeListener') delete listeners[Number(callbackId)]
-          else return String(listeners.push({ event: `${plugin}.${eventName}`, hear }) - 1)
+          else {
+            const event = `${plugin}.${eventName}`
+            const { [event]: kept } = happened
+            delete happened[event]
+            if (kept) setTimeout(hear, 0, kept)
+            return String(listeners.push({ event, hear }) - 1)
+          }
         },
         nativePromise(plugin: string, operation: string, options?: Record<string, unknown>) {
           calls.push([`${plugin}.${operation}`, options])
@@ -50,7 +62,7 @@ export async function pretendToBeAPhone(context: BrowserContext, service: TestSe
         },
       },
     })
-  }, plugins)
+  }, phone)
   // There the service isn't the origin of the page.
   await context.route(`${settings.origin}/**`, async route => {
     const url = route.request().url().replace(settings.origin, service.origin)

@@ -1,5 +1,4 @@
 import type { BrowserContext, Page } from '@playwright/test'
-import type {} from '../../../src/shell/updates/criticalSession'
 import { expect } from '../fixtures'
 import { pretendToBeAPhone } from '../nativeShell'
 import type { TestService } from '../service'
@@ -37,12 +36,14 @@ const AudioSession = {
 }
 
 const withItsOwnScreen =
-  (service: TestService, pending: object = { hasPending: false }) =>
+  (service: TestService, pending: object = { hasPending: false }, happened = {}) =>
   (device: BrowserContext) =>
-    pretendToBeAPhone(device, service, {
-      CallKit: { ...CallKit, getPendingCallAction: pending },
-      AudioSession,
-    })
+    pretendToBeAPhone(
+      device,
+      service,
+      { CallKit: { ...CallKit, getPendingCallAction: pending }, AudioSession, PushNotifications: {} },
+      happened,
+    )
 
 /** What the phone has been asked to do. */
 const asked = (phone: Page, operation: string) =>
@@ -127,16 +128,19 @@ test('somebody answers on the phone while the application isn’t open yet', asy
   await isOver(anna, phone)
 })
 
+/** On its notification, while the application is closed. */
+function tapOn(callId: string) {
+  const data = { type: 'incoming_call', call_id: callId, caller_name: 'Анна Соколова' }
+  return { 'PushNotifications.pushNotificationActionPerformed': { notification: { id: '1', data } } }
+}
+
 test('a call rings whose notification is tapped, unless it is over', async ({
   anna,
   openReachable,
   service,
 }) => {
   const callId = await callIgor(anna, service)
-  const phone = await openReachable('igor', '/', async device => {
-    await withItsOwnScreen(service)(device)
-    await device.addInitScript(call => (window.__pendingIncomingCall = call), { callId })
-  })
+  const phone = await openReachable('igor', '/', withItsOwnScreen(service, undefined, tapOn(callId)))
   await expect(key(phone, 'Ответить на')).toBeVisible()
   await key(anna, 'Завершить').click()
   await isOver(anna, phone)
@@ -155,4 +159,20 @@ test('an older application, which has no such screen, rings and talks like a bro
   const phone = await openReachable('igor', '/', device => pretendToBeAPhone(device, service, {}))
   await key(phone, 'Ответить на').click()
   for (const page of [anna, phone]) await hearsTheOther(page)
+})
+
+test('a tapped call is answered before the service has said who is signed in', async ({
+  anna,
+  openAs,
+  service,
+}) => {
+  const tap = tapOn(await callIgor(anna, service))
+  const phone = await openAs('igor', 'about:blank')
+  await withItsOwnScreen(service, undefined, tap)(phone.context())
+  const release = await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })
+  await phone.goto('/')
+  await key(phone, 'Ответить на').click()
+  await hearsTheOther(anna)
+  await release()
+  await hangUp(anna)
 })
