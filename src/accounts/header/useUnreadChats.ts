@@ -6,6 +6,7 @@ import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { otherRooms } from '@/shell/root/otherRooms'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
 import { keptForAccount, useOwnerId } from './keptForAccount'
 
@@ -41,9 +42,12 @@ export function useUnreadChats() {
     if (!auth.isAuthenticated || isCounted) return
     const run = loading.start()
     if (!run.current) return
+    const askedAt = Date.now()
     try {
       const unread = readUnreadCount(await apiService.getUnreadCount({ signal: run.signal }))
       if (run.current && !isCounted) unreadChats.value = unread
+      // Some may have been read elsewhere while the application was closed.
+      if (run.current && !unread) otherRooms.chatRead(undefined, askedAt)
     } catch {
       // What was unread still is.
     }

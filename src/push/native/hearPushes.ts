@@ -1,11 +1,10 @@
-import { asRecord, parseJson } from '@/lib/unknown'
-import type { DeliveredNotification } from '@/phone/pushPlugin'
 import { soundService } from '@/server/sounds/soundService'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import { targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
 import { isSignedIn } from '@/shell/root/presence'
 import { hearOnce } from './hearOnce'
+import { readPush } from './readPush'
 
 /** Longer than any call rings. */
 const CALL_WAITS_MS = 60_000
@@ -19,9 +18,6 @@ export const hearPushes = () =>
     hearOnce('pushNotificationActionPerformed', ({ notification }) => follow(readPush(notification))),
     hearOnce('pushNotificationReceived', notification => announce(readPush(notification))),
   ])
-
-const readPush = ({ data }: DeliveredNotification): PushMessageData =>
-  asRecord(typeof data === 'string' ? parseJson(data) : data)
 
 const isCall = ({ type }: PushMessageData) => type === 'incoming_call'
 

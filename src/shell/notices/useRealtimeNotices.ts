@@ -1,12 +1,14 @@
 import { computed, onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
+import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
+import { otherRooms } from '../root/otherRooms'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { isChatMuted } from './isChatMuted'
 import { useInvitationsStore } from './invitationsStore'
@@ -67,8 +69,18 @@ export function useRealtimeNotices() {
     if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)
   }
 
+  /** Read here or on another device, it is no news any more. A group is always read up to its end. */
+  function hearReading(event: unknown) {
+    const { readBy, unreadMessageCount = 0, ...told } = asRecord(event)
+    const chatId = told.chatId ?? told.cityChatId ?? told.globalChatId
+    if (chatId && String(readBy) === auth.user?.id && unreadMessageCount === 0) otherRooms.chatRead(String(chatId))
+  }
+
   useSocketEvents({
     'chat:newMessage': hearMessage,
+    'chat:read': hearReading,
+    'city_chat:read': hearReading,
+    'global_chat:read': hearReading,
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })

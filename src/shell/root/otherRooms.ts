@@ -1,5 +1,7 @@
 import type { Component } from 'vue'
 import type { RouteLocation, RouteLocationRaw } from 'vue-router'
+import { isNativeShell } from '@/lib/nativeShell'
+import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
 import { onDemand } from './onDemand'
 
@@ -17,8 +19,8 @@ export const otherRooms: {
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
   messageOutbox: () => Promise<MessageOutbox>
-  /** Hears of a chat in which nothing is unread any more: the phone takes back its notifications. */
-  chatRead: ((chatId: string) => unknown) | null
+  /** Takes back the notices of a chat in which nothing is unread any more; without an id those of all chats. */
+  chatRead: (chatId?: string, knownAt?: number) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
@@ -29,7 +31,10 @@ export const otherRooms: {
   friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
-  chatRead: null,
+  chatRead(chatId, knownAt = Date.now()) {
+    if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
+    import('@/push/chatNotices').then(notices => notices.closeChatNotices(chatId, knownAt), logger.debug)
+  },
   phonePushes: () => import('@/push/native/hearPushes'),
   adminAssistantJournal: null,
 }

@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { PushPlugin } from '@/phone/pushPlugin'
+import { closeChatNotices } from './chatNotices'
+
+const nativeShell = vi.hoisted(() => ({ is: false }))
+vi.mock('@/lib/nativeShell', async original => ({
+  ...(await original<object>()),
+  isNativeShell: () => nativeShell.is,
+}))
+vi.mock('@/phone/pushPlugin', () => ({
+  get pushPlugin() {
+    return pushPlugin
+  },
+}))
+vi.mock('@/server/reports/errorReporter', () => ({}))
+vi.mock('@/server/device/chatCache', () => ({
+  getChatById: async (id: string) =>
+    id === 'of a request' ? { id, helpRequest: { id: 'tire' } } : undefined,
+}))
+
+const data = {
+  Igor: { type: 'new_message', chat_id: 'igor' },
+  Olga: { type: 'new_message', request_id: 'tire' },
+  'request completed': { type: 'help_request_completed', request_id: 'tire' },
+}
+const notices = Object.entries(data).map(([title, data]) => ({ title, data, timestamp: 5 }))
+let closed: string[]
+
+const pushPlugin: Partial<PushPlugin> = {
+  getDeliveredNotifications: async () => ({
+    notifications: notices.map(({ title, data }) => ({ id: title, data: JSON.stringify(data) })),
+  }),
+  async removeDeliveredNotifications({ notifications }) {
+    closed = notifications.map(({ id }) => id)
+  },
+}
+
+beforeEach(() => {
+  closed = []
+  const shown = notices.map(notice => ({ ...notice, close: () => closed.push(notice.title) }))
+  vi.stubGlobal('navigator', {
+    serviceWorker: { getRegistration: async () => ({ getNotifications: async () => shown }) },
+  })
+})
+
+it.each([
+  ['a direct chat', 'igor', ['Igor']],
+  ['the chat of a request', 'of a request', ['Olga']],
+  ['a chat without notices', 'sergey', []],
+  ['all chats', undefined, ['Igor', 'Olga']],
+])('takes back what told of messages in %s, in browsers and on phones', async (_, chatId, expected) => {
+  for (nativeShell.is of [false, true]) {
+    closed = []
+    await closeChatNotices(chatId, 5)
+    expect(closed).toEqual(expected)
+  }
+})
+
+it('leaves what has come since', async () => {
+  nativeShell.is = false
+  await closeChatNotices('igor', 4)
+  expect(closed).toEqual([])
+})
