@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { workerReady } from './workerReady'
+import { visit } from './workerReady'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -9,16 +9,6 @@ const screen = (page: Page) => page.getByRole('heading', { name: 'Такой с�
 const dialog = (page: Page) => page.getByRole('alertdialog', { name: 'Обновление не загрузилось' })
 const promise = (page: Page) => page.getByText('Экран откроется сам')
 const goTo = (page: Page, path: string) => page.evaluate(`void __appRouter.push('${path}')`)
-
-/** Opens the application for the first time; gives the addresses that are loaded from then on. */
-async function visit(page: Page) {
-  await page.goto('/login')
-  await workerReady(page)
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
-  const loads: string[] = []
-  page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
-  return loads
-}
 
 test('a page whose script is gone is loaded once more, and asks past the cache', async ({
   page,
@@ -127,19 +117,20 @@ test('in a dead spot the map opens, and the way to help', async ({ page, context
   await expect(page.getByRole('heading', { name: 'Чат', exact: true })).toBeVisible()
 })
 
-test('the worker of a new release takes over with one reload', async ({ page, allowErrors }) => {
-  allowErrors(/favicon/)
-  await page.goto('/favicon-32.png')
-  await page.evaluate(async () => {
-    await navigator.serviceWorker.register('/service-worker.js?v=1.3.366')
-    await navigator.serviceWorker.ready
+for (const former of ['/service-worker.js?v=1.3.366', '/sw']) {
+  test(`the worker of a new release takes over from ${former} with one reload`, async ({ page }) => {
+    await page.goto('/reset-sw')
+    await page.evaluate(async former => {
+      await navigator.serviceWorker.register(former)
+      await navigator.serviceWorker.ready
+    }, former)
+    const loads: string[] = []
+    page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
+    await page.goto('/login')
+    await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367'))
+    await expect.poll(() => loads.length).toBe(2)
   })
-  const loads: string[] = []
-  page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
-  await page.goto('/login')
-  await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367'))
-  await expect.poll(() => loads.length).toBe(2)
-})
+}
 
 test('the worker clears what a release has stored, and nothing else', async ({ page }) => {
   await visit(page)
