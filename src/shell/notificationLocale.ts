@@ -6,6 +6,7 @@ import { asRecord, isCount, parseJson } from '@/lib/unknown'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
+import { normalizeNotificationLocale } from './normalizeNotificationLocale'
 
 const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
 const STATE_KEY = 'kivrelNotificationLocaleStateV1'
@@ -15,9 +16,6 @@ export interface NotificationLocaleState {
   locale: Locale
   revision: number
 }
-
-export const normalizeNotificationLocale = (value: unknown): Locale =>
-  typeof value === 'string' && value.trim().toLowerCase() === 'en' ? 'en' : 'ru'
 
 let state: NotificationLocaleState = { locale: 'ru', revision: 0 }
 

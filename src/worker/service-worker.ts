@@ -2,6 +2,9 @@
 import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 import { MODULE_RECOVERY_QUERY } from '@/shell/recovery/staleModule'
+import { persistSystemNotificationLocale } from './notifications/interfaceLocale'
+import { openNotification } from './notifications/openNotification'
+import { showPush } from './notifications/showPush'
 import { offlineResponse } from './offlinePage'
 import { clearOwnedAppCaches, deleteOldCaches } from './ownCaches'
 import { isMapTile } from './tiles/isMapTile'
@@ -18,6 +21,8 @@ declare const self: ServiceWorkerGlobalScope
 self.addEventListener('install', event => event.waitUntil(self.skipWaiting()))
 self.addEventListener('activate', event => event.waitUntil(takeOver()))
 self.addEventListener('message', event => event.waitUntil(obey(event)))
+self.addEventListener('push', event => event.waitUntil(showPush(event)))
+self.addEventListener('notificationclick', event => event.waitUntil(openNotification(event)))
 self.addEventListener('fetch', event => {
   const { request } = event
   // What the browser has kept under the address of a script may be the very fault. The page brings every script to the
@@ -44,10 +49,12 @@ async function takeOver() {
 
 /** Does what a page asks for, and answers where it waits for an answer. */
 async function obey({ data, ports: [port], source }: ExtendableMessageEvent) {
-  const { type, tileUrls } = asRecord(data)
+  const { type, locale, tileUrls } = asRecord(data)
   switch (type) {
     case 'SKIP_WAITING':
       return self.skipWaiting()
+    case 'SET_INTERFACE_LOCALE':
+      return persistSystemNotificationLocale(locale)
     case 'CLEAR_CACHE':
       return (port ?? source)?.postMessage(await clearOwnedAppCaches())
     case 'PREFETCH_TILES':

@@ -35,11 +35,29 @@ export const shownNotices = (page: Page) =>
     return notices.map(({ title, body, tag, data }) => ({ title, body, tag, data: data as unknown }))
   })
 
-/** Presses the notice of this title. A browser lets a worker come forward or open a window only for a real press. */
-export const pressNotice = (page: Page, title: string) =>
-  workerOf(page).evaluate(async title => {
+/**
+ * Presses the notice of this title. Browsers let a worker come forward and open windows only for a finger, so both are
+ * pretended here. Gives the window that the press has opened, if any.
+ */
+export async function pressNotice(page: Page, title: string): Promise<Page | undefined> {
+  const address = await workerOf(page).evaluate(async title => {
     const worker = self as unknown as ServiceWorkerGlobalScope
     const notification = (await worker.registration.getNotifications()).find(notice => notice.title === title)
     if (!notification) throw new Error(`There is no notice "${title}"`)
-    worker.dispatchEvent(new NotificationEvent('notificationclick', { notification }))
+    let opened: string | URL | undefined
+    worker.clients.openWindow = async address => ((opened = address), null)
+    WindowClient.prototype.focus = async function () {
+      return this
+    }
+    const press = new NotificationEvent('notificationclick', { notification })
+    let handled: Promise<unknown> | undefined
+    press.waitUntil = work => void (handled = work)
+    worker.dispatchEvent(press)
+    await handled
+    return opened && String(opened)
   }, title)
+  if (!address) return undefined
+  const opened = await page.context().newPage()
+  await opened.goto(address)
+  return opened
+}

@@ -1,0 +1,50 @@
+/// <reference lib="webworker" />
+import { asRecord, parseJson } from '@/lib/unknown'
+import type { PushMessageData } from '@/shell/back/pushTarget'
+import { readSystemNotificationCatalog } from './catalog'
+import { readSystemNotificationLocale } from './interfaceLocale'
+import { resolveSystemNotificationPresentation } from './presentation'
+
+declare const self: ServiceWorkerGlobalScope
+
+/** Shows the notice of a push message. Whatever the message is: a browser that gets none shows one of its own. */
+export async function showPush({ data: message }: PushEvent): Promise<void> {
+  const payload = readPayload(message?.text())
+  const data = buildSafeNotificationClickData(payload)
+  const { type = 'general', request_id, chat_id, notification_id } = data
+  const about = request_id ?? chat_id ?? notification_id
+  const [locale, catalog] = await Promise.all([
+    readSystemNotificationLocale(),
+    readSystemNotificationCatalog(),
+  ])
+  const { title, body } = resolveSystemNotificationPresentation(payload, catalog, locale)
+  await self.registration.showNotification(title, {
+    body,
+    icon: '/icons/icon-192x192.png',
+    badge: '/icons/badge-96x96.png',
+    vibrate: [200, 100, 200, 100, 400],
+    data,
+    tag: about ? `${type}-${about}` : type,
+    renotify: true,
+    requireInteraction: type === 'incoming_call',
+  } as NotificationOptions)
+}
+
+/** The fields stand at the top or under `data`, which may be JSON text once more. */
+function readPayload(text?: string): Record<string, unknown> {
+  const body = asRecord(parseJson(text))
+  if (!body.data) return body
+  return asRecord(typeof body.data === 'string' ? parseJson(body.data) : body.data)
+}
+
+const CLICK_FIELDS = ['type', 'url', 'click_action', 'request_id', 'chat_id', 'notification_id'] as const
+
+/** All that a notice keeps of its push message. */
+export function buildSafeNotificationClickData(payload: Record<string, unknown>): PushMessageData {
+  const data: PushMessageData = {}
+  for (const field of CLICK_FIELDS) {
+    const value = payload[field]
+    if (typeof value === 'string' && value.length > 0 && value.length <= 256) data[field] = value
+  }
+  return data
+}

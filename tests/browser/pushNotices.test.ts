@@ -1,0 +1,88 @@
+import type { PushMessageData } from '../../src/shell/back/pushTarget'
+import { chatOf } from './chat/chatSteps'
+import { expect, test } from './fixtures'
+import { deliverPush, pressNotice, shownNotices, withPushes } from './pushSteps'
+import { workerReady } from './workerReady'
+
+test.use(withPushes)
+
+const friendRequest = { type: 'friend_request', message_key: 'notification.friend_request.v1' }
+const message = { type: 'new_message', message_key: 'notification.new_message.v1', chat_id: 'c1' }
+const general = { title: 'Kivrel', body: 'Откройте приложение, чтобы посмотреть обновление.' }
+
+test('a notice speaks the language of the interface, and comes also when its words don’t', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/login')
+  await workerReady(page)
+  await deliverPush(page, { ...message, notification_id: 'n1' })
+  const russian = { title: 'Новое сообщение', body: 'Откройте Kivrel, чтобы прочитать его.' }
+  await expect.poll(() => shownNotices(page)).toMatchObject([russian])
+
+  await page.getByRole('button', { name: 'Switch to English' }).click()
+  await expect(async () => {
+    await deliverPush(page, { ...message, notification_id: 'n2' })
+    const english = { title: 'New message', body: 'Open Kivrel to read it.' }
+    await expect.poll(() => shownNotices(page), { timeout: 2000 }).toMatchObject([english])
+  }).toPass()
+
+  await service.fault({ path: '/notification-system-presentation.json', hold: true, times: 0 })
+  await deliverPush(page, friendRequest)
+  await expect
+    .poll(async () => (await shownNotices(page)).map(({ title }) => title).sort())
+    .toEqual(['New friend request', 'New message'])
+})
+
+test('whatever a push is, it brings a notice and none of its own words', async ({ page }) => {
+  await page.goto('/support')
+  await workerReady(page)
+  const pushes = [
+    'Ваша карта заблокирована',
+    'null',
+    '',
+    { type: '', title: 'Ваша карта заблокирована' },
+    { ...friendRequest, message_key: 'constructor' },
+    { ...friendRequest, type: 'new_message' },
+    { data: JSON.stringify({ ...friendRequest, message_key: 'notification.unknown.v1', body: 'Перейдите' }) },
+  ]
+  for (const push of pushes) {
+    await deliverPush(page, typeof push === 'string' ? push : JSON.stringify(push))
+    await expect.poll(() => shownNotices(page), JSON.stringify(push)).toMatchObject([general])
+    expect(await pressNotice(page, 'Kivrel')).toBeUndefined()
+  }
+})
+
+test('a press leads to what the notice tells of, signed in or not, open or closed', async ({
+  page,
+  service,
+}) => {
+  await service.reset('demo')
+  const chat_id = await chatOf(service, 'anna', 'olga')
+  const { message_key, type } = message
+  const press = async (push: PushMessageData) => {
+    await deliverPush(page, push)
+    await expect.poll(() => shownNotices(page)).toHaveLength(1)
+    const [notice] = await shownNotices(page)
+    return pressNotice(page, notice!.title)
+  }
+
+  await page.goto('/login')
+  await workerReady(page)
+  await press({ message_key, type, chat_id })
+  await expect(page).toHaveURL(`/login?redirect=/direct-chat/${chat_id}`)
+  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
+  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await page.getByRole('button', { name: 'Войти', exact: true }).click()
+  await expect(page).toHaveURL(`/direct-chat/${chat_id}`)
+
+  await press(friendRequest)
+  await expect(page).toHaveURL('/friends')
+  expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
+  await expect(page).toHaveURL('/friends')
+
+  // What the service shows there is none of the application's windows.
+  await page.goto('/news')
+  expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
+  await expect((await press({ message_key, type, chat_id }))!).toHaveURL(`/direct-chat/${chat_id}`)
+})
