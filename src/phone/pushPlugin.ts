@@ -28,6 +28,7 @@ export interface PushPlugin {
   unregister(): Promise<void>
   getDeliveredNotifications(): Promise<{ notifications: DeliveredNotification[] }>
   removeDeliveredNotifications(shown: { notifications: DeliveredNotification[] }): Promise<void>
+  removeAllDeliveredNotifications(): Promise<void>
   addListener<Name extends keyof PushEvents>(
     name: Name,
     hear: (event: PushEvents[Name]) => void,

@@ -8,6 +8,8 @@ import { endCredentialRetries } from './registerPhone'
 /** Ends what this phone receives for the sign-in of the token. */
 export function endOnPhone(token: string | null, isFenced: boolean): Ending {
   endCredentialRetries()
+  // Whoever picks up the phone next may be somebody else.
+  pushPlugin.removeAllDeliveredNotifications().catch(logger.debug)
   if (isFenced) return { was: Promise.resolve({}), ended: Promise.resolve(true) }
 
   const ofSignIn = token ? { expectedAuthToken: token } : {}
