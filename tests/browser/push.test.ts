@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+import { shownNotices, withPushes } from './pushSteps'
+import { askForHelp, offerHelp } from './requestSteps'
+import { workerReady } from './workerReady'
+
+test.use(withPushes)
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Browsers in tests refuse to subscribe. */
+function holdSubscription() {
+  let subscription: object | null = { unsubscribe: async () => !(subscription = null) }
+  Object.assign(PushManager.prototype, { getSubscription: async () => subscription })
+}
+const hasSubscription = (page: Page) =>
+  page.evaluate(async () => {
+    const { pushManager } = await navigator.serviceWorker.ready
+    return Boolean(await pushManager.getSubscription())
+  })
+
+/** All that the browser has stored for Kivrel, as one text. */
+const stored = (page: Page) =>
+  page.evaluate(async () => {
+    const result = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error)
+      })
+    const found: unknown[] = [{ ...localStorage }, { ...sessionStorage }]
+    for (const name of await caches.keys()) {
+      const cache = await caches.open(name)
+      for (const reply of await cache.matchAll()) found.push(reply.url, await reply.text())
+    }
+    for (const { name } of await indexedDB.databases()) {
+      const database = await result(indexedDB.open(name!))
+      for (const store of database.objectStoreNames) {
+        found.push(await result(database.transaction(store).objectStore(store).getAll()))
+      }
+      database.close()
+    }
+    return JSON.stringify(found)
+  })
+
+test('notices come for whoever is signed in, and for nobody who has signed out, even without a network', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|Failed to fetch|API request failed|WebSocket|did not confirm/)
+  await service.reset('demo')
+  const receivers = async () => (await service.state()).pushInstallations.map(({ user_id }) => user_id)
+  const { user: anna } = await service.session('anna')
+  const { user: igor } = await service.session('igor')
+  await page.addInitScript(holdSubscription)
+  await signIn(page, 'anna')
+  await page.goto('/my-chats')
+  await workerReady(page)
+  await expect.poll(receivers).toEqual([anna.id])
+
+  await connected(service, 'anna')
+  await offerHelp(service, 'igor', await askForHelp(service, 'anna'))
+  await expect
+    .poll(() => shownNotices(page))
+    .toMatchObject([{ title: '👋 Новый отклик!', data: { url: '/my-requests' } }])
+  await page.getByRole('dialog', { name: 'Новый отклик!' }).press('Escape')
+
+  const ofAnna = new RegExp(`${anna.id}|Соколова|anna@`)
+  expect(await stored(page)).toMatch(ofAnna)
+  await press(page, 'Аккаунт')
+  await page.context().setOffline(true)
+  await press(page, 'Выйти')
+  await expect(page.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeVisible()
+  await expect.poll(() => hasSubscription(page)).toBe(false)
+  await expect.poll(() => shownNotices(page)).toEqual([])
+  await expect.poll(() => stored(page)).not.toMatch(ofAnna)
+
+  await page.context().setOffline(false)
+  await page.goto('/login')
+  await page.getByLabel('Email или телефон').fill('igor@kivrel.example')
+  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await press(page, 'Войти')
+  await expect.poll(receivers).toEqual([igor.id])
+})
