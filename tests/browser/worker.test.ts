@@ -113,8 +113,16 @@ test('the map keeps what it has shown', async ({ page, context, service, allowEr
   expect([await widthOf(page, seen!), await widthOf(page, unseen!)]).toEqual([256, 0])
   await mend()
 
+  const ahead = '/tiles/13/4562/2602.png'
+  await page.evaluate(path => {
+    const tileUrls = [location.origin + path, `${location.origin}/api/v1/stats`]
+    navigator.serviceWorker.controller!.postMessage({ type: 'PREFETCH_TILES', tileUrls })
+  }, ahead)
+  await expect.poll(() => ask(page, 'GET_CACHE_STATS')).toMatchObject({ tilesCount: 3 })
+
   await context.setOffline(true)
-  expect([await widthOf(page, satellite!), await widthOf(page, unseen!)]).toEqual([256, 1])
+  const widths = [satellite!, ahead, unseen!].map(address => widthOf(page, address))
+  expect(await Promise.all(widths)).toEqual([256, 256, 1])
   expect(await ask(page, 'CLEAR_TILE_CACHE')).toEqual({ success: true })
   expect(await ask(page, 'GET_CACHE_STATS')).toMatchObject({ tilesCount: 0, estimatedSizeMB: '0.0' })
 })
