@@ -86,3 +86,18 @@ test('a press leads to what the notice tells of, signed in or not, open or close
   expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
   await expect((await press({ message_key, type, chat_id }))!).toHaveURL(`/direct-chat/${chat_id}`)
 })
+
+test('a press on a page that is still on its way counts once it is there', async ({ page, service }) => {
+  await page.goto('/login')
+  await workerReady(page)
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Network.clearBrowserCache')
+  const bring = await service.fault({ path: '/assets/AppCompanions-*.js', hold: true, times: 0 })
+  await page.reload({ waitUntil: 'domcontentloaded' })
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  await deliverPush(page, friendRequest)
+  await expect.poll(() => shownNotices(page)).toHaveLength(1)
+  await pressNotice(page, 'Новый запрос в друзья')
+  await bring()
+  await expect(page).toHaveURL('/login?redirect=/friends')
+})

@@ -1,13 +1,14 @@
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
+import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 import { otherRooms } from '../root/otherRooms'
 import { normalizeNotificationNavigationPath } from './notificationPath'
 
 declare global {
   interface Window {
-    /** Left by the tap on a notification that has opened the application. */
+    /** Left by a tap on a notification, until its screen is opened. */
     __pendingNavigationUrl?: string | null
   }
 }
@@ -31,15 +32,7 @@ export function usePushNavigation() {
     await hearPushes()
   }
 
-  listen(window, 'pushNotificationNavigation', ({ detail }) => void open((detail as PushNavigation)?.url))
-  if (navigator.serviceWorker) {
-    listen(navigator.serviceWorker, 'message', ({ data }: MessageEvent<PushNavigation>) => {
-      if (data?.type === 'PUSH_NAVIGATION') void open(data.url)
-    })
-  }
+  listen(window, 'pushNotificationNavigation', ({ detail }) => void open(asRecord(detail).url))
   if (window.__pendingNavigationUrl) void open(window.__pendingNavigationUrl)
   if (isNativeShell()) hearPhone().catch(error => logger.warn('Taps on notifications are not heard:', error))
 }
-
-/** From outside. */
-type PushNavigation = { type?: unknown; url?: unknown } | null

@@ -10,6 +10,7 @@ import { reportUncaughtErrors } from '@/server/reports/errorReporter'
 import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
 import AppRoot from '../AppRoot.vue'
+import { hearWorkerNavigation } from '../back/hearWorkerNavigation'
 import { useInvitationsStore } from '../notices/invitationsStore'
 import { bindRecovery } from '../recovery/bindRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
@@ -46,6 +47,7 @@ export async function bootstrapApp() {
   window.__appStores = stores
   window.__appRouter = router
   connectRooms()
+  hearWorkerNavigation()
   addDirectives(app)
   app.config.errorHandler = handleComponentError
   app.config.warnHandler = (message, _, trace) => logger.warn(message, trace)
