@@ -69,10 +69,15 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
 
   const ofAnna = new RegExp(`${anna.id}|Соколова|anna@`)
   expect(await stored(page)).toMatch(ofAnna)
+  const tab = await page.context().newPage()
+  await tab.goto('/friends')
+  await expect(tab.getByRole('button', { name: 'Аккаунт' })).toBeVisible()
   await press(page, 'Аккаунт')
   await page.context().setOffline(true)
   await press(page, 'Выйти')
-  await expect(page.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeVisible()
+  for (const one of [page, tab]) {
+    await expect(one.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeVisible()
+  }
   await expect.poll(() => hasSubscription(page)).toBe(false)
   await expect.poll(() => shownNotices(page)).toEqual([])
   await expect.poll(() => stored(page)).not.toMatch(ofAnna)

@@ -91,6 +91,7 @@ it('gives up when the sign-in ends while the service is asked', async () => {
 
 it.each([
   ['nobody is signed in', () => claimAuthToken(null)],
+  ['another tab has signed out', () => localStorage.removeItem('token')],
   ['an account is being deleted', () => setAccountDeletionCleanupMarker('anna')],
   ['the browser belongs to another account', () => writeWebPushOwner('boris')],
   ['tabs can’t take turns', () => vi.stubGlobal('navigator', {})],

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { createAccountDeletion } from './accountDeletion'
+import { followSignOuts } from './followSignOuts'
 import { createSession } from './session'
 import { createSessionCheck } from './sessionCheck'
 import { createSignIn } from './signIn'
@@ -19,6 +20,10 @@ export const useAuthStore = defineStore('auth', () => {
   const check = createSessionCheck(session, refresh, deletion, logout)
 
   const { user, token, isLoading, error, authBootstrapState } = session
+  /** Elsewhere the sign-in is over already. */
+  const endHere = () =>
+    logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
+  followSignOuts(token, endHere)
   const isAuthenticated = computed(() => Boolean(token.value))
 
   return {
@@ -37,9 +42,7 @@ export const useAuthStore = defineStore('auth', () => {
 
     /** Signs out on this device when the refused token is still the one of the present sign-in. */
     logoutRejectedSessionIfCurrent: async (rejected: string | null) =>
-      rejected?.trim() && rejected.trim() === token.value
-        ? logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
-        : { success: true, superseded: true },
+      rejected?.trim() && rejected.trim() === token.value ? endHere() : { success: true, superseded: true },
 
     captureAuthSession: session.captureAuthSession,
     isAuthSessionCurrent: session.isAuthSessionCurrent,

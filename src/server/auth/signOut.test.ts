@@ -8,6 +8,7 @@ import { neighbours } from '../neighbours'
 import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
 import { useAuthStore } from './authStore'
+import { changeAuthStorage } from './changeAuthStorage'
 import { SIGN_IN_ID, testToken } from './testToken'
 
 vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn() }))
@@ -65,6 +66,18 @@ it("leaves alone what belongs to another tab's person", async () => {
   await auth.logout()
   expect([sessionStorage.getItem('token'), localStorage.getItem('token')]).toEqual([null, igors])
   expect(clearAll).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['ends with the sign-in that another tab has ended', null, null],
+  ['stays when somebody else has signed in there', 'igor', own],
+])('%s', async (_, owner, token) => {
+  const auth = openPage(localStorage, own, 'anna')
+  localStorage.clear()
+  if (owner) writeWebPushOwner(owner, SIGN_IN_ID)
+  window.dispatchEvent(new StorageEvent('storage', { key: 'token', newValue: null }))
+  await changeAuthStorage(async () => {}) // behind the page's own look at the storage
+  expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])
 })
 
 it('ends nothing more in a page that is signed out already', async () => {
