@@ -39,10 +39,12 @@ async function isAllowed() {
   return (receive === 'prompt' ? await pushPlugin.requestPermissions() : { receive }).receive === 'granted'
 }
 
-async function register(token: string) {
-  if (!token.trim()) logger.warn('Native push registration returned an empty token')
-  else if (await registerTokenWithBackend(token.trim())) return notePushRegistration()
-  return false
+async function register(value: string) {
+  const token = value.trim()
+  if (!token) logger.warn('Native push registration returned an empty token')
+  const isRegistered = Boolean(token) && (await registerTokenWithBackend(token))
+  if (isRegistered) notePushRegistration()
+  return isRegistered
 }
 
 /** A token that came while the page wasn't there. Until it is registered the phone keeps it for the next start. */

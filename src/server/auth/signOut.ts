@@ -13,7 +13,8 @@ import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neigh
 import { runSerialized } from '../push/installation'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
-import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
+import { OWED_LIMIT_MS } from '../push/pushRevocations'
+import { LAST_PUSH_REGISTRATION, unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
@@ -51,6 +52,7 @@ const TRACES = [
   'tarvex_navigation_route_cache_v3',
   'tarvex_cached_route',
   'fcm_registered',
+  LAST_PUSH_REGISTRATION,
 ]
 
 export function createSignOut(session: Session, deletion: AccountDeletion) {
@@ -92,7 +94,9 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
     sessionStore.remove(`${STORE_PERSISTENCE_PREFIX}navigator`)
     clearLocationPrivacyKeys({ local: false })
-    const revocation = skipServerRevocation ? true : revokeOnServer(leaving, fencing, webPush.snapshot)
+    const revocation = skipServerRevocation
+      ? true
+      : revokeOnServer(leaving, fencing, pushRevocation, webPush.snapshot)
 
     const fence = await fencing
     const device = await clearDevice(leaving, marked?.userId ?? leaving.accountId, deleted, stillOut)
@@ -241,10 +245,13 @@ async function revokeNativePush(
 async function revokeOnServer(
   { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
   fencing: Promise<NativePushFence | null>,
+  pushRevocation: Promise<boolean>,
   webPush: PushSnapshot,
 ): Promise<boolean> {
   const fence = await fencing
   if (!newestToken && !refreshToken) return true
+  // It needs a session that isn't over yet.
+  await withDeadline(OWED_LIMIT_MS, () => pushRevocation).catch(() => {})
   const lifecycle_generation = generationOf(fence) ?? undefined
   const pushRegistration =
     isFenced(fence) && fence.installationId && fence.credential

@@ -1,11 +1,11 @@
 import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 
-const LAST_REGISTERED = 'fcm_token_last_refresh'
+export const LAST_PUSH_REGISTRATION = 'fcm_token_last_refresh'
 
 /** When this device last registered for push messages, in milliseconds since the epoch; 0 when it hasn't. */
-export const lastPushRegistration = () => Number(localStore.read(LAST_REGISTERED)) || 0
-export const notePushRegistration = () => localStore.write(LAST_REGISTERED, String(Date.now()))
+export const lastPushRegistration = () => Number(localStore.read(LAST_PUSH_REGISTRATION)) || 0
+export const notePushRegistration = () => localStore.write(LAST_PUSH_REGISTRATION, String(Date.now()))
 
 /** What the browser says, undefined when it refuses or is silent: nobody may be kept from signing in or out. */
 const answer = <T>(ask: () => Promise<T> | undefined) =>
@@ -16,7 +16,7 @@ const answer = <T>(ask: () => Promise<T> | undefined) =>
  * come. Browsers without workers or without push messages have no subscription, and may refuse to look for one.
  */
 export async function unsubscribeWebPush(): Promise<boolean> {
-  localStore.remove(LAST_REGISTERED)
+  localStore.remove(LAST_PUSH_REGISTRATION)
   const registration = await answer(() => navigator.serviceWorker?.getRegistration())
   const shown = await answer(() => registration?.getNotifications?.())
   shown?.forEach(notification => notification.close())

@@ -25,7 +25,7 @@ import { applyNativeWindowInset } from './nativeWindowInset'
 
 declare global {
   interface Window {
-    /** For the handler of taps on notifications, which runs outside the application. */
+    /** For what runs outside the application, such as whatever hears of push messages on a phone. */
     __appStores?: Pinia
     __appRouter?: typeof router
   }
