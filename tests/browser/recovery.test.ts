@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { visit } from './workerReady'
+import { visit, workerReady } from './workerReady'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -123,12 +123,16 @@ for (const former of ['/service-worker.js?v=1.3.366', '/sw']) {
     await page.evaluate(async former => {
       await navigator.serviceWorker.register(former)
       await navigator.serviceWorker.ready
+      for (const name of ['kivrel-map-tiles-v2', 'kivrel-native-map-tiles-v2']) await caches.open(name)
     }, former)
     const loads: string[] = []
     page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
     await page.goto('/login')
     await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367'))
-    await expect.poll(() => loads.length).toBe(2)
+    await workerReady(page)
+    expect(loads).toHaveLength(2)
+    const names = await page.evaluate(() => caches.keys())
+    expect(names.filter(name => name.includes('map-tiles'))).toEqual(['kivrel-native-map-tiles-v2'])
   })
 }
 

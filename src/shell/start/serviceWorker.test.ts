@@ -76,10 +76,13 @@ it('tells a missing worker as a fault, whatever the server calls it', async () =
 })
 
 describe('another worker in control', () => {
-  const load = () => {
-    startServiceWorker()
+  const change = () => {
     workers.dispatchEvent(new Event('controllerchange'))
     return vi.advanceTimersByTimeAsync(0)
+  }
+  const load = () => {
+    startServiceWorker()
+    return change()
   }
 
   it('reloads the page, but not without end', async () => {
@@ -87,7 +90,7 @@ describe('another worker in control', () => {
     await load() // a tab of another release brings its own worker each time
     expect(reload).toHaveBeenCalledOnce()
     await vi.advanceTimersByTimeAsync(60_000)
-    await load()
+    await change() // by a later release, which reaches the page all the same
     expect(reload).toHaveBeenCalledTimes(2)
   })
 

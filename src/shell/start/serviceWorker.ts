@@ -23,8 +23,9 @@ export function startServiceWorker() {
   if (!isWanted()) return
   if (document.readyState === 'complete') void registerServiceWorker()
   else listen(window, 'load', registerServiceWorker, { once: true })
-  // A page must not go on with a worker of another release.
-  listen(navigator.serviceWorker, 'controllerchange', reloadForWorker, { once: true })
+  // A page must not go on with a worker of another release. After a reload for one it brings its own, and a later
+  // release must reach it as well.
+  listen(navigator.serviceWorker, 'controllerchange', reloadForWorker)
 }
 
 const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload())
