@@ -14,8 +14,7 @@ vi.mock('@/phone/pushPlugin', () => ({
 }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
 vi.mock('@/server/device/chatCache', () => ({
-  getChatById: async (id: string) =>
-    id === 'of a request' ? { id, helpRequest: { id: 'tire' } } : undefined,
+  getChats: async () => [{ id: 'of a request', helpRequest: { id: 'tire' } }, { id: 'unknown' }],
 }))
 
 const data = {
@@ -44,20 +43,20 @@ beforeEach(() => {
 })
 
 it.each([
-  ['a direct chat', 'igor', ['Igor']],
-  ['the chat of a request', 'of a request', ['Olga']],
-  ['a chat without notices', 'sergey', []],
-  ['all chats', undefined, ['Igor', 'Olga']],
-])('takes back what told of messages in %s, in browsers and on phones', async (_, chatId, expected) => {
+  ['a direct chat', ['igor'], ['Igor']],
+  ['the chat of a request', ['of a request'], ['Olga']],
+  ['chats without notices', ['sergey', 'unknown'], []],
+  ['all chats', 'all' as const, ['Igor', 'Olga']],
+])('takes back what told of messages in %s, in browsers and on phones', async (_, chatIds, expected) => {
   for (nativeShell.is of [false, true]) {
     closed = []
-    await closeChatNotices(chatId, 5)
+    await closeChatNotices(chatIds, 5)
     expect(closed).toEqual(expected)
   }
 })
 
 it('leaves what has come since', async () => {
   nativeShell.is = false
-  await closeChatNotices('igor', 4)
+  await closeChatNotices(['igor'], 4)
   expect(closed).toEqual([])
 })

@@ -2,7 +2,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { asRecord } from '@/lib/unknown'
 import { pushPlugin } from '@/phone/pushPlugin'
-import { getChatById } from '@/server/device/chatCache'
+import { getChats } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
 import { logger } from '@/server/logger'
 import type { PushMessageData } from '@/shell/back/pushTarget'
@@ -12,15 +12,14 @@ import { readPush } from './native/readPush'
 const TELL_OF_MESSAGES = ['new_message', 'message', 'direct']
 
 /**
- * Takes back the notices of a chat in which nothing is unread any more, or of all chats. A message that has come since
- * `knownAt` is still news.
+ * Takes back the notices of chats in which nothing is unread any more. A message that has come since `knownAt` is still
+ * news.
  */
-export async function closeChatNotices(chatId: string | undefined, knownAt: number) {
+export async function closeChatNotices(chatIds: readonly string[] | 'all', knownAt: number) {
   try {
-    const requestId = chatId && (await requestOf(chatId))
-    const isRead = ({ type = '', chat_id, request_id }: PushMessageData) =>
-      TELL_OF_MESSAGES.includes(type) &&
-      (!chatId || chat_id === chatId || Boolean(requestId && request_id === requestId))
+    const names = chatIds === 'all' ? null : await namesOf(chatIds)
+    const isRead = ({ type = '', chat_id = '', request_id = '' }: PushMessageData) =>
+      TELL_OF_MESSAGES.includes(type) && (!names || names.has(chat_id) || names.has(request_id))
     await (isNativeShell() ? closeOnPhone(isRead) : closeInBrowser(isRead, knownAt))
   } catch (failure) {
     logger.warn('The notices of a chat could not be taken back:', failure)
@@ -28,7 +27,11 @@ export async function closeChatNotices(chatId: string | undefined, knownAt: numb
 }
 
 /** Notices name the chat of a help request by the request. The device knows it since it has heard of the message. */
-const requestOf = async (chatId: string) => helpRequestIdOf({ ...(await getChatById(chatId)), id: null })
+async function namesOf(chatIds: readonly string[]) {
+  const ofRequests = (await getChats('request')).filter(({ id }) => chatIds.includes(id))
+  const requestIds = ofRequests.map(chat => helpRequestIdOf({ ...chat, id: null }))
+  return new Set<string | undefined>([...chatIds, ...requestIds])
+}
 
 async function closeInBrowser(isRead: (push: PushMessageData) => boolean, knownAt: number) {
   const registration = await navigator.serviceWorker.getRegistration()

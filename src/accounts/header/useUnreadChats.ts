@@ -47,7 +47,7 @@ export function useUnreadChats() {
       const unread = readUnreadCount(await apiService.getUnreadCount({ signal: run.signal }))
       if (run.current && !isCounted) unreadChats.value = unread
       // Some may have been read elsewhere while the application was closed.
-      if (run.current && !unread) otherRooms.chatRead(undefined, askedAt)
+      if (run.current && !unread) otherRooms.chatsRead('all', askedAt)
     } catch {
       // What was unread still is.
     }

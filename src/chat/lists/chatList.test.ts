@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chatListActivityTime, findChats, readChatRows, sumUnreadCounts } from './chatList'
+import { chatListActivityTime, findChats, namesOfRead, readChatRows, sumUnreadCounts } from './chatList'
 
 it('counts what is unread, whatever the service calls a count', () => {
   const counts = [2, '3', 3.7, -1, null, undefined, 'many', Infinity]
@@ -12,6 +12,18 @@ it('reads what can be read of a list', () => {
     { id: '7', city_name: 'Гусев', unread_count: 0 },
   ])
   expect(() => readChatRows({ rows: [] })).toThrow('CHAT_LIST_INVALID')
+})
+
+it('names what has been read, unless another chat of the same request has news', () => {
+  const helpRequest = { id: 'tire' }
+  const rows = readChatRows([
+    { id: 'olga', unread_count: 1 },
+    { id: 'igor' },
+    { id: 'first helper', helpRequest },
+    { id: 'second helper', helpRequest, unread_count: 1 },
+    { id: 'another helper', helpRequest: { id: 'battery' } },
+  ])
+  expect(namesOfRead(rows)).toEqual(['igor', 'battery'])
 })
 
 it('finds chats by their people, cities, requests and last words', () => {

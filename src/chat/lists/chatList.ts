@@ -46,6 +46,13 @@ export const chatListActivityTime = ({ lastMessage, last_message_at, created_at 
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
   lists.flat().reduce((sum, { unread_count }) => sum + unread_count, 0)
 
+/** What notices call the chats in which all is read. Whoever has had two helpers has two chats of one request. */
+export function namesOfRead(rows: readonly ChatListItem[]): string[] {
+  const nameOf = ({ id, helpRequest }: ChatListItem) => helpRequest?.id ?? id
+  const unread = rows.filter(({ unread_count }) => unread_count > 0).map(nameOf)
+  return rows.map(nameOf).filter(name => !unread.includes(name))
+}
+
 /** The chats in whose names or last words the text stands. Keyboards of phones put a blank behind each word. */
 export function findChats(rows: readonly ChatListItem[], search: string): readonly ChatListItem[] {
   const text = search.trim().toLowerCase()

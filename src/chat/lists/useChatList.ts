@@ -8,10 +8,12 @@ import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
+import { otherRooms } from '@/shell/root/otherRooms'
 import { createTypists } from '../reading/createTypists'
 import { withoutPresence } from '../unified/partner'
 import {
   chatListActivityTime,
+  namesOfRead,
   readChatRows,
   sumUnreadCounts,
   type ChatListItem,
@@ -39,8 +41,11 @@ export function useChatList(kind: ChatListKind) {
   const { fetch, failed } = KINDS[kind]
   const list = useOwnList<ChatListItem>(
     async ({ signal }) => {
+      const askedAt = Date.now()
       const reply = await fetch({ ...unshared, signal })
-      return readChatRows(Array.isArray(reply) ? reply : accepted(reply).data)
+      const rows = readChatRows(Array.isArray(reply) ? reply : accepted(reply).data)
+      otherRooms.chatsRead(namesOfRead(rows), askedAt)
+      return rows
     },
     () => t(failed),
     keptChats(kind, rows => readChatRows(rows).map(asKept)),

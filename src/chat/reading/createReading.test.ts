@@ -80,15 +80,15 @@ describe('tells what has been read', () => {
   })
 
   it('and has its notices taken back as soon as nothing is unread', async () => {
-    const chatRead = vi.spyOn(otherRooms, 'chatRead')
+    const chatsRead = vi.spyOn(otherRooms, 'chatsRead')
     const { reading, hear, conversation } = openChat([fromIgor('1'), fromIgor('2')])
     reading.saw(['1'])
     await vi.advanceTimersByTimeAsync(5000)
-    expect(chatRead).not.toHaveBeenCalled()
+    expect(chatsRead).not.toHaveBeenCalled()
     // On another device.
     hear('read', { readBy: 'anna', messageIds: ['2'] })
     await nextTick()
-    expect(chatRead).toHaveBeenCalledExactlyOnceWith(conversation.id)
+    expect(chatsRead).toHaveBeenCalledExactlyOnceWith([conversation.id])
   })
 
   it('also while one message after another comes', async () => {

@@ -28,7 +28,7 @@ export function createReading(chat: Chat): Reading {
       history.state.value === 'ready' &&
       (marksEach ? !messages.list.value.some(isUnread) : view.isAtEnd.value),
   )
-  watch(isRead, isRead => isRead && otherRooms.chatRead(id), { immediate: true })
+  watch(isRead, isRead => isRead && otherRooms.chatsRead([id]), { immediate: true })
 
   const hears: RoomHandlers = {
     ...typing.hears,

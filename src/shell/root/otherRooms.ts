@@ -19,8 +19,8 @@ export const otherRooms: {
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
   messageOutbox: () => Promise<MessageOutbox>
-  /** Takes back the notices of a chat in which nothing is unread any more; without an id those of all chats. */
-  chatRead: (chatId?: string, knownAt?: number) => void
+  /** Takes back the notices of chats in which nothing is unread any more. */
+  chatsRead: (chatIds: readonly string[] | 'all', knownAt?: number) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
@@ -31,9 +31,9 @@ export const otherRooms: {
   friends: () => import('@/friends/fetchFriends'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
-  chatRead(chatId, knownAt = Date.now()) {
+  chatsRead(chatIds, knownAt = Date.now()) {
     if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
-    import('@/push/chatNotices').then(notices => notices.closeChatNotices(chatId, knownAt), logger.debug)
+    import('@/push/chatNotices').then(notices => notices.closeChatNotices(chatIds, knownAt), logger.debug)
   },
   phonePushes: () => import('@/push/native/hearPushes'),
   adminAssistantJournal: null,

@@ -1,0 +1,47 @@
+import { chatOf } from './chat/chatSteps'
+import { connected } from './connected'
+import { expect, test } from './fixtures'
+import { deliverPush, shownNotices, withPushes } from './pushSteps'
+import { findHelper, take } from './requestSteps'
+import { workerReady } from './workerReady'
+
+test.use(withPushes)
+
+test('what has been read on another device is no news on this one', async ({
+  page: phone,
+  signIn,
+  openAs,
+  service,
+}) => {
+  await service.reset('demo')
+  const { requestId } = await findHelper(service)
+  await signIn(phone, 'anna')
+  await phone.goto('/dashboard')
+  await workerReady(phone)
+  await connected(service, 'anna')
+
+  const { chats } = await service.state()
+  const { id } = chats.find(({ help_request_id }) => help_request_id === requestId)!
+  const withOlga = await chatOf(service, 'anna', 'olga')
+  await take(service, 'igor', `/chats/${id}/messages`, { content: 'Вы забыли ключ' })
+  await deliverPush(phone, { type: 'new_message', request_id: requestId })
+  await deliverPush(phone, { type: 'new_message', chat_id: withOlga })
+  const told = async () => (await shownNotices(phone)).map(({ tag }) => tag)
+  await expect.poll(told).toHaveLength(2)
+
+  const laptop = await openAs('anna', `/chat/${requestId}`)
+  await expect(laptop.getByText('Вы забыли ключ')).toBeVisible()
+  await expect.poll(told).toEqual([`new_message-${withOlga}`])
+
+  // The same while the application is closed: it learns of it from the lists of chats.
+  await phone.goto('about:blank')
+  await laptop.goto(`/direct-chat/${withOlga}`)
+  await expect
+    .poll(async () => {
+      const { messages } = await service.state()
+      return messages.every(({ chat_id, status }) => chat_id !== withOlga || status === 'read')
+    })
+    .toBe(true)
+  await phone.goto('/my-chats')
+  await expect.poll(told).toEqual([])
+})
