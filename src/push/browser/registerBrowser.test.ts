@@ -7,8 +7,9 @@ import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import { captureWebPushCredential, storeWebPushCredential } from '@/server/push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '@/server/push/webPushOwner'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
+import { unsubscribeFromPush } from './webPush'
 
-vi.mock('../webSubscription', () => ({ getFCMToken: async () => 'fresh' }))
+vi.mock('../webSubscription', () => ({ getFCMToken: async () => 'fresh', onForegroundMessage: () => {} }))
 
 const service = vi.fn<typeof fetch>()
 const unsubscribe = vi.fn(async () => true)
@@ -27,6 +28,7 @@ beforeEach(() => {
   localStorage.setItem('kivrel_installation_id_v1', 'browser')
   claimAuthToken(testToken())
   pushRegistrationLifecycle.resume(testToken())
+  unsubscribe.mockClear()
   service.mockReset().mockImplementation(async () => Response.json({ push_credential: 'new' }))
   vi.stubGlobal('fetch', service)
   vi.stubGlobal('navigator', {
@@ -56,6 +58,18 @@ it('registers with a token of this moment, and keeps the credential for the next
     ['POST', '/users/fcm-token', body],
     ['POST', '/users/fcm-token', { ...body, push_credential: 'new' }],
   ])
+})
+
+it('ends at the service what the person no longer wants, until they do again', async () => {
+  await registerTokenWithBackend('')
+  expect(await unsubscribeFromPush()).toBe(true)
+  expect(sent()[1]).toEqual([
+    'DELETE',
+    '/users/fcm-token',
+    { installation_id: 'browser', platform: 'web', push_credential: 'new' },
+  ])
+  expect([unsubscribe.mock.calls.length, credential()]).toEqual([1, undefined])
+  expect(await registerTokenWithBackend('')).toBe(true)
 })
 
 it('takes back what the service has given to a sign-in that ended meanwhile', async () => {

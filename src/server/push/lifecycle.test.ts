@@ -36,3 +36,14 @@ it('runs a task under the lock that all tabs share', async () => {
   expect(await withWebPushLifecycleLock(async () => 'done', { requireLock: true })).toBe('done')
   expect(request.mock.calls[0]?.[0]).toBe('kivrel-web-push-lifecycle-v1')
 })
+
+it('waits no longer for a tab that its device has put to sleep', async () => {
+  vi.useFakeTimers()
+  const request = (_name: string, { signal }: { signal: AbortSignal }) =>
+    new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason)))
+  vi.stubGlobal('navigator', { locks: { request } })
+  const signIn = withWebPushLifecycleLock(async () => 'done', { requireLock: true })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await signIn).toBe('done')
+  vi.useRealTimers()
+})
