@@ -6,6 +6,7 @@ const offerOn = (page: Page) => page.getByRole('region', { name: 'Не проп�
 
 test('new members are offered notifications; refused, they learn the way back @desktop', async ({
   page,
+  context,
   signIn,
 }) => {
   await signIn(page, 'anna')
@@ -16,7 +17,10 @@ test('new members are offered notifications; refused, they learn the way back @d
   await expect(refused).toContainText(new URL(page.url()).host)
   await expect(refused.getByRole('button')).toHaveCount(1)
   await expect(refused.getByRole('button')).toBeFocused()
-  await page.keyboard.press('Enter')
+
+  // They take it, and come back.
+  await context.grantPermissions(['notifications'])
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(refused).toBeHidden()
 })
 
