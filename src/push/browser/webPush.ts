@@ -3,6 +3,7 @@ import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
+import { followNotification } from '@/shell/back/followNotification'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
 import { getFCMToken, onForegroundMessage } from '../webSubscription'
@@ -78,9 +79,7 @@ async function showByPage(title: string, options: LocalNotification) {
   const notification = new Notification(title, { ...LOOK, ...options })
   notification.onclick = () => {
     window.focus()
-    if (options.url) {
-      window.dispatchEvent(new CustomEvent('pushNotificationNavigation', { detail: { url: options.url } }))
-    }
+    if (options.url) followNotification(options.url)
     notification.close()
   }
   setTimeout(() => notification.close(), CLOSES_AFTER_MS)

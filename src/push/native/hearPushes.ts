@@ -1,4 +1,5 @@
 import { soundService } from '@/server/sounds/soundService'
+import { followNotification } from '@/shell/back/followNotification'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import { targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
@@ -24,9 +25,7 @@ const isCall = ({ type }: PushMessageData) => type === 'incoming_call'
 function follow(push: PushMessageData) {
   if (isCall(push)) return handOverCall(push)
   const url = normalizeNotificationNavigationPath(targetOfPush(push))
-  if (!url) return
-  window.__pendingNavigationUrl = url
-  tell('pushNotificationNavigation', { url, data: push })
+  if (url) followNotification(url, push)
 }
 
 function announce(push: PushMessageData) {
@@ -50,7 +49,5 @@ function handOverCall({ call_id, caller_id, caller_name, caller_avatar, call_typ
   setTimeout(() => {
     if (window.__pendingIncomingCall === call) delete window.__pendingIncomingCall
   }, CALL_WAITS_MS)
-  tell('incomingCallPush', call)
+  window.dispatchEvent(new CustomEvent('incomingCallPush', { detail: call }))
 }
-
-const tell = (event: string, detail: object) => window.dispatchEvent(new CustomEvent(event, { detail }))

@@ -1,18 +1,12 @@
 import { listen } from '@/lib/listen'
+import { asRecord } from '@/lib/unknown'
+import { followNotification } from './followNotification'
 
-/**
- * Hands over where a pressed notice leads, as the phone's taps do. What opens the screens comes after the first one, on a
- * bad line much later, and finds it waiting.
- */
+/** Follows the notifications that are pressed in a browser: its worker tells the open page where they lead. */
 export function hearWorkerNavigation() {
   if (!navigator.serviceWorker) return
-  listen(
-    navigator.serviceWorker,
-    'message',
-    ({ data }: MessageEvent<{ type?: string; url?: string } | null>) => {
-      if (data?.type !== 'PUSH_NAVIGATION') return
-      window.__pendingNavigationUrl = data.url
-      window.dispatchEvent(new CustomEvent('pushNotificationNavigation', { detail: data }))
-    },
-  )
+  listen(navigator.serviceWorker, 'message', (message: MessageEvent<unknown>) => {
+    const { type, url, data } = asRecord(message.data)
+    if (type === 'PUSH_NAVIGATION') followNotification(String(url), data)
+  })
 }

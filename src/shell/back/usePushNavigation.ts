@@ -6,13 +6,6 @@ import { logger } from '@/server/logger'
 import { otherRooms } from '../root/otherRooms'
 import { normalizeNotificationNavigationPath } from './notificationPath'
 
-declare global {
-  interface Window {
-    /** Left by a tap on a notification, until its screen is opened. */
-    __pendingNavigationUrl?: string | null
-  }
-}
-
 /** Opens the screens that notifications lead to. Whoever isn't signed in is asked to, and comes there afterwards. */
 export function usePushNavigation() {
   const router = useRouter()
