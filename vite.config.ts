@@ -71,10 +71,18 @@ function serviceWorker(): Plugin {
         buildWorker().then(code => response.end(code), next)
       })
     },
-    async generateBundle(_options, bundle) {
-      // Open pages learn of a new build by a worker that differs, so it names the files that it belongs to.
-      const build = createHash('sha256').update(Object.keys(bundle).sort().join()).digest('hex')
-      this.emitFile({ type: 'asset', fileName, source: `// ${build}\n${await buildWorker()}` })
+    generateBundle: {
+      order: 'post', // when the page is there
+      async handler(_options, bundle) {
+        // Open pages learn of a new build by a worker that differs, so it names the one that it belongs to.
+        const page = bundle['index.html'] as Rolldown.OutputAsset
+        const build = createHash('sha256').update(Object.keys(bundle).sort().join()).update(page.source)
+        this.emitFile({
+          type: 'asset',
+          fileName,
+          source: `// ${build.digest('hex')}\n${await buildWorker()}`,
+        })
+      },
     },
   }
 }

@@ -1,5 +1,6 @@
 /// <reference lib="webworker" />
 import { asRecord } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { MODULE_RECOVERY_QUERY } from '@/shell/recovery/staleModule'
 import { persistSystemNotificationLocale } from './notifications/interfaceLocale'
@@ -18,6 +19,9 @@ import {
 
 declare const self: ServiceWorkerGlobalScope
 
+/** On a line that is connected but dead, browsers show nothing for minutes. */
+const PAGE_MS = 20_000
+
 self.addEventListener('install', event => event.waitUntil(self.skipWaiting()))
 self.addEventListener('activate', event => event.waitUntil(takeOver()))
 self.addEventListener('message', event => event.waitUntil(obey(event)))
@@ -30,7 +34,7 @@ self.addEventListener('fetch', event => {
   if (isSameOriginModuleRequest(request) && request.referrer.includes(MODULE_RECOVERY_QUERY)) {
     event.respondWith(fetch(request, { cache: 'reload' }))
   } else if (isAppNavigation(request)) {
-    event.respondWith(fetch(request).catch(offlineResponse))
+    event.respondWith(withDeadline(PAGE_MS, () => fetch(request)).catch(offlineResponse))
   } else if (request.method === 'GET' && request.cache !== 'no-store' && isMapTile(request.url)) {
     event.respondWith(serveTile(event))
   }

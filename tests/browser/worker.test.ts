@@ -59,9 +59,13 @@ test('a line that is connected but dead counts as none until the server is well'
   service,
   allowErrors,
 }) => {
+  test.slow()
   allowErrors(/ERR_INVALID_HTTP_RESPONSE|status of 50[23]/)
   await visit(page)
-  const mend = await Promise.all(['/', '/login'].map(path => service.fault({ path, cut: true, times: 0 })))
+  const mend = await Promise.all([
+    service.fault({ path: '/login', hold: true, times: 0 }), // nobody waits for ever
+    service.fault({ path: '/', cut: true, times: 0 }),
+  ])
   await page.goto('/login')
   await expect(noConnection(page)).toBeVisible()
   const restarted = await service.fault({ path: '/', status: 502, times: 0 })

@@ -3,6 +3,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { clientVersion } from '@/server/clientVersion'
 import { logger } from '@/server/logger'
 import { errorReporter } from '@/server/reports/errorReporter'
+import { canReload } from '../recovery/canReload'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
 import { whenHarmless } from '../recovery/typing'
@@ -30,14 +31,14 @@ export function startServiceWorker() {
 
 const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload())
 
-/** Without a network there is nothing wrong with the worker. */
+/** On a dead line, or while the server changes its release, there is nothing wrong with the worker. */
 const registerLater = () => void setTimeout(registerServiceWorker, UPDATE_EVERY_MS)
 
 export async function registerServiceWorker() {
   const address = `/service-worker.js?v=${clientVersion}`
   try {
     const answer = await fetch(address, { method: 'HEAD', cache: 'no-store' }).catch(logger.debug)
-    if (!answer) return registerLater()
+    if (!answer || answer.status >= 500) return registerLater()
     const { ok, status, statusText } = answer
     if (!ok) return logger.error(`Service Worker недоступен: ${status} ${statusText}`)
     const options = { scope: '/', updateViaCache: 'none' } as const
@@ -75,7 +76,7 @@ function reportEnvironment(message: string) {
 }
 
 async function handleRefusal(error: unknown) {
-  if (!navigator.onLine) return registerLater()
+  if (!(await canReload())) return registerLater()
   const message = String((error as Error | null)?.message ?? error).trim()
   if (SERVICE_WORKER_ENVIRONMENT_REFUSALS.test(message)) {
     return reportEnvironment(`Service Worker запрещён средой и не используется: ${message.slice(0, 120)}`)

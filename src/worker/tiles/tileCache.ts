@@ -50,9 +50,12 @@ async function keepTile(address: string, response: Response) {
   }
 }
 
+/** A server or a network may answer with a page of its own instead. */
+const isPicture = ({ ok, headers }: Response) => ok && headers.get('Content-Type')?.startsWith('image/')
+
 async function fetchTile(event: FetchEvent) {
   const response = await fetch(event.request)
-  if (response.ok) event.waitUntil(keepTile(event.request.url, response.clone()))
+  if (isPicture(response)) event.waitUntil(keepTile(event.request.url, response.clone()))
   return response
 }
 
@@ -99,7 +102,7 @@ export async function prefetchTileUrls(addresses: unknown) {
   async function prefetch(address: string) {
     if (await cache.match(address, { ignoreVary: true })) return
     const response = await fetch(address, { mode: 'cors', cache: 'force-cache' })
-    if (response.ok) await cache.put(address, response)
+    if (isPicture(response)) await cache.put(address, response)
   }
   while (wanted.length) {
     await Promise.allSettled(wanted.splice(0, PREFETCHED.atOnce).map(prefetch))
