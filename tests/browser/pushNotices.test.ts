@@ -18,20 +18,21 @@ test('a notice speaks the language of the interface, and comes also when its wor
   await workerReady(page)
   await deliverPush(page, { ...message, notification_id: 'n1' })
   const russian = { title: 'Новое сообщение', body: 'Откройте Kivrel, чтобы прочитать его.' }
-  await expect.poll(() => shownNotices(page)).toMatchObject([russian])
+  expect(await shownNotices(page)).toMatchObject([russian])
 
   await page.getByRole('button', { name: 'Switch to English' }).click()
   await expect(async () => {
     await deliverPush(page, { ...message, notification_id: 'n2' })
     const english = { title: 'New message', body: 'Open Kivrel to read it.' }
-    await expect.poll(() => shownNotices(page), { timeout: 2000 }).toMatchObject([english])
+    expect(await shownNotices(page)).toMatchObject([english])
   }).toPass()
 
   await service.fault({ path: '/notification-system-presentation.json', hold: true, times: 0 })
   await deliverPush(page, friendRequest)
-  await expect
-    .poll(async () => (await shownNotices(page)).map(({ title }) => title).sort())
-    .toEqual(['New friend request', 'New message'])
+  expect((await shownNotices(page)).map(({ title }) => title).sort()).toEqual([
+    'New friend request',
+    'New message',
+  ])
 })
 
 test('whatever a push is, it brings a notice and none of its own words', async ({ page }) => {
@@ -48,7 +49,7 @@ test('whatever a push is, it brings a notice and none of its own words', async (
   ]
   for (const push of pushes) {
     await deliverPush(page, typeof push === 'string' ? push : JSON.stringify(push))
-    await expect.poll(() => shownNotices(page), JSON.stringify(push)).toMatchObject([general])
+    expect(await shownNotices(page), JSON.stringify(push)).toMatchObject([general])
     expect(await pressNotice(page, 'Kivrel')).toBeUndefined()
   }
 })
@@ -62,7 +63,6 @@ test('a press leads to what the notice tells of, signed in or not, open or close
   const { message_key, type } = message
   const press = async (push: PushMessageData) => {
     await deliverPush(page, push)
-    await expect.poll(() => shownNotices(page)).toHaveLength(1)
     const [notice] = await shownNotices(page)
     return pressNotice(page, notice!.title)
   }
@@ -78,13 +78,23 @@ test('a press leads to what the notice tells of, signed in or not, open or close
 
   await press(friendRequest)
   await expect(page).toHaveURL('/friends')
-  expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
-  await expect(page).toHaveURL('/friends')
+  // A call rings over every screen.
+  for (const push of [{ type: 'incoming_call' }, { ...friendRequest, url: '/admin' }]) {
+    expect(await press(push)).toBeUndefined()
+    await expect(page).toHaveURL('/friends')
+  }
 
   // What the service shows there is none of the application's windows.
   await page.goto('/news')
   expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
-  await expect((await press({ message_key, type, chat_id }))!).toHaveURL(`/direct-chat/${chat_id}`)
+  for (const [push, path] of [
+    [{ type: 'incoming_call' }, '/dashboard'],
+    [{ message_key, type, chat_id }, `/direct-chat/${chat_id}`],
+  ] as const) {
+    const opened = (await press(push))!
+    await expect(opened).toHaveURL(path)
+    await opened.close()
+  }
 })
 
 test('a press on a page that is still on its way counts once it is there', async ({ page, service }) => {
@@ -96,7 +106,6 @@ test('a press on a page that is still on its way counts once it is there', async
   await page.reload({ waitUntil: 'domcontentloaded' })
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await deliverPush(page, friendRequest)
-  await expect.poll(() => shownNotices(page)).toHaveLength(1)
   await pressNotice(page, 'Новый запрос в друзья')
   await bring()
   await expect(page).toHaveURL('/login?redirect=/friends')

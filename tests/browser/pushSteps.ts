@@ -5,7 +5,13 @@ import type { PushMessageData } from '../../src/shell/back/pushTarget'
 /** What a journey with push messages needs: `test.use(withPushes)`, and `workerReady` once a page is open. */
 export const withPushes = { serviceWorkers: 'allow' as const, permissions: ['notifications'] }
 
-/** Hands the worker a push message as the service sends it; a text goes as it stands. Any open page will do. */
+/** The worker that shows notices; it is there as long as no other one has taken its place. */
+const workerOf = (page: Page) => page.context().serviceWorkers().at(-1) as Worker
+
+/**
+ * Hands the worker a push message as the service sends it, a text as it stands, until it has done with it: asked for its
+ * notices before that, the browser drops the one that is just coming. Any open page will do.
+ */
 export async function deliverPush(page: Page, push: PushMessageData | string | null) {
   const browser = await page.context().newCDPSession(page)
   const registered = new Promise<{ registrationId: string; scopeURL: string }>(resolve =>
@@ -16,18 +22,25 @@ export async function deliverPush(page: Page, push: PushMessageData | string | n
   )
   await browser.send('ServiceWorker.enable')
   const { registrationId, scopeURL } = await registered
+  const handling = await workerOf(page).evaluateHandle(() => {
+    const handled = new Promise(resolve => {
+      PushEvent.prototype.waitUntil = function (work: Promise<unknown>) {
+        ExtendableEvent.prototype.waitUntil.call(this, work)
+        work.then(resolve, resolve)
+      }
+    })
+    return { handled }
+  })
   await browser.send('ServiceWorker.deliverPushMessage', {
     origin: new URL(scopeURL).origin,
     registrationId,
     data: typeof push === 'string' ? push : JSON.stringify(push),
   })
+  await handling.evaluate(({ handled }) => handled.then(() => {}))
   await browser.detach()
 }
 
-/** The worker that shows notices; it is there as long as no other one has taken its place. */
-const workerOf = (page: Page) => page.context().serviceWorkers().at(-1) as Worker
-
-/** The notices that are shown now: `await expect.poll(() => shownNotices(page)).toEqual([...])`. */
+/** The notices that are shown now. */
 export const shownNotices = (page: Page) =>
   workerOf(page).evaluate(async () => {
     const { registration } = self as unknown as ServiceWorkerGlobalScope

@@ -46,8 +46,6 @@ export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
   ['rating_received', to('/profile')],
   ['friend_request', to('/friends')],
   ['friend_accepted', to('/friends')],
-  // The call itself rings in the page.
-  ['incoming_call', to('/')],
 ])
 
 /** Where a notification leads when somebody presses it. It comes from outside: only the allow-list makes it a path. */

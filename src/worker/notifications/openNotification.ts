@@ -9,7 +9,7 @@ declare const self: ServiceWorkerGlobalScope
 /** Pages of this origin that are none of the application's. */
 const OTHER_PAGES = /^\/(news|reset-sw|vk-auth)\b/
 
-/** Leads whoever presses a notice to what it tells of: in the window that is open, else in a new one. */
+/** Leads whoever presses a notice to what it tells of: on the page that is open, else in a new window. */
 export async function openNotification({ notification }: NotificationEvent): Promise<void> {
   notification.close()
   const data = asRecord(notification.data)
@@ -17,9 +17,10 @@ export async function openNotification({ notification }: NotificationEvent): Pro
   const path = normalizeNotificationNavigationPath(target)
   if (target && !path) return logger.warn('[SW] Notification navigation target rejected')
 
-  const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true })
-  const window = windows.find(({ url }) => !OTHER_PAGES.test(new URL(url).pathname))
-  if (!window) return void (await self.clients.openWindow(path ?? '/'))
-  if (path) window.postMessage({ type: 'PUSH_NAVIGATION', url: path, data })
-  await window.focus()
+  const pages = await self.clients.matchAll({ type: 'window', includeUncontrolled: true })
+  const page = pages.find(({ url }) => !OTHER_PAGES.test(new URL(url).pathname))
+  if (!page) return void (await self.clients.openWindow(path ?? '/'))
+  // What has no place of its own, such as a call that rings over every screen, leaves people where they are.
+  if (path) page.postMessage({ type: 'PUSH_NAVIGATION', url: path, data })
+  await page.focus()
 }
