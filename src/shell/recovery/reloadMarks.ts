@@ -6,7 +6,7 @@ import { MODULE_RECOVERY_QUERY } from './staleModule'
 const RELOAD_AGAIN_MS = 60_000
 /** Each release starts without a mark. */
 const KEY = `kivrel:stale-module-reload-at:${clientVersion}`
-/** When this tab was reloaded last, whatever release it showed. */
+/** When this tab was reloaded last, whatever release it showed, and for how long no new worker may do so again. */
 const TAB_KEY = 'kivrel:reloaded-at'
 
 /** When this release reloaded the page last; null once somebody has asked to try again. */
@@ -35,12 +35,15 @@ export function claimStaleModuleReload(): boolean {
 
 /**
  * Whether a new worker may have the page reloaded; if so, that is noted. While a release spreads, two tabs may show
- * different ones, and each would bring its own worker and reload the other without end.
+ * different ones, and each would bring its own worker and reload the other without end. That may take hours, so each
+ * reload that comes as soon as it may doubles the time until the next.
  */
 export function claimWorkerReload(): boolean {
+  const [last = 0, pause = RELOAD_AGAIN_MS] = (sessionStore.read(TAB_KEY) ?? '').split(' ').map(Number)
   const now = Date.now()
-  const isRecent = Math.abs(now - Number(sessionStore.read(TAB_KEY))) < RELOAD_AGAIN_MS
-  return !isRecent && sessionStore.write(TAB_KEY, String(now))
+  const age = Math.abs(now - last)
+  if (age < pause) return false
+  return sessionStore.write(TAB_KEY, `${now} ${age < 2 * pause ? 2 * pause : RELOAD_AGAIN_MS}`)
 }
 
 export function clearStaleModuleReloadMark() {

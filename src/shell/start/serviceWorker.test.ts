@@ -94,6 +94,15 @@ describe('another worker in control', () => {
     expect(reload).toHaveBeenCalledTimes(2)
   })
 
+  it('reloads ever more rarely while servers show different releases', async () => {
+    startServiceWorker()
+    for (let minute = 0; minute < 60; minute++) {
+      await change()
+      await vi.advanceTimersByTimeAsync(60_000)
+    }
+    expect(reload).toHaveBeenCalledTimes(6)
+  })
+
   it('waits until what somebody writes is sent, and for a line that brings the page back', async () => {
     document.body.innerHTML = '<input type="checkbox" /><input /><input />'
     const [, field, proposal] = document.querySelectorAll('input')
