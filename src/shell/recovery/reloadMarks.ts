@@ -4,6 +4,7 @@ import { MODULE_RECOVERY_QUERY } from './staleModule'
 
 /** A failure that comes back this soon after a reload is not mended by another one. */
 const RELOAD_AGAIN_MS = 60_000
+const HOUR_MS = 3_600_000
 /** Each release starts without a mark. */
 const KEY = `kivrel:stale-module-reload-at:${clientVersion}`
 /** When this tab was reloaded last, whatever release it showed, and for how long no new worker may do so again. */
@@ -36,14 +37,14 @@ export function claimStaleModuleReload(): boolean {
 /**
  * Whether a new worker may have the page reloaded; if so, that is noted. While a release spreads, two tabs may show
  * different ones, and each would bring its own worker and reload the other without end. That may take hours, so each
- * reload that comes as soon as it may doubles the time until the next.
+ * further reload within an hour doubles the time until the next.
  */
 export function claimWorkerReload(): boolean {
   const [last = 0, pause = RELOAD_AGAIN_MS] = (sessionStore.read(TAB_KEY) ?? '').split(' ').map(Number)
   const now = Date.now()
   const age = Math.abs(now - last)
   if (age < pause) return false
-  return sessionStore.write(TAB_KEY, `${now} ${age < 2 * pause ? 2 * pause : RELOAD_AGAIN_MS}`)
+  return sessionStore.write(TAB_KEY, `${now} ${age < HOUR_MS ? 2 * pause : RELOAD_AGAIN_MS}`)
 }
 
 export function clearStaleModuleReloadMark() {
