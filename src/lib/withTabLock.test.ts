@@ -26,3 +26,12 @@ it('does not wait for ever for a tab that has fallen asleep', async () => {
     ),
   ).toBe(2)
 })
+
+it('goes on with the task when another tab takes the lock', async () => {
+  async function request(_name: string, _options: object, task: () => Promise<unknown>) {
+    void task()
+    throw new DOMException('The lock was stolen', 'AbortError')
+  }
+  vi.stubGlobal('navigator', { locks: { request } })
+  expect(await withTabLock('outbox', async () => 1)).toBe(1)
+})

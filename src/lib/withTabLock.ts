@@ -23,7 +23,7 @@ export async function withTabLock<T>(
   const timer = patience && setTimeout(() => waiting.abort(), patience)
   let begun = false
   try {
-    return await navigator.locks.request(name, { signal: waiting.signal }, async () => {
+    return await hold(name, { signal: waiting.signal }, async () => {
       begun = true
       clearTimeout(timer)
       await pause(SETTLED_MS)
@@ -32,5 +32,20 @@ export async function withTabLock<T>(
   } catch (error) {
     if (begun || !waiting.signal.aborted) throw error
     return withoutLocks()
+  }
+}
+
+/** Runs the task at once. Whoever comes after it no longer waits for the tab that has held the lock until now. */
+export const takeTabLock = <T>(name: string, task: () => Promise<T>): Promise<T> =>
+  hold(name, { steal: true }, task)
+
+/** The task goes on, and has its own outcome, when another tab takes the lock meanwhile. */
+async function hold<T>(name: string, options: LockOptions, task: () => Promise<T>): Promise<T> {
+  let running: Promise<T> | undefined
+  try {
+    return await navigator.locks.request(name, options, () => (running = task()))
+  } catch (error) {
+    if (running) return running
+    throw error
   }
 }

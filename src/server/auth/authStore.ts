@@ -7,7 +7,7 @@ import { createSessionCheck } from './sessionCheck'
 import { createSignIn } from './signIn'
 import { createSignInCommit } from './signInCommit'
 import { createSignInFollowUp } from './signInFollowUp'
-import { createSignOut } from './signOut'
+import { createSignOut, type SignOutOptions } from './signOut'
 import { createTokenRefresh } from './tokenRefresh'
 
 /** Who is signed in on this page, and everything that can change it. */
@@ -23,7 +23,7 @@ export const useAuthStore = defineStore('auth', () => {
   /** Elsewhere the sign-in is over already. */
   const endHere = () =>
     logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
-  followSignOuts(token, endHere)
+  const tellOtherTabs = followSignOuts(token, endHere)
   const isAuthenticated = computed(() => Boolean(token.value))
 
   return {
@@ -36,7 +36,11 @@ export const useAuthStore = defineStore('auth', () => {
     isLoggedIn: isAuthenticated,
 
     ...signIn,
-    logout,
+    /** For whoever wants to leave: in all tabs. */
+    logout(options?: SignOutOptions) {
+      tellOtherTabs()
+      return logout(options)
+    },
     ...check,
     ...refresh,
 

@@ -1,12 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
+import { pause } from '@/lib/pause'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
 import * as deviceDatabase from '../device/deviceDatabase'
 import { neighbours } from '../neighbours'
 import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
+import { signInOf } from './authStorage'
 import { useAuthStore } from './authStore'
 import { changeAuthStorage } from './changeAuthStorage'
 import { SIGN_IN_ID, testToken } from './testToken'
@@ -69,15 +71,24 @@ it("leaves alone what belongs to another tab's person", async () => {
 })
 
 it.each([
-  ['ends with the sign-in that another tab has ended', null, null],
-  ['stays when somebody else has signed in there', 'igor', own],
-])('%s', async (_, owner, token) => {
+  ['with the same sign-in', testToken({ jti: 2 }), null],
+  ["not with somebody else's", igors, own],
+])('ends %s in another tab', async (_, left, token) => {
   const auth = openPage(localStorage, own, 'anna')
-  localStorage.clear()
-  if (owner) writeWebPushOwner(owner, SIGN_IN_ID)
-  window.dispatchEvent(new StorageEvent('storage', { key: 'token', newValue: null }))
-  await changeAuthStorage(async () => {}) // behind the page's own look at the storage
+  const otherTab = new BroadcastChannel('kivrel:sign-outs')
+  otherTab.postMessage(signInOf(left))
+  await pause(50)
+  otherTab.close()
   expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])
+})
+
+it('leaves no sign-in behind while another tab holds up the rest', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  void changeAuthStorage(() => pause(50))
+  const leaving = auth.logout()
+  expect(localStorage.getItem('token')).toBeNull()
+  await leaving
+  expect(clearAll).toHaveBeenCalledOnce()
 })
 
 it('ends nothing more in a page that is signed out already', async () => {

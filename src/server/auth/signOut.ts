@@ -92,6 +92,8 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     // At once: the next person may sign in long before the rest is done.
     const activitiesEnded = endAccountActivities(stillOut)
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
+    // Another tab may hold up the rest. Whoever closes the page meanwhile must not find themselves signed in again.
+    clearStoredSignIn('persistent', leaving.signIn)
     sessionStore.remove(`${STORE_PERSISTENCE_PREFIX}navigator`)
     clearLocationPrivacyKeys({ local: false })
     const revocation = skipServerRevocation
@@ -175,13 +177,10 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
-        if (!isNativeShell()) {
-          // The service may be out of reach, and would go on sending.
-          await unsubscribeWebPush()
-          forgetWebPushOwner()
-        }
         clearStorePersistence()
-        await clearAll()
+        if (!isNativeShell()) forgetWebPushOwner()
+        // The service may be out of reach, and would go on sending to this browser.
+        await Promise.all([clearAll(), isNativeShell() || unsubscribeWebPush()])
         return { signInCleared, dataCleared: tracesCleared }
       })
     } catch (error) {

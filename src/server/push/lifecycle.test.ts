@@ -37,13 +37,15 @@ it('runs a task under the lock that all tabs share', async () => {
   expect(request.mock.calls[0]?.[0]).toBe('kivrel-web-push-lifecycle-v1')
 })
 
-it('waits no longer for a tab that its device has put to sleep', async () => {
+it('takes the lock from a tab that its device has put to sleep', async () => {
   vi.useFakeTimers()
-  const request = (_name: string, { signal }: { signal: AbortSignal }) =>
-    new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason)))
+  const request = (_name: string, { signal, steal }: LockOptions, task: () => Promise<string>) =>
+    steal
+      ? task()
+      : new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason)))
   vi.stubGlobal('navigator', { locks: { request } })
   const signIn = withWebPushLifecycleLock(async () => 'done', { requireLock: true })
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(30_000)
   expect(await signIn).toBe('done')
   vi.useRealTimers()
 })

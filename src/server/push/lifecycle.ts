@@ -1,8 +1,9 @@
 import { codedError } from '@/lib/codedError'
-import { withTabLock } from '@/lib/withTabLock'
+import { takeTabLock, withTabLock } from '@/lib/withTabLock'
 
-/** Whatever a tab does here takes less, unless its device has put it to sleep: then nobody waits for it. */
-const PATIENCE_MS = 60_000
+const LOCK = 'kivrel-web-push-lifecycle-v1'
+/** Tabs are done sooner, also on a dead line, unless their device has put them to sleep. */
+const PATIENCE_MS = 30_000
 
 /**
  * One tab at a time changes who is signed in and whose push messages this browser receives. Inside the task wait
@@ -13,10 +14,11 @@ export function withWebPushLifecycleLock<T>(
   { requireLock = false } = {},
 ): Promise<T> {
   function withoutLock() {
-    if (navigator.locks || !requireLock) return task()
+    if (navigator.locks) return takeTabLock(LOCK, task)
+    if (!requireLock) return task()
     throw codedError('WEB_PUSH_LOCK_UNAVAILABLE', 'Cross-tab web push lifecycle lock is unavailable')
   }
-  return withTabLock('kivrel-web-push-lifecycle-v1', task, withoutLock, PATIENCE_MS)
+  return withTabLock(LOCK, task, withoutLock, PATIENCE_MS)
 }
 
 export interface RegistrationTicket {
