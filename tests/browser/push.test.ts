@@ -83,6 +83,7 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   await expect.poll(() => stored(page)).not.toMatch(ofAnna)
 
   await page.context().setOffline(false)
+  await expect(tab).toHaveURL(/\/login/)
   await page.goto('/login')
   await page.getByLabel('Email или телефон').fill('igor@kivrel.example')
   await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')

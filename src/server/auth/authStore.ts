@@ -23,7 +23,10 @@ export const useAuthStore = defineStore('auth', () => {
   /** Elsewhere the sign-in is over already. */
   const endHere = () =>
     logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
-  const tellOtherTabs = followSignOuts(token, endHere)
+  // By the store's own way, which screens follow.
+  const tellOtherTabs = followSignOuts(token, () =>
+    useAuthStore().logoutRejectedSessionIfCurrent(token.value),
+  )
   const isAuthenticated = computed(() => Boolean(token.value))
 
   return {

@@ -16,6 +16,8 @@ export function useRefusedSignIn() {
   }
 
   auth.$onAction(({ name, after }) => {
-    if (name === 'checkAuth' || name === 'logoutRejectedSessionIfCurrent') after(askGuardAgain)
+    if (name === 'checkAuth') after(askGuardAgain)
+    // The person is out at once; what is left to do may take a while.
+    if (name === 'logoutRejectedSessionIfCurrent') queueMicrotask(askGuardAgain)
   })
 }
