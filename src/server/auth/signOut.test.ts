@@ -82,13 +82,19 @@ it.each([
   expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])
 })
 
-it('leaves no sign-in behind while another tab holds up the rest', async () => {
+it('leaves no sign-in behind when the page is closed at once, and the rest to the next page', async () => {
   const auth = openPage(localStorage, own, 'anna')
-  void changeAuthStorage(() => pause(50))
-  const leaving = auth.logout()
+  writeWebPushOwner('anna', SIGN_IN_ID)
+  void changeAuthStorage(() => new Promise(() => {})) // another tab holds it up
+  void auth.logout()
   expect(localStorage.getItem('token')).toBeNull()
-  await leaving
+
+  setActivePinia(createPinia())
+  stubTabLocks()
+  useAuthStore()
+  await changeAuthStorage(async () => {})
   expect(clearAll).toHaveBeenCalledOnce()
+  expect(Object.keys(localStorage)).toEqual([])
 })
 
 it('ends nothing more in a page that is signed out already', async () => {
@@ -132,7 +138,7 @@ it('ends and removes what it can, and says so when that was not everything', asy
   const auth = openPage(localStorage, own, 'anna')
   localStorage.setItem('kivrel:store:invitations', '[]')
   await expect(auth.logout()).rejects.toMatchObject({ code: 'LOCAL_DATA_CLEANUP_FAILED' })
-  expect([auth.token, Object.keys(localStorage)]).toEqual([null, []])
+  expect([auth.token, Object.keys(localStorage)]).toEqual([null, ['kivrel_unfinished_sign_out_v1']])
   expect(stopOlder).toHaveBeenCalledOnce()
 })
 

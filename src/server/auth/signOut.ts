@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { singleFlight } from '@/lib/singleFlight'
-import { asRecord } from '@/lib/unknown'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
@@ -55,6 +55,15 @@ const TRACES = [
   LAST_PUSH_REGISTRATION,
 ]
 
+/** Whoever closes the page before everything is removed leaves this to the next one. */
+const UNFINISHED = 'kivrel_unfinished_sign_out_v1'
+
+/** Whose data are to go from the device; without a sign-in id those of all sign-ins of the account. */
+interface Left {
+  accountId: string | null
+  sessionId: string | null
+}
+
 export function createSignOut(session: Session, deletion: AccountDeletion) {
   const { token, user, generation } = session
 
@@ -91,6 +100,11 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     session.forget()
     // At once: the next person may sign in long before the rest is done.
     const activitiesEnded = endAccountActivities(stillOut)
+    const left: Left = {
+      accountId: marked?.userId ?? leaving.accountId,
+      sessionId: deleted ? null : leaving.sessionId,
+    }
+    localStore.write(UNFINISHED, JSON.stringify(left))
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
     // Another tab may hold up the rest. Whoever closes the page meanwhile must not find themselves signed in again.
     clearStoredSignIn('persistent', leaving.signIn)
@@ -101,7 +115,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       : revokeOnServer(leaving, fencing, pushRevocation, webPush.snapshot)
 
     const fence = await fencing
-    const device = await clearDevice(leaving, marked?.userId ?? leaving.accountId, deleted, stillOut)
+    const device = await clearDevice(leaving.signIn, left, stillOut)
     const result = {
       localIndexedDbCleanupConfirmed: device.dataCleared,
       localAuthStorageCleanupConfirmed: device.signInCleared && tabCleared !== 'unconfirmed',
@@ -156,24 +170,17 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       sessionId: readTokenIdentity(known)?.sessionId ?? null,
     }
   }
-  type Leaving = ReturnType<typeof whoIsLeaving>
 
   /** Chats, routes and whatever else of the account lies on the device, unless somebody else has moved in. */
-  async function clearDevice(
-    leaving: Leaving,
-    accountId: string | null,
-    deleted: boolean,
-    stillOut: () => boolean,
-  ): Promise<{ signInCleared: boolean; dataCleared: boolean }> {
+  async function clearDevice(signIn: string | null, { accountId, sessionId }: Left, stillOut: () => boolean) {
     let signInCleared = false
     try {
-      return await changeAuthStorage(async () => {
-        const cleared = clearStoredSignIn('persistent', leaving.signIn)
+      const dataCleared = await changeAuthStorage(async () => {
+        const cleared = clearStoredSignIn('persistent', signIn)
         signInCleared = cleared !== 'unconfirmed'
-        const owner = isNativeShell() ? 'leaving' : deviceOwner(accountId, deleted ? null : leaving.sessionId)
-        if (!signInCleared || owner === 'unknown') return { signInCleared, dataCleared: false }
-        if (cleared === 'other' || owner === 'other' || !stillOut())
-          return { signInCleared, dataCleared: true }
+        const owner = isNativeShell() ? 'leaving' : deviceOwner(accountId, sessionId)
+        if (!signInCleared || owner === 'unknown') return false
+        if (cleared === 'other' || owner === 'other' || !stillOut()) return true
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
@@ -181,8 +188,10 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
         if (!isNativeShell()) forgetWebPushOwner()
         // The service may be out of reach, and would go on sending to this browser.
         await Promise.all([clearAll(), isNativeShell() || unsubscribeWebPush()])
-        return { signInCleared, dataCleared: tracesCleared }
+        return tracesCleared
       })
+      if (dataCleared) localStore.remove(UNFINISHED)
+      return { signInCleared, dataCleared }
     } catch (error) {
       logger.warn('The data of the account could not be removed', safeAuthErrorMetadata(error))
       return { signInCleared, dataCleared: false }
@@ -195,6 +204,9 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       await end().catch(error => logger.warn('An activity of the account could not be ended', error))
     }
   }
+
+  const left = parseJson(localStore.read(UNFINISHED)) as Left | null
+  if (left) void clearDevice(null, left, () => !token.value)
 
   return { logout }
 }
