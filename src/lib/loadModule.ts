@@ -26,7 +26,9 @@ async function fetchFile(address: string) {
   }
   try {
     listenOn()
-    const { ok, status, headers, body } = await fetch(address, { signal: line.signal })
+    // By the page's address the worker knows that it recovers, also where the server wants no page to be named.
+    const options = { signal: line.signal, referrerPolicy: 'same-origin' } as const
+    const { ok, status, headers, body } = await fetch(address, options)
     // Some answer with their own page: a server for what it doesn't have, a network for all that it doesn't let out.
     const isGone = status === 404 || headers.get('content-type')?.startsWith('text/html')
     if (!ok || isGone) throw Object.assign(new Error(String(status)), { isGone })
