@@ -1,0 +1,37 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { stubTabLocks } from '@/lib/testTabLocks'
+import { apiService } from '../api/apiService'
+import { captureWebPushCredential, storeWebPushCredential } from '../push/webPushCredential'
+import { readWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
+import { useAuthStore } from './authStore'
+import { SIGN_IN_ID, testToken } from './testToken'
+
+vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn() }))
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  stubTabLocks()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => vi.unstubAllGlobals())
+
+it('follows somebody whose push messages the service does not end', async () => {
+  const data = {
+    user: { id: 'anna', is_active: true, email: 'a@b.example' },
+    accessToken: testToken(),
+    refreshToken: testToken(),
+  }
+  vi.spyOn(apiService, 'login').mockResolvedValue({ success: true, data })
+  const revoke = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'))
+  vi.stubGlobal('fetch', revoke)
+  writeWebPushOwner('igor')
+  storeWebPushCredential('installation', 'of-igor')
+
+  await useAuthStore().login({ login: 'anna@kivrel.example', password: 'x' }, true, 0)
+  expect(revoke).toHaveBeenCalledTimes(2)
+  expect(captureWebPushCredential().snapshot).toBeNull()
+  expect(readWebPushOwner()).toEqual({ confirmed: true, userId: 'anna', sessionId: SIGN_IN_ID })
+  expect(useAuthStore().token).toBe(data.accessToken)
+})
