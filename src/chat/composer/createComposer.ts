@@ -1,4 +1,5 @@
 import { nextTick, onScopeDispose, shallowRef } from 'vue'
+import { protectDraft } from '@/shell/recovery/typing'
 import type { Chat, Composer, Draft } from '../conversation/chat'
 import { draftOf } from './drafts'
 import { createTypingSignal } from './typingSignal'
@@ -8,6 +9,7 @@ export function createComposer(chat: Chat): Composer {
   const draft = draftOf(scope)
   const field = shallowRef<HTMLTextAreaElement | null>(null)
   const typing = createTypingSignal(chat.conversation)
+  protectDraft(() => Boolean(draft.attachment))
   onScopeDispose(() => {
     typing.stop()
     draft.attachment = null

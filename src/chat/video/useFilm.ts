@@ -2,6 +2,7 @@ import { onScopeDispose, ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { recordable, startRecording, type Recording } from '../voice/recording'
 import { probeVideoMetadata } from './probeVideoMetadata'
@@ -18,6 +19,7 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
   const seconds = ref(0)
   const phase = ref<'idle' | 'recording' | 'stopping' | 'reading'>('idle')
   const reading = useLatest()
+  protectDraft(() => phase.value !== 'idle' || film.value !== null)
   let take: ReturnType<typeof startRecording> | undefined
 
   function review(recording: Recording) {

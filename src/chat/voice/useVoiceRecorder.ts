@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { endSound } from '../media/takeSound'
 import { listenToLoudness } from './listenToLoudness'
 import { closeStream, openMicrophone, startRecording, type Recording } from './recording'
@@ -80,6 +81,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     forget()
   }
   onScopeDispose(cancel)
+  protectDraft(() => recorderState.value !== 'IDLE')
 
   return {
     recorderState,

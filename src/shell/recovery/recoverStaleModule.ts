@@ -5,7 +5,7 @@ import { canReload } from './canReload'
 import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryMarker } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
-import { isTyping, whenHarmless } from './typing'
+import { isBusy, whenHarmless } from './typing'
 import { deleteVersionedAppCaches } from './versionedAppCaches'
 import { isCutOff, wantedScreen } from './wantedScreen'
 
@@ -14,7 +14,7 @@ const WORKER_ANSWER_MS = 1200
 let isRecovering = false
 
 interface Options {
-  /** Somebody has agreed to lose what they were typing. */
+  /** Somebody has agreed to lose what they were doing. */
   agreed?: boolean
 }
 
@@ -24,7 +24,7 @@ const wouldLoseScreen = async () =>
 
 /**
  * A script of this page's release can't be loaded any more: reloads the page once, past all caches. When that
- * hasn't helped, or can't, a plain dialog says so. What somebody types isn't lost unless they have `agreed`.
+ * hasn't helped, or can't, a plain dialog says so. Neither a call nor what somebody types is lost unless they have `agreed`.
  */
 export async function recoverStaleModule(source: string, options: Options = {}) {
   if (isRecovering) return
@@ -41,7 +41,7 @@ async function reloadOnce(source: string, options: Options): Promise<boolean> {
     isCutOff.value = Boolean(wantedScreen.value)
     return false
   }
-  if (isTyping() && !options.agreed) {
+  if (isBusy() && !options.agreed) {
     // Whoever wants to go to a screen gets an answer; all else can wait.
     if (source === 'router') offerRetry(source, options)
     else whenHarmless(() => recoverStaleModule(source, options))
@@ -75,7 +75,7 @@ function offerRetry(source: string, options: Options) {
 
 async function purgeAppCachesAndReload({ agreed }: Options) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
-  // Meanwhile somebody may have begun to type.
+  // Meanwhile somebody may have begun to type or to talk.
   if (agreed) reload()
   else await whenHarmless(reload)
 }

@@ -2,6 +2,7 @@ import { listen } from '@/lib/listen'
 import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
 import ui from '@/ui/texts'
+import { isCriticalSessionActive } from '../updates/criticalSession'
 import { isTyping } from './typing'
 import { want } from './wantedScreen'
 
@@ -18,6 +19,10 @@ const t = defineTexts('staleModule', {
   typed: [
     'Чтобы открыть этот экран, нужно загрузить страницу заново. То, что вы ввели и не отправили, пропадёт.',
     'To open this screen, the page must be loaded anew. What you have typed and not sent will be lost.',
+  ],
+  talking: [
+    'Чтобы открыть этот экран, нужно загрузить страницу заново. Разговор при этом прервётся.',
+    'To open this screen, the page must be loaded anew. That ends your call.',
   ],
   chats: ['Вернуться к чатам', 'Back to chats'],
 })
@@ -40,15 +45,15 @@ export function showStaleModuleFallback(onRetry: () => void) {
   if (document.getElementById(ID)) return
 
   const before = document.activeElement
-  const typed = isTyping()
+  const cost = isCriticalSessionActive() ? 'talking' : isTyping() && 'typed'
   const retry = element('button', BUTTON, {}, ui('retry'))
   const stay = element('button', LINK, {}, ui('close'))
   const panel = element('div', PANEL)
   panel.append(
     element('h2', TITLE, { id: TITLE_ID }, t('title')),
-    element('p', '', { id: TEXT_ID }, t(typed ? 'typed' : 'text')),
+    element('p', '', { id: TEXT_ID }, t(cost || 'text')),
     retry,
-    typed ? stay : element('a', LINK, { href: '/my-chats' }, t('chats')),
+    cost ? stay : element('a', LINK, { href: '/my-chats' }, t('chats')),
   )
   const dialog = element('section', OVERLAY, {
     id: ID,

@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { pause } from '@/lib/pause'
+import { isCriticalSessionActive } from '../updates/criticalSession'
 import { canReload } from './canReload'
 
 const LOOK_AGAIN_MS = 2000
@@ -24,11 +25,14 @@ export const isTyping = () =>
   [...drafts].some(isWritten => isWritten()) ||
   [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(isFilledIn)
 
+/** Whether a reload would tear somebody from a call, or from what they have typed. */
+export const isBusy = () => isCriticalSessionActive() || isTyping()
+
 /**
- * For every reload that nobody has asked for: it comes when it costs neither what somebody types nor, on a dead line,
+ * For every reload that nobody has asked for: it comes when it costs neither what somebody does nor, on a dead line,
  * the page itself.
  */
 export async function whenHarmless(reload: () => unknown) {
-  while (isTyping() || !(await canReload()) || isTyping()) await pause(LOOK_AGAIN_MS)
+  while (isBusy() || !(await canReload()) || isBusy()) await pause(LOOK_AGAIN_MS)
   reload()
 }

@@ -1,14 +1,14 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { listen } from '@/lib/listen'
 import { canReload } from '../recovery/canReload'
-import { isTyping } from '../recovery/typing'
+import { isBusy } from '../recovery/typing'
 
 const ATTEMPTS = 3
 const PAUSE_MS = 2000
 
 /**
  * A part of every screen that is loaded when it is first shown. What failed offline comes with the network, and what
- * a bad line has lost is asked for again: a failure has the page reloaded, which must not cost what somebody is typing.
+ * a bad line has lost is asked for again: a failure has the page reloaded, which must cost neither a call nor what is typed.
  */
 export const onDemand = <Part extends Component>(loader: () => Promise<Part | { default: Part }>) =>
   defineAsyncComponent({
@@ -16,7 +16,7 @@ export const onDemand = <Part extends Component>(loader: () => Promise<Part | { 
     suspensible: false,
     async onError(_, retry, fail, attempts) {
       if (!navigator.onLine) listen(window, 'online', retry, { once: true })
-      else if (attempts < ATTEMPTS || isTyping() || !(await canReload())) setTimeout(retry, PAUSE_MS)
+      else if (attempts < ATTEMPTS || isBusy() || !(await canReload())) setTimeout(retry, PAUSE_MS)
       else fail()
     },
   })

@@ -121,6 +121,16 @@ describe('another worker in control', () => {
     expect(reload).toHaveBeenCalledOnce()
   })
 
+  it('tears nobody from a call', async () => {
+    window.__kivrelCriticalSessionActive = true
+    await load()
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(reload).not.toHaveBeenCalled()
+    window.__kivrelCriticalSessionActive = false
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(reload).toHaveBeenCalledOnce()
+  })
+
   it('leaves a page alone that has just recovered from an old release', async () => {
     claimStaleModuleReload()
     await load()
