@@ -65,6 +65,24 @@ for (const [moment, askService] of [
   })
 }
 
+test('a sign-in refused while a screen is on its way leads back to that screen', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/401/)
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
+  const bring = await service.fault({ path: '/assets/MyRequestsView-*.js', hold: true, times: 0 })
+  await page.evaluate("void __appRouter.push('/my-requests')")
+  await service.tokens('end')
+  await page.evaluate("__appStores._s.get('auth').refreshUser()")
+  await expect(page).toHaveURL('/login?redirect=/my-requests')
+  await bring()
+})
+
 test('back leads past the screens that are closed after signing out', async ({
   page,
   signIn,

@@ -1,5 +1,6 @@
 import { useRouter } from 'vue-router'
 import { useAuthStore } from '@/server/auth/authStore'
+import { wantedScreen } from '../recovery/wantedScreen'
 import { routeAccessGuard } from '../routeGuards'
 
 /** Whoever's sign-in the service no longer accepts is asked for a new one, and then comes back to their screen. */
@@ -7,11 +8,11 @@ export function useRefusedSignIn() {
   const router = useRouter()
   const auth = useAuthStore()
 
-  /** The guard let them in by what the device knew then. */
+  /** The guard let them in by what the device knew then, also to a screen that is still on its way. */
   async function askGuardAgain() {
-    const shown = router.currentRoute.value
-    if (auth.token || !shown.meta.requiresAuth) return
-    const way = await routeAccessGuard(shown)
+    const screen = wantedScreen.value ?? router.currentRoute.value
+    if (auth.token || !screen.meta.requiresAuth) return
+    const way = await routeAccessGuard(screen)
     if (typeof way !== 'boolean') await router.replace(way)
   }
 
