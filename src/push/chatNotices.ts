@@ -1,10 +1,10 @@
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
-import { asRecord } from '@/lib/unknown'
 import { pushPlugin } from '@/phone/pushPlugin'
 import { getChats } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
 import { logger } from '@/server/logger'
+import { closeNotices } from '@/shell/back/closeNotices'
 import type { PushMessageData } from '@/shell/back/pushTarget'
 import { readPush } from './native/readPush'
 
@@ -35,10 +35,7 @@ async function namesOf(chatIds: readonly string[]) {
 
 async function closeInBrowser(isRead: (push: PushMessageData) => boolean, knownAt: number) {
   const registration = await navigator.serviceWorker.getRegistration()
-  const notices: (Notification & { timestamp?: number })[] = (await registration?.getNotifications()) ?? []
-  notices
-    .filter(({ data, timestamp = 0 }) => timestamp <= knownAt && isRead(asRecord(data)))
-    .forEach(notice => notice.close())
+  await closeNotices(registration, (push, shownAt) => shownAt <= knownAt && isRead(push))
 }
 
 async function closeOnPhone(isRead: (push: PushMessageData) => boolean) {

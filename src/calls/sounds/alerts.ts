@@ -1,7 +1,9 @@
 import { watchEffect } from 'vue'
 import { haptics } from '@/phone/haptics'
+import { logger } from '@/server/logger'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { soundService } from '@/server/sounds/soundService'
+import { closeNotices, isRinging } from '@/shell/back/closeNotices'
 import type { Call } from '../call'
 import type { CallStatus } from '../callState'
 import { onPhone } from '../phone/onPhone'
@@ -32,7 +34,13 @@ function ring() {
     soundService.stopRingtone()
     clearInterval(vibrating)
     void haptics.cancel()
+    takeBackNotice().catch(logger.debug)
   }
+}
+
+/** A browser may have been told of the call by a push message as well, and would go on offering it. */
+async function takeBackNotice() {
+  await closeNotices(await navigator.serviceWorker?.getRegistration(), isRinging)
 }
 
 /** Rings for as long as the call is offered, here or on the phone's own screen for calls. */

@@ -1,4 +1,5 @@
 import { helpRequestIdOf, type ServiceEvent } from '@/server/live/events'
+import t from './liveNoticeTexts'
 import type { Acceptance, NewResponse } from './responseNotices'
 
 interface Person {
@@ -47,17 +48,21 @@ const ride = (told: LiveEvent, title: string, body: string): Notice => ({
   url: chatUrl(told, '/my-requests'),
 })
 
-function estimate({ eta_minutes, distance_km }: LiveEvent, about: string, unknown: string) {
-  if (!eta_minutes || eta_minutes < 0) return unknown
-  return `${about} ${eta_minutes} мин (${(distance_km ?? 0).toFixed(1)} км)`
+function estimate(
+  { eta_minutes, distance_km }: LiveEvent,
+  about: 'arrivesIn' | 'remaining',
+  unknown: 'isOnTheWay' | 'isClose',
+) {
+  if (!eta_minutes || eta_minutes < 0) return t(unknown)
+  return t(about, { minutes: eta_minutes, km: (distance_km ?? 0).toFixed(1) })
 }
 
 function newResponse(told: LiveEvent): Notice {
   const { response, helper, helperName } = told
   const name = response?.helper?.full_name || helperName || helper?.full_name
   return {
-    title: '👋 Новый отклик!',
-    body: `${name || 'Кто-то'} готов помочь вам!`,
+    title: t('newResponse'),
+    body: t('readyToHelp', { name: name || t('someone') }),
     url: '/my-requests',
     newResponse: {
       requestId: helpRequestIdOf(told),
@@ -71,8 +76,8 @@ function responseAccepted(told: LiveEvent): Notice {
   const { helpRequest, problemType } = told
   return {
     sound: 'success',
-    title: '✅ Ваш отклик принят!',
-    body: 'Водитель выбрал вас! Перейдите в чат.',
+    title: t('yourResponseAccepted'),
+    body: t('chosen'),
     url: chatUrl(told, '/my-responses'),
     acceptance: { requestId: helpRequestIdOf(told), problemType: helpRequest?.problem_type || problemType },
   }
@@ -82,8 +87,8 @@ function responseAccepted(told: LiveEvent): Notice {
 export const liveNotices: Partial<Record<ServiceEvent, (told: LiveEvent) => Notice>> = {
   'helpRequest:new': ({ description }) => ({
     forHelpers: true,
-    title: '🆘 Новая заявка рядом!',
-    body: description || 'Кто-то просит помощь',
+    title: t('requestNearby'),
+    body: description || t('asksForHelp'),
     url: '/map',
   }),
 
@@ -96,43 +101,41 @@ export const liveNotices: Partial<Record<ServiceEvent, (told: LiveEvent) => Noti
     const helperName = told.response?.helper?.full_name
     return {
       sound: 'success',
-      title: '✅ Отклик принят!',
-      body: `${helperName || 'Помощник'} теперь ваш помощник`,
+      title: t('responseAccepted'),
+      body: t('isYourHelper', { name: helperName || t('helper') }),
       url: chatUrl(told, '/my-requests'),
       acceptance: { requestId: helpRequestIdOf(told), helperName, isRequesterView: true },
     }
   },
   'helpRequest:accepted': told => ({
-    ...ride(told, '✅ Помощь найдена!', `${told.helperName || 'Помощник'} уже едет к вам!`),
+    ...ride(told, t('helpFound'), t('onTheWay', { name: told.helperName || t('helper') })),
     acceptance: { requestId: helpRequestIdOf(told), helperName: told.helperName, isRequesterView: true },
   }),
 
-  'helper:en_route': told =>
-    ride(told, '🚗 Помощник выехал!', estimate(told, 'Будет примерно через', 'Уже в пути!')),
-  'helper:arriving': told =>
-    ride(told, '🚗 Помощник почти у вас!', estimate(told, 'Осталось около', 'Уже совсем рядом!')),
+  'helper:en_route': told => ride(told, t('enRoute'), estimate(told, 'arrivesIn', 'isOnTheWay')),
+  'helper:arriving': told => ride(told, t('arriving'), estimate(told, 'remaining', 'isClose')),
   'helper:arrived': told =>
-    ride(told, '✅ Помощник на месте!', `${told.helperName || 'Помощник'} прибыл к вам`),
+    ride(told, t('arrived'), t('hasArrived', { name: told.helperName || t('helper') })),
 
   friend_request_nearby: ({ message }) => ({
     forHelpers: true,
-    title: '👥 Ваш друг создал заявку!',
-    body: message || 'Друг просит помощь рядом',
+    title: t('friendAsks'),
+    body: message || t('friendNearby'),
     url: '/map',
   }),
   friend_request_received: ({ sender }) => ({
-    title: '👥 Заявка в друзья',
-    body: `${sender?.full_name || 'Пользователь'} хочет добавить вас в друзья`,
+    title: t('friendRequest'),
+    body: t('wantsToBeFriend', { name: sender?.full_name || t('user') }),
     url: '/profile',
   }),
   friend_request_accepted: ({ friend }) => ({
-    title: '👋 Вы теперь друзья!',
-    body: `${friend?.full_name || 'Пользователь'} принял вашу заявку в друзья`,
+    title: t('friends'),
+    body: t('acceptedFriend', { name: friend?.full_name || t('user') }),
     url: '/profile',
   }),
   'request:shared': ({ sender, message, description }) => ({
-    title: `👥 ${sender?.name || 'Друг'} приглашает помочь!`,
-    body: message || `Заявка: ${description || 'Нужна помощь'}`,
+    title: t('invites', { name: sender?.name || t('friend') }),
+    body: message || t('sharedRequest', { description: description || t('helpNeeded') }),
     url: '/messages',
   }),
 }

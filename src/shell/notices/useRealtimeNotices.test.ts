@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { interfaceLocale } from '@/lib/texts'
 import { endEveryRun } from '@/lib/useLatest'
 import { holdLine, type Line } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
@@ -92,6 +93,14 @@ it.each([
   await tell(event, payload)
   expect(showNotification.mock.calls).toEqual([[expect.any(String), { body, url }]])
   expect(soundService.play).toHaveBeenCalledOnce()
+})
+
+it('speaks the language of the interface', async () => {
+  interfaceLocale.value = 'en'
+  await tell('helper:en_route', { eta_minutes: 7, distance_km: 2 })
+  interfaceLocale.value = 'ru'
+  const [[title, { body }]] = showNotification.mock.calls as [[string, { body: string }]]
+  expect([title, body]).toEqual(['🚗 Your helper has set out!', 'There in about 7 min (2.0 km)'])
 })
 
 it.each([

@@ -73,7 +73,8 @@ export function useRealtimeNotices() {
   function hearReading(event: unknown) {
     const { readBy, unreadMessageCount = 0, ...told } = asRecord(event)
     const chatId = told.chatId ?? told.cityChatId ?? told.globalChatId
-    if (chatId && String(readBy) === auth.user?.id && unreadMessageCount === 0) otherRooms.chatsRead([String(chatId)])
+    if (chatId && String(readBy) === auth.user?.id && unreadMessageCount === 0)
+      otherRooms.chatsRead([String(chatId)])
   }
 
   useSocketEvents({

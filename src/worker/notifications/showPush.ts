@@ -1,5 +1,6 @@
 /// <reference lib="webworker" />
 import { asRecord, parseJson } from '@/lib/unknown'
+import { closeNotices, isRinging } from '@/shell/back/closeNotices'
 import type { PushMessageData } from '@/shell/back/pushTarget'
 import { readSystemNotificationCatalog } from './catalog'
 import { readSystemNotificationLocale } from './interfaceLocale'
@@ -17,6 +18,7 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
     readSystemNotificationLocale(),
     readSystemNotificationCatalog(),
   ])
+  if (type === 'call_missed') await closeNotices(self.registration, isRinging)
   const { title, body } = resolveSystemNotificationPresentation(payload, catalog, locale)
   await self.registration.showNotification(title, {
     body,
