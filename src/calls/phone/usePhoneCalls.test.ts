@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { apiService } from '@/server/api/apiService'
 import { whatBecameOf } from '../callNews'
 import { endCallOnService } from '../recovery/endCallOnService'
 import { usePhoneCalls } from './usePhoneCalls'
@@ -20,16 +21,22 @@ vi.mock('../recovery/endCallOnService', () => ({ endCallOnService: vi.fn() }))
 const ring = vi.fn()
 const ringPushed = vi.fn()
 const answer = vi.fn()
+const getActiveCalls = vi.fn()
 const pushed = { callId: 'c1', caller: { id: 'anna', full_name: 'Анна' }, callType: 'video' }
 let page: ReturnType<typeof effectScope>
 
 beforeEach(() => {
   vi.clearAllMocks()
   vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(apiService, 'getActiveCalls').mockImplementation(getActiveCalls)
+  getActiveCalls.mockRejectedValue(new Error('Lost'))
   ring.mockResolvedValue(true)
   page = effectScope()
 })
-afterEach(() => page.stop())
+afterEach(() => {
+  page.stop()
+  vi.useRealTimers()
+})
 
 const open = () => page.run(() => usePhoneCalls({ ring, ringPushed, answer }))
 const push = (detail: unknown) => window.dispatchEvent(new CustomEvent('incomingCallPush', { detail }))
@@ -37,16 +44,31 @@ const push = (detail: unknown) => window.dispatchEvent(new CustomEvent('incoming
 it('rings for a call whose notification was tapped, before the page is there and afterwards', async () => {
   window.__pendingIncomingCall = pushed
   open()
-  expect(ringPushed).toHaveBeenCalledWith(pushed)
   expect(window.__pendingIncomingCall).toBe(pushed)
   await vi.waitFor(() => expect(window.__pendingIncomingCall).toBeUndefined())
+  expect(ringPushed).toHaveBeenCalledExactlyOnceWith(pushed)
 
   push({ ...pushed, callId: 'c2' })
-  expect(ringPushed).toHaveBeenLastCalledWith({ ...pushed, callId: 'c2' })
+  await vi.waitFor(() => expect(ringPushed).toHaveBeenLastCalledWith({ ...pushed, callId: 'c2' }))
   push({ callId: '' })
   page.stop()
   push(pushed)
-  expect(ringPushed).toHaveBeenCalledTimes(2)
+  expect(getActiveCalls).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['still rings', () => Promise.resolve({ calls: [{ callId: 'c1', status: 'ringing' }] }), 1],
+  ['is over', () => Promise.resolve({ calls: [{ callId: 'c2', status: 'ringing' }] }), 0],
+  ['was answered elsewhere', () => Promise.resolve({ calls: [{ callId: 'c1', status: 'accepted' }] }), 0],
+  ['may be over, when the service is silent', () => new Promise(() => {}), 1],
+])('a tapped call that %s', async (_, answer, rings) => {
+  vi.useFakeTimers()
+  getActiveCalls.mockImplementation(answer)
+  window.__pendingIncomingCall = pushed
+  open()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(ringPushed).toHaveBeenCalledTimes(rings)
+  expect(window.__pendingIncomingCall).toBeUndefined()
 })
 
 it.each([

@@ -1,10 +1,12 @@
 import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
+import { withDeadline } from '@/lib/withDeadline'
 import { callKit } from '@/phone/callKit'
 import type { CallNews, PhoneCall } from '@/phone/callScreen'
+import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { rememberCall } from '../callNews'
-import { readIncomingCall, type IncomingCall } from '../contracts'
+import { readActiveCalls, readIncomingCall, type IncomingCall } from '../contracts'
 import { endCallOnService } from '../recovery/endCallOnService'
 
 declare global {
@@ -13,6 +15,8 @@ declare global {
     __incomingCallAudio?: HTMLAudioElement
   }
 }
+
+const PATIENCE_MS = 1000
 
 /** What takes a call into the page; false when another is on, or when it is over. */
 interface Entries {
@@ -29,6 +33,16 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
     caller: { id: callerId, full_name: callerName, avatar_url: callerAvatar },
     callType,
   })
+
+/** People find notifications of old calls, which must not ring. On a bad line nobody waits long for that answer. */
+async function mayRing({ callId }: IncomingCall) {
+  try {
+    const reply = await withDeadline(PATIENCE_MS, signal => apiService.getActiveCalls({ signal }))
+    return readActiveCalls(reply).some(call => call.callId === callId && call.status === 'ringing')
+  } catch {
+    return true
+  }
+}
 
 /** Hears of calls that begin, or are declined, outside the page: on the phone's own screen, or with a push message. */
 export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
@@ -57,8 +71,9 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
     if (action) void follow(onScreen[action.type](action.data))
   })
 
-  async function ringIfAny(call: unknown) {
-    if (!call || !(await ringPushed(readIncomingCall(call)))) return
+  async function ringIfAny(pushed: unknown) {
+    const call = pushed ? readIncomingCall(pushed) : null
+    if (!call || !(await mayRing(call)) || !(await ringPushed(call))) return
     // What has rung for the push message until now.
     window.__incomingCallAudio?.pause()
     delete window.__incomingCallAudio

@@ -145,9 +145,11 @@ test('a call rings whose notification is tapped, unless it is over', async ({
   await key(anna, 'Завершить').click()
   await isOver(anna, phone)
 
+  const told = phone.waitForResponse('**/calls/active')
   await phone.reload()
-  await expect.poll(() => asked(phone, 'CallKit.reportIncomingCall')).toMatchObject([{ callId }])
+  await told
   await isOver(phone)
+  expect(await asked(phone, 'CallKit.reportIncomingCall')).toEqual([])
 })
 
 test('an older application, which has no such screen, rings and talks like a browser', async ({
