@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import type { PushMessageData } from '../../src/shell/back/pushTarget'
 import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
@@ -54,44 +55,49 @@ test('whatever a push is, it brings a notice and none of its own words', async (
   }
 })
 
-test('a press leads to what the notice tells of, signed in or not, open or closed', async ({
-  page,
-  service,
-}) => {
+async function press(page: Page, push: PushMessageData) {
+  await deliverPush(page, push)
+  const [notice] = await shownNotices(page)
+  return pressNotice(page, notice!.title)
+}
+
+test('a press leads to what the notice tells of, signed in or not', async ({ page, service }) => {
   await service.reset('demo')
   const chat_id = await chatOf(service, 'anna', 'olga')
-  const { message_key, type } = message
-  const press = async (push: PushMessageData) => {
-    await deliverPush(page, push)
-    const [notice] = await shownNotices(page)
-    return pressNotice(page, notice!.title)
-  }
 
   await page.goto('/login')
   await workerReady(page)
-  await press({ message_key, type, chat_id })
+  await press(page, { ...message, chat_id })
   await expect(page).toHaveURL(`/login?redirect=/direct-chat/${chat_id}`)
   await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
   await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
   await page.getByRole('button', { name: 'Войти', exact: true }).click()
   await expect(page).toHaveURL(`/direct-chat/${chat_id}`)
 
-  await press(friendRequest)
+  await press(page, friendRequest)
   await expect(page).toHaveURL('/friends')
   // A call rings over every screen.
   for (const push of [{ type: 'incoming_call' }, { ...friendRequest, url: '/admin' }]) {
-    expect(await press(push)).toBeUndefined()
+    expect(await press(page, push)).toBeUndefined()
     await expect(page).toHaveURL('/friends')
   }
+})
 
-  // What the service shows there is none of the application's windows.
+test('a press opens the application where none of its pages is open', async ({ page, service, signIn }) => {
+  await service.reset('demo')
+  const chat_id = await chatOf(service, 'anna', 'olga')
+  await signIn(page, 'anna')
+  await page.goto('/support')
+  await workerReady(page)
+
+  // What the service shows there is none of the application's pages.
   await page.goto('/news')
-  expect(await press({ ...friendRequest, url: '/admin' })).toBeUndefined()
+  expect(await press(page, { ...friendRequest, url: '/admin' })).toBeUndefined()
   for (const [push, path] of [
     [{ type: 'incoming_call' }, '/dashboard'],
-    [{ message_key, type, chat_id }, `/direct-chat/${chat_id}`],
+    [{ ...message, chat_id }, `/direct-chat/${chat_id}`],
   ] as const) {
-    const opened = (await press(push))!
+    const opened = (await press(page, push))!
     await expect(opened).toHaveURL(path)
     await opened.close()
   }
