@@ -45,9 +45,9 @@ export function useUnreadChats() {
     const askedAt = Date.now()
     try {
       const unread = readUnreadCount(await apiService.getUnreadCount({ signal: run.signal }))
-      if (run.current && !isCounted) unreadChats.value = unread
+      if (run.current && !isCounted) unreadChats.value = unread ?? 0
       // Some may have been read elsewhere while the application was closed.
-      if (run.current && !unread) otherRooms.chatsRead('all', askedAt)
+      if (run.current && unread === 0) otherRooms.chatsRead('all', askedAt)
     } catch {
       // What was unread still is.
     }
@@ -69,9 +69,9 @@ export function useUnreadChats() {
   return unreadChats
 }
 
-function readUnreadCount(reply: unknown): number {
+function readUnreadCount(reply: unknown): number | undefined {
   const { data, unread_count, count } = asRecord(reply)
   const inner = asRecord(data)
   const isNumber = (value: unknown): value is number => Number.isFinite(value)
-  return [inner.unread_count, inner.count, data, unread_count, count].find(isNumber) ?? 0
+  return [inner.unread_count, inner.count, data, unread_count, count].find(isNumber)
 }

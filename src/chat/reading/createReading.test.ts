@@ -1,4 +1,4 @@
-import { effectScope, nextTick, ref, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import type { ChatMessage } from '@/server/device/chatMessages'
@@ -68,7 +68,8 @@ it.each<[string, ChatMessage, boolean]>([
 
 describe('tells what has been read', () => {
   it('once it has stayed in sight for a moment, and only once', async () => {
-    const { reading, read } = openChat([fromIgor('1'), fromIgor('2'), message('3', 3)])
+    const chatsRead = vi.spyOn(otherRooms, 'chatsRead')
+    const { reading, read, conversation } = openChat([fromIgor('1'), fromIgor('2'), message('3', 3)])
     reading.saw(['1'])
     await vi.advanceTimersByTimeAsync(200)
     reading.saw(['2', '3'])
@@ -77,17 +78,6 @@ describe('tells what has been read', () => {
     await vi.advanceTimersByTimeAsync(5000)
     expect(told()).toEqual([['2']])
     expect(read()).toEqual(['2'])
-  })
-
-  it('and has its notices taken back as soon as nothing is unread', async () => {
-    const chatsRead = vi.spyOn(otherRooms, 'chatsRead')
-    const { reading, hear, conversation } = openChat([fromIgor('1'), fromIgor('2')])
-    reading.saw(['1'])
-    await vi.advanceTimersByTimeAsync(5000)
-    expect(chatsRead).not.toHaveBeenCalled()
-    // On another device.
-    hear('read', { readBy: 'anna', messageIds: ['2'] })
-    await nextTick()
     expect(chatsRead).toHaveBeenCalledExactlyOnceWith([conversation.id])
   })
 

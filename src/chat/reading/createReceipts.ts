@@ -4,6 +4,7 @@ import { object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
 import { accepted } from '@/shell/loading/replies'
+import { otherRooms } from '@/shell/root/otherRooms'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { isInView } from './isInView'
@@ -66,6 +67,7 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
         const reply = accepted(await apiService.markMessagesRead(path, chatId, { messageIds }))
         const receipt = v.parse(Receipt, reply)
         if (receipt.readBy !== me) return
+        if (reply.unreadMessageCount === 0) otherRooms.chatsRead([chatId])
         messageIds.forEach(id => told.add(id))
         hearReceipt({ ...receipt, messageIds: receipt.messageIds.filter(id => messageIds.includes(id)) })
       } catch {

@@ -69,17 +69,17 @@ export function useRealtimeNotices() {
     if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)
   }
 
-  /** Read here or on another device, it is no news any more. A group is always read up to its end. */
+  /** Read here or on another device, it is no news any more. */
   function hearReading(event: unknown) {
-    const { readBy, unreadMessageCount = 0, ...told } = asRecord(event)
+    const { readBy, ...told } = asRecord(event)
     const chatId = told.chatId ?? told.cityChatId ?? told.globalChatId
-    if (chatId && String(readBy) === auth.user?.id && unreadMessageCount === 0)
-      otherRooms.chatsRead([String(chatId)])
+    if (chatId && String(readBy) === auth.user?.id) otherRooms.chatsRead([String(chatId)])
   }
 
   useSocketEvents({
     'chat:newMessage': hearMessage,
-    'chat:read': hearReading,
+    // Groups are always read up to their end, other chats message by message.
+    'chat:read': event => asRecord(event).unreadMessageCount === 0 && hearReading(event),
     'city_chat:read': hearReading,
     'global_chat:read': hearReading,
     'helper:arrived': leadToChat,
