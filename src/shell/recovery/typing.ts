@@ -32,7 +32,7 @@ export const isBusy = () => isCriticalSessionActive() || isTyping()
  * For every reload that nobody has asked for: it comes when it costs neither what somebody does nor, on a dead line,
  * the page itself.
  */
-export async function whenHarmless(reload: () => unknown) {
-  while (isBusy() || !(await canReload()) || isBusy()) await pause(LOOK_AGAIN_MS)
+export async function whenHarmless(reload: () => unknown, isInTheWay = isBusy) {
+  while (isInTheWay() || !(await canReload()) || isInTheWay()) await pause(LOOK_AGAIN_MS)
   reload()
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { claimStaleModuleReload } from '../recovery/reloadMarks'
+import { isNavigating } from '../root/presence'
 import { registerServiceWorker, startServiceWorker } from './serviceWorker'
 
 const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
@@ -121,12 +122,16 @@ describe('another worker in control', () => {
     expect(reload).toHaveBeenCalledOnce()
   })
 
-  it('tears nobody from a call', async () => {
-    window.__kivrelCriticalSessionActive = true
+  it.each([
+    ['a call', (isOn: boolean) => (window.__kivrelCriticalSessionActive = isOn)],
+    ['the way', (isOn: boolean) => (isNavigating.value = isOn)],
+    ['a dialog', (isOn: boolean) => (document.body.innerHTML = isOn ? '<p aria-modal="true"></p>' : '')],
+  ])('tears nobody from %s', async (_, turn) => {
+    turn(true)
     await load()
     await vi.advanceTimersByTimeAsync(600_000)
     expect(reload).not.toHaveBeenCalled()
-    window.__kivrelCriticalSessionActive = false
+    turn(false)
     await vi.advanceTimersByTimeAsync(2000)
     expect(reload).toHaveBeenCalledOnce()
   })

@@ -6,7 +6,8 @@ import { errorReporter } from '@/server/reports/errorReporter'
 import { canReload } from '../recovery/canReload'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
-import { whenHarmless } from '../recovery/typing'
+import { isBusy, whenHarmless } from '../recovery/typing'
+import { isNavigating } from '../root/presence'
 
 const UPDATE_EVERY_MS = 60_000
 
@@ -29,7 +30,13 @@ export function startServiceWorker() {
   listen(navigator.serviceWorker, 'controllerchange', reloadForWorker)
 }
 
-const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload())
+/**
+ * A new build can wait. It would close the dialog in which somebody is about to call for help, and a guide that has been
+ * loaded anew is silent until the driver touches the screen.
+ */
+const isInUse = () => isBusy() || isNavigating.value || document.querySelector('[aria-modal=true]') !== null
+
+const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload(), isInUse)
 
 /** On a dead line, or while the server changes its release, there is nothing wrong with the worker. */
 const registerLater = () => void setTimeout(registerServiceWorker, UPDATE_EVERY_MS)
