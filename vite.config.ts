@@ -5,6 +5,7 @@ import icons from 'unplugin-icons/vite'
 import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { readSettings } from './src/settings.ts'
+import { publishedCatalog } from './src/worker/notifications/publishedCatalog.ts'
 
 /** Fills the settings into the application page; a line whose setting is empty is left out. */
 function applicationPage(): Plugin {
@@ -87,6 +88,23 @@ function serviceWorker(): Plugin {
   }
 }
 
+/** The words of push messages are those of the notifications in the application. */
+function wordsOfNotices(): Plugin {
+  const fileName = 'notification-system-presentation.json'
+  const source = JSON.stringify(publishedCatalog)
+  return {
+    name: 'words-of-notices',
+    configureServer({ middlewares }) {
+      middlewares.use(`/${fileName}`, (_request, response) => {
+        response.setHeader('Content-Type', 'application/json').end(source)
+      })
+    },
+    generateBundle() {
+      this.emitFile({ type: 'asset', fileName, source })
+    },
+  }
+}
+
 /** Has every `import()` of the build go through `loadModule`, in place of Vite's own helper. */
 function lostScripts(): Plugin {
   return {
@@ -160,6 +178,7 @@ export default defineConfig({
     icons({ compiler: 'vue3', defaultClass: 'icon', scale: 0 }),
     applicationPage(),
     serviceWorker(),
+    wordsOfNotices(),
   ],
   resolve,
   build: {

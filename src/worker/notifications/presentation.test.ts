@@ -1,12 +1,9 @@
 import { expect, it } from 'vitest'
-import published from '../../../public/notification-system-presentation.json'
-import type { NotificationCatalog } from './catalog'
 import { resolveSystemNotificationPresentation } from './presentation'
-
-const catalog = published as NotificationCatalog
+import { publishedCatalog as catalog } from './publishedCatalog'
 
 it('has words of its own for every notice, in both languages', () => {
-  for (const [message_key, { types }] of Object.entries(published.entries)) {
+  for (const [message_key, { types }] of Object.entries(catalog.entries)) {
     expect(types, message_key).not.toEqual([])
     for (const type of types) {
       const say = (locale: 'ru' | 'en') =>
@@ -19,7 +16,7 @@ it('has words of its own for every notice, in both languages', () => {
 
 const message_key = 'notification.friend_request.v1'
 const type = 'friend_request'
-const entry = published.entries[message_key]
+const entry = catalog.entries[message_key]!
 
 it.each([
   ['a key of another type', { message_key, type: 'new_message' }, entry],

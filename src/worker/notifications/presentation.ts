@@ -1,16 +1,7 @@
 import type { Locale } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import type { NotificationCatalog } from './catalog'
-
-interface Presentation {
-  title: string
-  body: string
-}
-
-const GENERIC: Record<Locale, Presentation> = {
-  ru: { title: 'Kivrel', body: 'Откройте приложение, чтобы посмотреть обновление.' },
-  en: { title: 'Kivrel', body: 'Open the app to view the update.' },
-}
+import { GENERIC } from './genericPresentation'
 
 /**
  * What a notice says. The push message only names it: its own words could be anybody's. Key and type must agree, and
@@ -20,7 +11,7 @@ export function resolveSystemNotificationPresentation(
   { message_key, type }: Record<string, unknown>,
   catalog: NotificationCatalog | null,
   locale: Locale,
-): Presentation {
+): { title: string; body: string } {
   const entry = asRecord(typeof message_key === 'string' && asRecord(catalog?.entries)[message_key])
   const agrees = Array.isArray(entry.types) && entry.types.includes(type)
   const { title, body } = asRecord(asRecord(agrees ? entry : catalog?.generic)[locale])

@@ -1,0 +1,20 @@
+import { notificationTemplates } from '../../accounts/notifications/notificationCatalog.ts'
+import { GENERIC } from './genericPresentation.ts'
+
+/** The words of notices as a file of the site: so they reach workers of every release. */
+export const publishedCatalog = {
+  version: 1 as const,
+  defaultLocale: 'ru',
+  supportedLocales: ['ru', 'en'],
+  generic: GENERIC,
+  entries: Object.fromEntries(
+    notificationTemplates.map(({ name, types, title: [ru, en], invitation: [toRu, toEn] }) => [
+      `notification.${name}.v1`,
+      {
+        types,
+        ru: { title: ru, body: `Откройте Kivrel, чтобы ${toRu}.` },
+        en: { title: en, body: `Open Kivrel to ${toEn}.` },
+      },
+    ]),
+  ),
+}
