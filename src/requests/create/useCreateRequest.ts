@@ -26,7 +26,6 @@ export function useCreateRequest() {
   } = useLoad(fetchSettings, () => t('configError'))
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
-  protectDraft(() => Boolean(form.description || photos.photos.value.length))
   const place = useRequestPlace(message)
   const publishing = useRequestPublishing({ form, settings, message, photos, place })
 
@@ -45,6 +44,7 @@ export function useCreateRequest() {
   }
 
   const step = ref(0)
+  protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length))
   const missing = computed(() =>
     whatIsMissing({
       step: STEPS[step.value]!,
