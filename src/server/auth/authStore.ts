@@ -20,9 +20,6 @@ export const useAuthStore = defineStore('auth', () => {
   const check = createSessionCheck(session, refresh, deletion, logout)
 
   const { user, token, isLoading, error, authBootstrapState } = session
-  /** Elsewhere the sign-in is over already. */
-  const endHere = () =>
-    logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
   // By the store's own way, which screens follow.
   const tellOtherTabs = followSignOuts(token, () =>
     useAuthStore().logoutRejectedSessionIfCurrent(token.value),
@@ -49,7 +46,9 @@ export const useAuthStore = defineStore('auth', () => {
 
     /** Signs out on this device when the refused token is still the one of the present sign-in. */
     logoutRejectedSessionIfCurrent: async (rejected: string | null) =>
-      rejected?.trim() && rejected.trim() === token.value ? endHere() : { success: true, superseded: true },
+      rejected?.trim() && rejected.trim() === token.value
+        ? logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
+        : { success: true, superseded: true },
 
     captureAuthSession: session.captureAuthSession,
     isAuthSessionCurrent: session.isAuthSessionCurrent,
