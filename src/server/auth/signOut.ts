@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { singleFlight } from '@/lib/singleFlight'
-import { asRecord, parseJson } from '@/lib/unknown'
+import { asRecord, isCount, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { clearAll } from '../device/deviceDatabase'
@@ -230,8 +230,7 @@ async function fenceNativePush(token: string | null): Promise<NativePushFence | 
   return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
 }
 
-const generationOf = (fence: NativePushFence | null) =>
-  Number.isSafeInteger(fence?.generation) ? (fence?.generation ?? null) : null
+const generationOf = (fence: NativePushFence | null) => (isCount(fence?.generation) ? fence.generation : null)
 
 async function revokeNativePush(
   token: string | null,
