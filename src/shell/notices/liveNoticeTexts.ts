@@ -16,7 +16,6 @@ export default defineTexts('liveNotices', {
   responseAccepted: ['✅ Отклик принят!', '✅ Offer accepted!'],
   isYourHelper: ['{name} теперь ваш помощник', '{name} is now your helper'],
   helpFound: ['✅ Помощь найдена!', '✅ Help found!'],
-  onTheWay: ['{name} уже едет к вам!', '{name} is on the way to you!'],
 
   enRoute: ['🚗 Помощник выехал!', '🚗 Your helper has set out!'],
   arrivesIn: ['Будет примерно через {minutes} мин ({km} км)', 'There in about {minutes} min ({km} km)'],

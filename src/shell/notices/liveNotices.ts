@@ -1,5 +1,6 @@
 import { helpRequestIdOf, type ServiceEvent } from '@/server/live/events'
 import t from './liveNoticeTexts'
+import notices from './noticeTexts'
 import type { Acceptance, NewResponse } from './responseNotices'
 
 interface Person {
@@ -108,7 +109,7 @@ export const liveNotices: Partial<Record<ServiceEvent, (told: LiveEvent) => Noti
     }
   },
   'helpRequest:accepted': told => ({
-    ...ride(told, t('helpFound'), t('onTheWay', { name: told.helperName || t('helper') })),
+    ...ride(told, t('helpFound'), notices('help.onTheWay', { name: told.helperName || t('helper') })),
     acceptance: { requestId: helpRequestIdOf(told), helperName: told.helperName, isRequesterView: true },
   }),
 
