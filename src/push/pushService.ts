@@ -1,8 +1,8 @@
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
+import { startFCMTokenRefresh } from './browser/tokenRefresh'
+import { getFCMToken } from './browser/webSubscription'
 import { registerTokenWithBackend } from './registerTokenWithBackend'
-import { startFCMTokenRefresh } from './tokenRefresh'
-import { getFCMToken } from './webSubscription'
 
 /* What signing in and out, and the start, ask of push messages; loaded when they first do. */
 

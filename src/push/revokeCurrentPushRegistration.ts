@@ -9,7 +9,7 @@ import type { NativePushInstallation } from '@/server/push/nativePushTokenBridge
 import { flushPendingPushRevocations, recordPendingPushRevocation } from '@/server/push/pushRevocations'
 import { endInBrowser } from './browser/endInBrowser'
 import { endOnPhone } from './native/endOnPhone'
-import { registrationAddress } from './registration'
+import { registrationAddress } from './registerPushInstallation'
 
 /** The device stops receiving, whatever the service says. */
 export interface Ending {

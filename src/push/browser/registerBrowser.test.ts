@@ -9,7 +9,7 @@ import { readWebPushOwner, writeWebPushOwner } from '@/server/push/webPushOwner'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { unsubscribeFromPush } from './webPush'
 
-vi.mock('../webSubscription', () => ({ getFCMToken: async () => 'fresh', onForegroundMessage: () => {} }))
+vi.mock('./webSubscription', () => ({ getFCMToken: async () => 'fresh', onForegroundMessage: () => {} }))
 
 const service = vi.fn<typeof fetch>()
 const unsubscribe = vi.fn(async () => true)

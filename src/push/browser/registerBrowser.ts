@@ -18,8 +18,8 @@ import {
   restoreWebPushOwner,
 } from '@/server/push/webPushOwner'
 import { currentNotificationLocaleState } from '@/shell/notificationLocale'
-import { registerPushInstallation, type PushDevice } from '../registration'
-import { getFCMToken } from '../webSubscription'
+import { registerPushInstallation, type PushDevice } from '../registerPushInstallation'
+import { getFCMToken } from './webSubscription'
 
 /**
  * Has push messages come to this browser for whoever is signed in. Run it under the lock that all tabs share: a browser

@@ -3,11 +3,11 @@ import { listen } from '@/lib/listen'
 import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
-import { getFCMToken } from '../webSubscription'
+import { getFCMToken } from './webSubscription'
 import { initPushNotifications, requestNotificationPermission, showNotification } from './webPush'
 
 vi.mock('../registerTokenWithBackend', () => ({ registerTokenWithBackend: vi.fn(async () => true) }))
-vi.mock('../webSubscription', () => ({ getFCMToken: vi.fn(), onForegroundMessage: () => () => {} }))
+vi.mock('./webSubscription', () => ({ getFCMToken: vi.fn(), onForegroundMessage: () => () => {} }))
 const getToken = vi.mocked(getFCMToken)
 const register = vi.mocked(registerTokenWithBackend)
 

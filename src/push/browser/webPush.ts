@@ -6,7 +6,7 @@ import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
-import { getFCMToken, onForegroundMessage } from '../webSubscription'
+import { getFCMToken, onForegroundMessage } from './webSubscription'
 
 /* Notifications in a browser, for the screens: allow them, show one, end them. None of these throws. */
 

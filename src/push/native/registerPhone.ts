@@ -4,7 +4,7 @@ import { useLatest, type Run } from '@/lib/useLatest'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { getInstallationIdentity, runSerialized } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
-import { registerPushInstallation, type PushDevice } from '../registration'
+import { registerPushInstallation, type PushDevice } from '../registerPushInstallation'
 
 /** Without a credential the phone can't end its push messages by itself, so it asks for one again. */
 const RETRY_AFTER_MS = [2000, 5000, 15_000, 30_000]

@@ -21,11 +21,11 @@ export interface PushDevice {
   takeBack(credential: string | null): Promise<unknown>
 }
 
-export interface Registration {
+interface Registration {
   registered: boolean
   credentialReady: boolean
 }
-export const NOT_REGISTERED: Registration = { registered: false, credentialReady: false }
+const NOT_REGISTERED: Registration = { registered: false, credentialReady: false }
 
 /**
  * Has push messages come to this device for the sign-in that `currentToken` gives. It belongs to this one sign-in: when

@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/server/auth/authStore'
 import { lastPushRegistration, notePushRegistration } from '@/server/push/unsubscribeWebPush'
-import { registerTokenWithBackend } from './registerTokenWithBackend'
+import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { getFCMToken } from './webSubscription'
 
 const ASK_EVERY_MS = 6 * 60 * 60_000
