@@ -3,7 +3,6 @@ import { phoneAnswer } from '@/lib/phoneAnswer'
 import { pushPlugin } from '@/phone/pushPlugin'
 import { getChats } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
-import { logger } from '@/server/logger'
 import { closeNotices } from '@/shell/back/closeNotices'
 import type { PushMessageData } from '@/shell/back/pushTarget'
 import { readPush } from './native/readPush'
@@ -16,15 +15,20 @@ const TELL_OF_MESSAGES = ['new_message', 'message', 'direct']
  * news.
  */
 export async function closeChatNotices(chatIds: readonly string[] | 'all', knownAt: number) {
-  try {
-    const names = chatIds === 'all' ? null : await namesOf(chatIds)
-    const isRead = ({ type = '', chat_id = '', request_id = '' }: PushMessageData) =>
-      TELL_OF_MESSAGES.includes(type) && (!names || names.has(chat_id) || names.has(request_id))
-    await (isNativeShell() ? closeOnPhone(isRead) : closeInBrowser(isRead, knownAt))
-  } catch (failure) {
-    logger.warn('The notices of a chat could not be taken back:', failure)
-  }
+  const names = chatIds === 'all' ? null : await namesOf(chatIds)
+  await closeRead(
+    ({ type = '', chat_id = '', request_id = '' }) =>
+      TELL_OF_MESSAGES.includes(type) && (!names || names.has(chat_id) || names.has(request_id)),
+    knownAt,
+  )
 }
+
+/** Takes back the notices of these notifications, which have been read in the application's own list. */
+export const closeReadNotices = (notificationIds: readonly string[]) =>
+  closeRead(({ notification_id = '' }) => notificationIds.includes(notification_id))
+
+const closeRead = (isRead: (push: PushMessageData) => boolean, knownAt = Infinity) =>
+  isNativeShell() ? closeOnPhone(isRead) : closeInBrowser(isRead, knownAt)
 
 /** Notices name the chat of a help request by the request. The device knows it since it has heard of the message. */
 async function namesOf(chatIds: readonly string[]) {

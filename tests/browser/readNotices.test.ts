@@ -1,3 +1,4 @@
+import { idOf } from '../../local-service/demo'
 import { chatOf } from './chat/chatSteps'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
@@ -33,7 +34,15 @@ test('what has been read on another device is no news on this one', async ({
   await expect(laptop.getByText('Вы забыли ключ')).toBeVisible()
   await expect.poll(told).toEqual([`new_message-${withOlga}`])
 
-  // The same while the application is closed: it learns of it from the lists of chats.
+  const { notifications } = await service.state()
+  const { id: notification_id, type } = notifications.find(
+    ({ user_id, is_read }) => user_id === idOf('anna') && !is_read,
+  )!
+  await deliverPush(phone, { type, notification_id })
+  expect(await told()).toContain(`${type}-${notification_id}`)
+  await take(service, 'anna', '/notifications/read-all', {}, 'PUT')
+
+  // The same while the application is closed: it learns of it from its lists.
   await phone.goto('about:blank')
   await laptop.goto(`/direct-chat/${withOlga}`)
   await expect

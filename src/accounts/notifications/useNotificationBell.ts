@@ -9,6 +9,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
+import { otherRooms } from '@/shell/root/otherRooms'
 import { useToast } from '@/shell/toasts/useToast'
 import { keptForAccount, useOwnerId } from '../header/keptForAccount'
 import { publishNotificationRefresh, subscribeNotificationRefresh } from './notificationChannel'
@@ -54,6 +55,11 @@ export function useNotificationBell() {
     if (!page) return
     const held = applyNotificationPage(list.value, page.items, { limit: LIMIT })
     list.value = setNotificationUnreadCount(held, page.unreadCount)
+  })
+  // Here or on another device.
+  watch(list, ({ items }) => {
+    const read = items.filter(item => !isUnread(item))
+    if (read.length) otherRooms.notificationsRead(read.map(({ id }) => id))
   })
   const reload = mergedReload(async () => {
     if (auth.isAuthenticated) await load()

@@ -21,6 +21,8 @@ export const otherRooms: {
   messageOutbox: () => Promise<MessageOutbox>
   /** Takes back the notices of chats in which nothing is unread any more. */
   chatsRead: (chatIds: readonly string[] | 'all', knownAt?: number) => void
+  /** Takes back the notices of notifications that have been read. */
+  notificationsRead: (ids: readonly string[]) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
   adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
@@ -32,11 +34,22 @@ export const otherRooms: {
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {
-    if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
-    import('@/push/chatNotices').then(notices => notices.closeChatNotices(chatIds, knownAt), logger.debug)
+    takeBack(notices => notices.closeChatNotices(chatIds, knownAt))
   },
+  notificationsRead: ids => takeBack(notices => notices.closeReadNotices(ids)),
   phonePushes: () => import('@/push/native/hearPushes'),
   adminAssistantJournal: null,
+}
+
+interface ShownNotices {
+  closeChatNotices(chatIds: readonly string[] | 'all', knownAt: number): Promise<void>
+  closeReadNotices(notificationIds: readonly string[]): Promise<void>
+}
+
+function takeBack(close: (notices: ShownNotices) => Promise<void>) {
+  if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
+  const report = (failure: unknown) => logger.warn('Notices could not be taken back:', failure)
+  import('@/push/chatNotices').then(close).catch(report)
 }
 
 interface MessageOutbox {
