@@ -6,6 +6,7 @@ export const workerReady = (page: Page) =>
     const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
     return navigator.serviceWorker.controller && visit?.type === 'reload' && visit.loadEventEnd
   })
+
 /** Opens the application for the first time; gives the addresses that are loaded from then on. */
 export async function visit(page: Page) {
   await page.goto('/login')
