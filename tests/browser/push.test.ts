@@ -67,7 +67,11 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
     .toMatchObject([{ title: '👋 Новый отклик!', data: { url: '/my-requests' } }])
   await page.getByRole('dialog', { name: 'Новый отклик!' }).press('Escape')
 
-  const ofAnna = new RegExp(`${anna.id}|Соколова|anna@`)
+  await page.evaluate(async () => {
+    const pictures = await caches.open('kivrel-map-tiles-v3')
+    await pictures.put('/tiles/16/36500/20800.png', new Response('Where she lives'))
+  })
+  const ofAnna = new RegExp(`${anna.id}|Соколова|anna@|Where she lives`)
   expect(await stored(page)).toMatch(ofAnna)
   const tab = await page.context().newPage()
   await tab.goto('/friends')

@@ -95,6 +95,10 @@ function connectRooms() {
   }
   neighbours.pushClient = () => import('@/push/pushService')
   neighbours.accountEndings.push(async () => useInvitationsStore().clearAll())
+  // The pictures of the map show where somebody lives and drives.
+  neighbours.accountEndings.push(async () =>
+    navigator.serviceWorker?.controller?.postMessage({ type: 'CLEAR_TILE_CACHE' }),
+  )
 }
 
 function addDirectives(app: App) {
