@@ -1,9 +1,8 @@
-import { buildApiUrl } from '@/server/apiAddress'
 import { claimedSignIn, getAuthToken } from '@/server/auth/authStorage'
 import { readTokenIdentity } from '@/server/auth/tokens'
 import { logger } from '@/server/logger'
 import { getInstallationIdentity } from '@/server/push/installation'
-import { OWED_LIMIT_MS, revokePushInstallation } from '@/server/push/pushRevocations'
+import { revokePushInstallation } from '@/server/push/pushRevocations'
 import { unsubscribeWebPush } from '@/server/push/unsubscribeWebPush'
 import {
   captureWebPushCredential,
@@ -49,12 +48,7 @@ export async function registerBrowser(): Promise<boolean> {
   return registered
 }
 
-const revokeCredential = (snapshot: PushCredentialSnapshot) =>
-  revokePushInstallation({
-    apiUrl: buildApiUrl('push/installations/revoke'),
-    snapshot,
-    limitMs: OWED_LIMIT_MS,
-  })
+const revokeCredential = (snapshot: PushCredentialSnapshot) => revokePushInstallation({ snapshot })
 
 async function readBrowser(): Promise<PushDevice> {
   const identity = getInstallationIdentity()

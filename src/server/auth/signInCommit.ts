@@ -1,13 +1,12 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
-import { buildApiUrl } from '../apiAddress'
 import { clearAll } from '../device/deviceDatabase'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
 import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
 import { resumePushRegistrationSession } from '../push/lifecycle'
 import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
-import { OWED_LIMIT_MS, revokePushInstallation } from '../push/pushRevocations'
+import { revokePushInstallation } from '../push/pushRevocations'
 import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
@@ -149,9 +148,8 @@ const browserStages: Stages = [
     'web_push_revoke',
     async () => {
       const { snapshot } = captureWebPushCredentialSnapshot()
-      const apiUrl = buildApiUrl('push/installations/revoke')
       // Nothing reaches this browser by now: a service that can't agree keeps nobody from signing in.
-      await revokePushInstallation({ apiUrl, snapshot, limitMs: OWED_LIMIT_MS })
+      await revokePushInstallation({ snapshot })
       return forgetWebPushCredential()
     },
   ],

@@ -1,5 +1,6 @@
 import { isCount, parseJson } from '@/lib/unknown'
 import { localStore } from '@/lib/safeStorage'
+import { buildApiUrl } from '../apiAddress'
 import { logger } from '../logger'
 import { tokenUserId } from '../auth/tokens'
 import { askPushService, type PushRequest } from './askPushService'
@@ -118,23 +119,20 @@ export async function flushPendingPushRevocations({
 
 /** Ends push messages to an installation on the strength of its credential. */
 export async function revokePushInstallation({
-  apiUrl,
+  apiUrl = buildApiUrl('push/installations/revoke'),
   snapshot,
   attempts = 2,
-  limitMs = 20_000,
 }: {
-  apiUrl: string
+  apiUrl?: string
   snapshot: PushCredentialSnapshot | null
   attempts?: number
-  /** For each attempt. */
-  limitMs?: number
 }): Promise<boolean> {
   if (!snapshot) return true
   const { installation_id, platform = 'web', application_id, push_credential } = snapshot
   if (!apiUrl || !installation_id || !isPushCredential(push_credential)) return false
   const body = { installation_id, platform, application_id, push_credential }
   for (let tried = 0; tried < Math.max(1, attempts); tried++) {
-    if (await send('POST', apiUrl, { limitMs, body })) return true
+    if (await send('POST', apiUrl, { limitMs: OWED_LIMIT_MS, body })) return true
   }
   return false
 }
