@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 
 test.use({ client: 'parts', viewport: { width: 390, height: 667 } })
@@ -14,8 +15,7 @@ test('visitors get in past the question, and find it again at the end of the pag
   await page.goto('/login')
   await expect(question(page)).toBeInViewport({ ratio: 1 })
   // Nobody can press what something else lies on.
-  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
-  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await fillSignIn(page, 'anna')
   const register = page.getByRole('link', { name: 'Создать аккаунт' })
   await register.scrollIntoViewIfNeeded()
   await register.click()

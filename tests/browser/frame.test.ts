@@ -1,3 +1,4 @@
+import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 import type { TestService } from './service'
 
@@ -164,8 +165,7 @@ test('the theme follows the system until somebody chooses', async ({ page }) => 
 
 test('a visitor signs in and arrives where they wanted to go', async ({ page }) => {
   await page.goto('/my-requests?tab=2')
-  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
-  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await fillSignIn(page, 'anna')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL('/my-requests?tab=2')
   await expect(page.getByRole('navigation', { name: 'Мобильная навигация' })).toBeVisible()

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { PushMessageData } from '../../src/shell/back/pushTarget'
 import { chatOf } from './chat/chatSteps'
+import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 import { deliverPush, pressNotice, shownNotices, withPushes } from './pushSteps'
 import { workerReady } from './workerReady'
@@ -69,8 +70,7 @@ test('a press leads to what the notice tells of, signed in or not', async ({ pag
   await workerReady(page)
   await press(page, { ...message, chat_id })
   await expect(page).toHaveURL(`/login?redirect=/direct-chat/${chat_id}`)
-  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
-  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await fillSignIn(page, 'anna')
   await page.getByRole('button', { name: 'Войти', exact: true }).click()
   await expect(page).toHaveURL(`/direct-chat/${chat_id}`)
 

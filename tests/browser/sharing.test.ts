@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
 
@@ -61,8 +62,7 @@ test('on a small phone the chats that have come can be chosen', async ({
 test('whoever is signed out is asked to sign in first', async ({ page }) => {
   await page.goto('/login')
   await expect(page.getByText('Войдите, чтобы отправить присланное в чат Kivrel.')).toBeVisible()
-  await page.getByLabel('Email или телефон').fill('anna@kivrel.example')
-  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
+  await fillSignIn(page, 'anna')
   await page.getByRole('button', { name: 'Войти' }).click()
   await expect(picker(page)).toContainText('нужен трос')
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../../local-service/demo'
+import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 import { attachDocument, chatOf } from './chatSteps'
@@ -16,8 +17,7 @@ async function write(page: Page, text: string) {
 }
 
 async function signIn(page: Page, person: PersonKey, { remember }: { remember: boolean }) {
-  await page.getByRole('textbox', { name: 'Email' }).fill(`${person}@kivrel.example`)
-  await page.getByRole('textbox', { name: 'Пароль' }).fill('Kivrel2026')
+  await fillSignIn(page, person)
   if (!remember) await page.getByRole('switch', { name: 'Запомнить меня' }).press('Space')
   await press(page, 'Войти')
   await expect(page).toHaveURL('/dashboard')
