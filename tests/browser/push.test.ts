@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { connected } from './connected'
+import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 import { shownNotices, withPushes } from './pushSteps'
 import { askForHelp, offerHelp } from './requestSteps'
@@ -14,6 +15,16 @@ function holdSubscription() {
   let subscription: object | null = { unsubscribe: async () => !(subscription = null) }
   Object.assign(PushManager.prototype, { getSubscription: async () => subscription })
 }
+
+/** Asked for its notices while one is just coming, the browser drops that one. */
+function noteNotice() {
+  const { showNotification } = ServiceWorkerRegistration.prototype
+  ServiceWorkerRegistration.prototype.showNotification = async function (...notice) {
+    await showNotification.apply(this, notice)
+    Object.assign(globalThis, { hasNotice: true })
+  }
+}
+
 const hasSubscription = (page: Page) =>
   page.evaluate(async () => {
     const { pushManager } = await navigator.serviceWorker.ready
@@ -55,30 +66,31 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   const { user: anna } = await service.session('anna')
   const { user: igor } = await service.session('igor')
   await page.addInitScript(holdSubscription)
+  await page.addInitScript(noteNotice)
   await signIn(page, 'anna')
-  await page.goto('/my-chats')
+  await page.goto('/friends')
   await workerReady(page)
   await expect.poll(receivers).toEqual([anna.id])
 
   await connected(service, 'anna')
   await offerHelp(service, 'igor', await askForHelp(service, 'anna'))
-  await expect
-    .poll(() => shownNotices(page))
-    .toMatchObject([{ title: '👋 Новый отклик!', data: { url: '/my-requests' } }])
+  await page.waitForFunction('globalThis.hasNotice')
+  expect(await shownNotices(page)).toMatchObject([
+    { title: '👋 Новый отклик!', data: { url: '/my-requests' } },
+  ])
   await page.getByRole('dialog', { name: 'Новый отклик!' }).press('Escape')
 
   await page.evaluate(async () => {
     const pictures = await caches.open('kivrel-map-tiles-v3')
     await pictures.put('/tiles/16/36500/20800.png', new Response('Where she lives'))
   })
-  const ofAnna = new RegExp(`${anna.id}|Соколова|anna@|Where she lives`)
-  expect(await stored(page)).toMatch(ofAnna)
   const tab = await page.context().newPage()
-  await tab.goto('/friends')
-  await expect(tab.getByRole('button', { name: 'Аккаунт' })).toBeVisible()
-  await press(page, 'Аккаунт')
+  await tab.goto('/my-chats')
+  await expect.poll(() => stored(page)).toContain('Памятка водителю')
+  const ofAnna = new RegExp(`${anna.id}|Соколова|anna@|Памятка водителю|Where she lives`)
+  await press(tab, 'Аккаунт')
   await page.context().setOffline(true)
-  await press(page, 'Выйти')
+  await press(tab, 'Выйти')
   for (const one of [page, tab]) {
     await expect(one.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeVisible()
   }
@@ -87,10 +99,9 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   await expect.poll(() => stored(page)).not.toMatch(ofAnna)
 
   await page.context().setOffline(false)
-  await expect(tab).toHaveURL(/\/login/)
-  await page.goto('/login')
-  await page.getByLabel('Email или телефон').fill('igor@kivrel.example')
-  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel2026')
-  await press(page, 'Войти')
+  await expect(page).toHaveURL(/\/login/)
+  await tab.goto('/login')
+  await fillSignIn(tab, 'igor')
+  await press(tab, 'Войти')
   await expect.poll(receivers).toEqual([igor.id])
 })
