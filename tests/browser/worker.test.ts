@@ -56,23 +56,34 @@ test('opened in a dead spot, it says so and opens by itself', async ({ page, con
 
 test('a line that is connected but dead counts as none until the server is well', async ({
   page,
+  context,
   service,
   allowErrors,
 }) => {
-  test.slow()
   allowErrors(/ERR_INVALID_HTTP_RESPONSE|status of 50[23]/)
   await visit(page)
+  await page.clock.install()
+  // Nobody waits for ever, and this journey not even as long as people.
+  await context.serviceWorkers()[0]!.evaluate(() => {
+    const wait = setTimeout
+    Object.assign(globalThis, { setTimeout: (call: () => void, ms = 0) => wait(call, ms / 20) })
+  })
   const mend = await Promise.all([
-    service.fault({ path: '/login', hold: true, times: 0 }), // nobody waits for ever
+    service.fault({ path: '/login', hold: true, times: 0 }),
     service.fault({ path: '/', cut: true, times: 0 }),
   ])
   await page.goto('/login')
   await expect(noConnection(page)).toBeVisible()
   const restarted = await service.fault({ path: '/', status: 502, times: 0 })
   for (const end of mend) await end()
-  await expect.poll(() => service.countReceived({ method: 'HEAD', path: '/' })).toBeGreaterThan(1)
+  async function asked() {
+    await page.clock.runFor(5000)
+    return service.countReceived({ method: 'HEAD', path: '/' })
+  }
+  await expect.poll(asked).toBeGreaterThan(1)
   await expect(noConnection(page)).toBeVisible()
   await restarted()
+  await page.clock.runFor(5000)
   await expect(signInForm(page)).toBeVisible()
 })
 
