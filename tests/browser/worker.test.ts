@@ -150,10 +150,12 @@ test('a new build reaches a page that is open, and one that is opened later', as
 }) => {
   test.slow()
   allowErrors(/status of 404/)
+  // The end of the page, which names the build, comes at once to whoever wants to go further down.
+  const landing = `${site.origin}/#live-map`
   const loads: string[] = []
   context.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
   await page.clock.install()
-  await page.goto(site.origin)
+  await page.goto(landing)
   await expect.poll(() => loads.length, 'the first visit').toBe(2)
   await expect(page.getByRole('contentinfo')).toBeAttached()
 
@@ -165,7 +167,7 @@ test('a new build reaches a page that is open, and one that is opened later', as
 
   await site.release('Третий выпуск')
   const later = await context.newPage()
-  await later.goto(site.origin)
+  await later.goto(landing)
   await expect(later.getByText('Третий выпуск')).toBeAttached()
   await expect.poll(() => loads.length, 'its worker takes over').toBe(5)
   await expect(later.getByText('Третий выпуск')).toBeAttached()
