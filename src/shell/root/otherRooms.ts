@@ -49,7 +49,7 @@ interface ShownNotices {
 function takeBack(close: (notices: ShownNotices) => Promise<void>) {
   if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
   const report = (failure: unknown) => logger.warn('Notices could not be taken back:', failure)
-  import('@/push/chatNotices').then(close).catch(report)
+  import('@/push/shownNotices').then(close).catch(report)
 }
 
 interface MessageOutbox {

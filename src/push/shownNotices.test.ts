@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { PushPlugin } from '@/phone/pushPlugin'
-import { closeChatNotices } from './chatNotices'
+import { closeChatNotices } from './shownNotices'
 
 const nativeShell = vi.hoisted(() => ({ is: false }))
 vi.mock('@/lib/nativeShell', async original => ({
