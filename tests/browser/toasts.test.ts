@@ -8,10 +8,12 @@ test.use({ client: 'parts' })
 test('on a small screen the banner hides neither a dialog nor the newest toast', async ({
   page,
   context,
+  signIn,
   allowErrors,
 }) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED/)
   await page.setViewportSize({ width: 640, height: 360 })
+  await signIn(page, 'anna')
   await page.goto('/legal')
   await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
   await page.evaluate(async module => {
