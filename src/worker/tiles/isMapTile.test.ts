@@ -16,6 +16,7 @@ it.each([
   ['https://elsewhere.example/?https://tile.openstreetmap.org/12/2281/1301.png', false, false],
   ['https://tile.openstreetmap.org/copyright', false, false],
 ])('%s: a tile of the set hosts %s, of the service itself %s', async (address, ofHosts, ofService) => {
+  vi.stubEnv('VITE_HOSTS', '{}')
   expect((await import('./isMapTile')).isMapTile(address)).toBe(ofHosts)
   vi.resetModules()
   vi.stubEnv('VITE_HOSTS', '{"streetTiles":"","satelliteTiles":""}')
