@@ -44,6 +44,10 @@ test('the sign-in is one press away from the first page', async ({ page }) => {
   await expect(page).toHaveURL('/login')
 })
 
+/** The service has confirmed the sign-in that the page has opened with. */
+const accepted = (page: Page) =>
+  page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
+
 for (const [moment, askService] of [
   ['when the page opens', (page: Page) => page.reload()],
   ['on an open page', (page: Page) => page.evaluate("__appStores._s.get('auth').refreshUser()")],
@@ -57,7 +61,7 @@ for (const [moment, askService] of [
     allowErrors(/401/)
     await signIn(page, 'anna')
     await page.goto('/my-requests?tab=2')
-    await page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
+    await accepted(page)
     await service.tokens('end')
     await askService(page)
     await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
@@ -74,7 +78,7 @@ test('a sign-in refused while a screen is on its way leads back to that screen',
   allowErrors(/401/)
   await signIn(page, 'anna')
   await page.goto('/dashboard')
-  await page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
+  await accepted(page)
   const bring = await service.fault({ path: '/assets/MyRequestsView-*.js', hold: true, times: 0 })
   await page.evaluate("void __appRouter.push('/my-requests')")
   await service.tokens('end')

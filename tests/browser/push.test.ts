@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { connected } from './connected'
 import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
+import { keptOnDevice } from './keptOnDevice'
 import { shownNotices, withPushes } from './pushSteps'
 import { askForHelp, offerHelp } from './requestSteps'
 import { workerReady } from './workerReady'
@@ -29,29 +30,6 @@ const hasSubscription = (page: Page) =>
   page.evaluate(async () => {
     const { pushManager } = await navigator.serviceWorker.ready
     return Boolean(await pushManager.getSubscription())
-  })
-
-/** All that the browser has stored for Kivrel, as one text. */
-const stored = (page: Page) =>
-  page.evaluate(async () => {
-    const result = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result)
-        request.onerror = () => reject(request.error)
-      })
-    const found: unknown[] = [{ ...localStorage }, { ...sessionStorage }]
-    for (const name of await caches.keys()) {
-      const cache = await caches.open(name)
-      for (const reply of await cache.matchAll()) found.push(reply.url, await reply.text())
-    }
-    for (const { name } of await indexedDB.databases()) {
-      const database = await result(indexedDB.open(name!))
-      for (const store of database.objectStoreNames) {
-        found.push(await result(database.transaction(store).objectStore(store).getAll()))
-      }
-      database.close()
-    }
-    return JSON.stringify(found)
   })
 
 test('notices come for whoever is signed in, and for nobody who has signed out, even without a network', async ({
@@ -86,7 +64,7 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   })
   const tab = await page.context().newPage()
   await tab.goto('/my-chats')
-  await expect.poll(() => stored(page)).toContain('Памятка водителю')
+  await expect.poll(() => keptOnDevice(page)).toContain('Памятка водителю')
   const ofAnna = new RegExp(`${anna.id}|Соколова|anna@|Памятка водителю|Where she lives`)
   await press(tab, 'Аккаунт')
   await page.context().setOffline(true)
@@ -96,7 +74,7 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   }
   await expect.poll(() => hasSubscription(page)).toBe(false)
   await expect.poll(() => shownNotices(page)).toEqual([])
-  await expect.poll(() => stored(page)).not.toMatch(ofAnna)
+  await expect.poll(() => keptOnDevice(page)).not.toMatch(ofAnna)
 
   await page.context().setOffline(false)
   await expect(page).toHaveURL(/\/login/)

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { settled } from '../connected'
 import { expect, test } from '../fixtures'
+import { keptOnDevice } from '../keptOnDevice'
 
 const head = (page: Page) => page.locator('.chat-header')
 const talk = (page: Page) => page.getByRole('log')
@@ -15,24 +16,6 @@ async function leave(page: Page) {
 }
 const confirmLeaving = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Покинуть' }).click()
-
-/** Whatever the browser keeps for the application. */
-const keptOnDevice = (page: Page) =>
-  page.evaluate(async () => {
-    const answer = <Result>(request: IDBRequest<Result>) =>
-      new Promise<Result>((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result)
-        request.onerror = reject
-      })
-    const kept: unknown[] = [{ ...localStorage }, { ...sessionStorage }]
-    for (const { name } of await indexedDB.databases()) {
-      const database = await answer(indexedDB.open(name!))
-      for (const store of database.objectStoreNames)
-        kept.push(await answer(database.transaction(store).objectStore(store).getAll()))
-      database.close()
-    }
-    return JSON.stringify(kept)
-  })
 
 test('drivers of a city meet in its room, and nothing of it stays with whoever leaves', async ({
   openAs,
