@@ -4,8 +4,7 @@ import { pushPlugin } from '@/phone/pushPlugin'
 import { getChats } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
 import { closeNotices } from '@/shell/back/closeNotices'
-import type { PushMessageData } from '@/shell/back/pushTarget'
-import { readPush } from './native/readPush'
+import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
 
 /** Other notices of a help request still have something to say when its chat has been read. */
 const TELL_OF_MESSAGES = ['new_message', 'message', 'direct']
@@ -44,6 +43,6 @@ async function closeInBrowser(isRead: (push: PushMessageData) => boolean, knownA
 
 async function closeOnPhone(isRead: (push: PushMessageData) => boolean) {
   const { notifications } = await phoneAnswer(() => pushPlugin.getDeliveredNotifications())
-  const read = notifications.filter(notice => isRead(readPush(notice)))
+  const read = notifications.filter(({ data }) => isRead(readPushData(data)))
   if (read.length) await phoneAnswer(() => pushPlugin.removeDeliveredNotifications({ notifications: read }))
 }

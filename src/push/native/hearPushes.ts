@@ -1,11 +1,10 @@
 import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
-import { targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
+import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
 import { isSignedIn } from '@/shell/root/presence'
 import { hearOnce } from './hearOnce'
-import { readPush } from './readPush'
 
 /** Longer than any call rings. */
 const CALL_WAITS_MS = 60_000
@@ -16,8 +15,10 @@ const CALL_WAITS_MS = 60_000
  */
 export const hearPushes = () =>
   Promise.all([
-    hearOnce('pushNotificationActionPerformed', ({ notification }) => follow(readPush(notification))),
-    hearOnce('pushNotificationReceived', notification => announce(readPush(notification))),
+    hearOnce('pushNotificationActionPerformed', ({ notification }) =>
+      follow(readPushData(notification.data)),
+    ),
+    hearOnce('pushNotificationReceived', ({ data }) => announce(readPushData(data))),
   ])
 
 const isCall = ({ type }: PushMessageData) => type === 'incoming_call'

@@ -1,3 +1,5 @@
+import { asRecord, parseJson } from '@/lib/unknown'
+
 /** What a push message says, all as texts. The same record reaches the phone's application and the service worker. */
 export interface PushMessageData {
   type?: string
@@ -18,6 +20,9 @@ export interface PushMessageData {
   caller_name?: string
   caller_avatar?: string
 }
+
+/** It arrives as an object or as JSON text; whatever else comes says nothing. */
+export const readPushData = (data: unknown) => asRecord(typeof data === 'string' ? parseJson(data) : data)
 
 type Route = (data: PushMessageData) => string | undefined
 

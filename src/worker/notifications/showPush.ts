@@ -1,7 +1,6 @@
 /// <reference lib="webworker" />
-import { asRecord, parseJson } from '@/lib/unknown'
 import { closeNotices, isRinging } from '@/shell/back/closeNotices'
-import type { PushMessageData } from '@/shell/back/pushTarget'
+import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
 import { readSystemNotificationCatalog } from './catalog'
 import { readSystemNotificationLocale } from './interfaceLocale'
 import { resolveSystemNotificationPresentation } from './presentation'
@@ -34,9 +33,8 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
 
 /** The fields stand at the top or under `data`, which may be JSON text once more. */
 function readPayload(text?: string): Record<string, unknown> {
-  const body = asRecord(parseJson(text))
-  if (!body.data) return body
-  return asRecord(typeof body.data === 'string' ? parseJson(body.data) : body.data)
+  const body = readPushData(text)
+  return body.data ? readPushData(body.data) : body
 }
 
 const CLICK_FIELDS = ['type', 'url', 'click_action', 'request_id', 'chat_id', 'notification_id'] as const
