@@ -1,3 +1,4 @@
+import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { defineTexts } from '@/lib/texts'
 import { logger } from '@/server/logger'
 import type { PhoneCall } from './callScreen'
@@ -9,7 +10,7 @@ const t = defineTexts('callNotification', {
 
 /** Tells of a call outside the page, where the page may. Returns how to take it back. */
 export function showCallNotification({ callType, callerName }: PhoneCall) {
-  if (!('Notification' in window) || Notification.permission !== 'granted') return
+  if (!areNotificationsAllowed()) return
   try {
     const notification = new Notification(callType === 'video' ? t('video') : t('voice'), {
       body: callerName ?? '',

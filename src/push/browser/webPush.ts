@@ -1,3 +1,4 @@
+import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
@@ -22,8 +23,6 @@ const LOOK = {
   vibrate: [200, 100, 200, 100, 400],
 }
 
-const isAllowed = () => globalThis.Notification?.permission === 'granted'
-
 let lastToken: string | null = null
 export const getCurrentFCMToken = () => lastToken
 
@@ -40,7 +39,7 @@ export async function requestNotificationPermission(): Promise<boolean> {
 
 /** Has push messages come to this browser when the person has allowed them before. */
 export async function initPushNotifications(): Promise<void> {
-  if (isAllowed()) await register(1)
+  if (areNotificationsAllowed()) await register(1)
 }
 
 let endForeground: (() => void) | undefined
@@ -56,7 +55,7 @@ async function register(attempts: number): Promise<boolean> {
 
 /** Shows a notification of the system, when the person allows them. A press on it leads to `url`. */
 export function showNotification(title: string, options: LocalNotification = {}) {
-  if (!isAllowed()) return
+  if (!areNotificationsAllowed()) return
   void soundService.playNotification()
   showByWorker(title, options)
     .catch(() => showByPage(title, options))

@@ -1,3 +1,4 @@
+import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { isNativeShell } from '@/lib/nativeShell'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
@@ -16,7 +17,7 @@ const TOKEN_MS = 10_000
 
 /** Where push messages reach this browser, null when they can't or may not. Never asks the person. */
 export async function getFCMToken(): Promise<string | null> {
-  if (isNativeShell() || !VAPID_KEY || globalThis.Notification?.permission !== 'granted') return null
+  if (isNativeShell() || !VAPID_KEY || !areNotificationsAllowed()) return null
   try {
     // Without a worker, or without a way to the maker of the browser, neither ever settles.
     const { pushManager } = await withDeadline(WORKER_MS, () => navigator.serviceWorker.ready)

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import type { buildRegistrationAttribution } from '../campaign'
@@ -33,7 +34,7 @@ export function createSignInFollowUp({ user, captureAuthSession, isAuthSessionCu
   }
 
   async function registerForPush() {
-    if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
+    if (!isNativeShell() && !areNotificationsAllowed()) return
     try {
       const push = await neighbours.pushClient()
       if (await push.initializePushNotifications()) localStore.write('fcm_registered', 'true')

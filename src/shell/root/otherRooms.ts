@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { RouteLocation, RouteLocationRaw } from 'vue-router'
+import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
@@ -47,7 +48,7 @@ interface ShownNotices {
 }
 
 function takeBack(close: (notices: ShownNotices) => Promise<void>) {
-  if (!isNativeShell() && globalThis.Notification?.permission !== 'granted') return
+  if (!isNativeShell() && !areNotificationsAllowed()) return
   const report = (failure: unknown) => logger.warn('Notices could not be taken back:', failure)
   import('@/push/shownNotices').then(close).catch(report)
 }
