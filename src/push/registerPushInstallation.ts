@@ -1,14 +1,11 @@
 import { readRememberMePreference } from '@/server/auth/authStorage'
 import { readAccountDeletionCleanup } from '@/server/auth/accountDeletion'
-import { buildApiUrl } from '@/server/apiAddress'
 import { logger } from '@/server/logger'
 import { askPushService } from '@/server/push/askPushService'
 import { pushRegistrationLifecycle as lifecycle } from '@/server/push/lifecycle'
-import { flushPendingPushRevocations } from '@/server/push/pushRevocations'
+import { flushPendingPushRevocations, registrationAddress } from '@/server/push/pushRevocations'
 
 const LIMIT_MS = 10_000
-
-export const registrationAddress = () => buildApiUrl('users/fcm-token')
 
 /** The device as the service registers it, and the credential by which a registration can be ended. */
 export interface PushDevice {
@@ -44,7 +41,7 @@ export async function registerPushInstallation(
   try {
     const device = await readDevice()
     if (!isCurrent()) return NOT_REGISTERED
-    await flushPendingPushRevocations({ authToken, apiUrl: registrationAddress() })
+    await flushPendingPushRevocations({ authToken })
     if (!isCurrent()) return NOT_REGISTERED
 
     const body = {

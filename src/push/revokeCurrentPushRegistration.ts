@@ -9,7 +9,6 @@ import type { NativePushInstallation } from '@/server/push/nativePushTokenBridge
 import { flushPendingPushRevocations, recordPendingPushRevocation } from '@/server/push/pushRevocations'
 import { endInBrowser } from './browser/endInBrowser'
 import { endOnPhone } from './native/endOnPhone'
-import { registrationAddress } from './registerPushInstallation'
 
 /** The device stops receiving, whatever the service says. */
 export interface Ending {
@@ -46,7 +45,6 @@ export async function revokeCurrentPushRegistration({
     })
     const { revoked } = await flushPendingPushRevocations({
       authToken: token,
-      apiUrl: registrationAddress(),
       pushCredential: pushCredential ?? credential,
       credentialInstallationId: credentialInstallationId ?? installationId ?? identity.installation_id,
       ...known,

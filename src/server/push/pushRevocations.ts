@@ -13,6 +13,9 @@ const KEPT_MS = 30 * 24 * 60 * 60_000
 /** What is owed from before must not hold up what the person does now; it can be asked for again. */
 export const OWED_LIMIT_MS = 2500
 
+/** Where a device is registered, and where whoever is signed in ends that. */
+export const registrationAddress = () => buildApiUrl('users/fcm-token')
+
 interface PendingRevocation {
   id: string
   user_id: string
@@ -78,13 +81,13 @@ export function removePendingPushRevocationsOf(userId: string): boolean {
 /** Asks the service once more for everything that it still owes the person of this token. */
 export async function flushPendingPushRevocations({
   authToken,
-  apiUrl,
+  apiUrl = registrationAddress(),
   pushCredential,
   credentialInstallationId,
   lifecycleGeneration,
 }: {
   authToken: string | null
-  apiUrl: string
+  apiUrl?: string
   pushCredential?: string | null
   credentialInstallationId?: string | null
   lifecycleGeneration?: number | null
