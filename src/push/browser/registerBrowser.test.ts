@@ -7,6 +7,7 @@ import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import { captureWebPushCredential, storeWebPushCredential } from '@/server/push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '@/server/push/webPushOwner'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
+import { signInOn } from '../testSignIn'
 import { unsubscribeFromPush } from './webPush'
 
 vi.mock('./webSubscription', () => ({ getFCMToken: async () => 'fresh', onForegroundMessage: () => {} }))
@@ -22,12 +23,8 @@ const sent = () =>
 const credential = () => captureWebPushCredential().snapshot?.push_credential
 
 beforeEach(() => {
-  localStorage.clear()
-  localStorage.setItem('token', testToken())
+  signInOn('browser')
   localStorage.setItem('rememberMe', 'true')
-  localStorage.setItem('kivrel_installation_id_v1', 'browser')
-  claimAuthToken(testToken())
-  pushRegistrationLifecycle.resume(testToken())
   unsubscribe.mockClear()
   service.mockReset().mockImplementation(async () => Response.json({ push_credential: 'new' }))
   vi.stubGlobal('fetch', service)

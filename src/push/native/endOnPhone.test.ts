@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { claimAuthToken } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
 import { logger } from '@/server/logger'
-import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
+import { signInOn } from '../testSignIn'
 import { endCredentialRetries, registerPhone } from './registerPhone'
 
 const phone = vi.hoisted(() => ({
@@ -33,11 +32,7 @@ const asked = () =>
 
 beforeEach(() => {
   vi.resetAllMocks()
-  localStorage.clear()
-  localStorage.setItem('token', testToken())
-  localStorage.setItem('kivrel_installation_id_v1', 'phone')
-  claimAuthToken(testToken())
-  pushRegistrationLifecycle.resume(testToken())
+  signInOn('phone')
   vi.stubGlobal('fetch', service)
   service.mockImplementation(async () => Response.json({}))
   vi.spyOn(logger, 'warn').mockImplementation(() => {})

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { claimAuthToken } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
 import { logger } from '@/server/logger'
 import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import { nativePushTokenBridge as bridge } from '@/server/push/nativePushTokenBridge'
+import { signInOn } from '../testSignIn'
 import { endCredentialRetries, registerPhone } from './registerPhone'
 
 const phone = {
@@ -21,11 +21,7 @@ const tokens = () => service.mock.calls.map(([, request]) => JSON.parse(String(r
 
 beforeEach(() => {
   vi.useFakeTimers()
-  localStorage.clear()
-  localStorage.setItem('token', testToken())
-  localStorage.setItem('kivrel_installation_id_v1', 'phone')
-  claimAuthToken(testToken())
-  pushRegistrationLifecycle.resume(testToken())
+  signInOn('phone')
   vi.stubGlobal(
     'fetch',
     service.mockReset().mockImplementation(async () => Response.json({})),
