@@ -5,6 +5,7 @@ import type { NotificationOptions as LocalNotification } from '@/server/neighbou
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'
+import { NOTICE_LOOK } from '@/shell/notices/noticeLook'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
 import { getFCMToken, onForegroundMessage } from './webSubscription'
@@ -17,11 +18,7 @@ const ATTEMPTS = 3
 /** Where there is no way to the maker of the browser, each attempt takes its time and none succeeds. */
 const PATIENCE_MS = 5000
 const CLOSES_AFTER_MS = 5000
-const LOOK = {
-  icon: '/icons/icon-192x192.png',
-  badge: '/icons/icon-144x144.png',
-  vibrate: [200, 100, 200, 100, 400],
-}
+const LOOK = { ...NOTICE_LOOK, badge: '/icons/icon-144x144.png' }
 
 let lastToken: string | null = null
 export const getCurrentFCMToken = () => lastToken

@@ -1,6 +1,7 @@
 /// <reference lib="webworker" />
 import { closeNotices, isRinging } from '@/shell/back/closeNotices'
 import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
+import { NOTICE_LOOK } from '@/shell/notices/noticeLook'
 import { readSystemNotificationCatalog } from './catalog'
 import { readSystemNotificationLocale } from './interfaceLocale'
 import { resolveSystemNotificationPresentation } from './presentation'
@@ -21,9 +22,8 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
   const { title, body } = resolveSystemNotificationPresentation(payload, catalog, locale)
   await self.registration.showNotification(title, {
     body,
-    icon: '/icons/icon-192x192.png',
+    ...NOTICE_LOOK,
     badge: '/icons/badge-96x96.png',
-    vibrate: [200, 100, 200, 100, 400],
     data,
     tag: about ? `${type}-${about}` : type,
     renotify: true,
