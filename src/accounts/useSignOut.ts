@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { useRouter } from 'vue-router'
 import { defineTexts } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
@@ -12,6 +13,7 @@ const t = defineTexts('navigation', {
 export function useSignOut() {
   const auth = useAuthStore()
   const toast = useToast()
+  const router = useRouter()
   const isSigningOut = ref(false)
 
   async function signOut() {
@@ -26,5 +28,11 @@ export function useSignOut() {
     }
   }
 
-  return { isSigningOut, signOut }
+  /** The person is out at once; what is left to do may take a while. */
+  function leave() {
+    void signOut()
+    if (!auth.isAuthenticated) void router.replace('/login')
+  }
+
+  return { isSigningOut, signOut, leave }
 }

@@ -31,6 +31,37 @@ const Friend = object({
 })
 export type Friend = v.InferOutput<typeof Friend>
 
+/** As the signed-in person sees it. */
+export const Friendships = defineContract(
+  CODE,
+  v.pipe(
+    whole(
+      object({
+        friendship_id: uuid,
+        /** Theirs alone: the friend has groups of their own. */
+        group_name: maybe(v.string()),
+        accepted_at: maybe(v.string()),
+        friend: object({ ...Friend.entries, last_seen: maybe(v.string()) }),
+      }),
+    ),
+    v.transform(rows => rows.map(({ friendship_id: id, ...friendship }) => ({ id, ...friendship }))),
+  ),
+)
+export type Friendship = ReturnType<typeof Friendships.read>[number]
+
+/** Who wants to be a friend of the signed-in person. */
+export const FriendRequests = defineContract(
+  CODE,
+  whole(
+    object({
+      id: uuid,
+      message: maybe(v.string()),
+      sender: object({ ...Person.entries, total_helps_given: maybe(v.number()) }),
+    }),
+  ),
+)
+export type FriendRequest = ReturnType<typeof FriendRequests.read>[number]
+
 /** The same people, to choose from. */
 export const Friends = defineContract(
   CODE,

@@ -9,7 +9,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { AskedIds, FriendIds, readFriendRequest } from './friendsContract'
 import t from './friendsTexts'
 
-export type Friendship = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
+export type Standing = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
 
 /** How the signed-in person stands to others, by their ids. */
 export function useFriendships() {
@@ -18,7 +18,7 @@ export function useFriendships() {
   const asking = reactive(new Set<string>())
 
   /** Undefined until the first answer. */
-  function friendshipWith(id: string | undefined): Friendship | undefined {
+  function friendshipWith(id: string | undefined): Standing | undefined {
     if (!id) return
     if (asking.has(id)) return 'asking'
     if (known.value) return known.value.get(id) ?? 'none'
@@ -49,7 +49,7 @@ export function useFriendships() {
   return { friendshipWith, addFriend }
 }
 
-async function fetchFriendships(run: Run): Promise<ReadonlyMap<string, Friendship>> {
+async function fetchFriendships(run: Run): Promise<ReadonlyMap<string, Standing>> {
   const [friends, asked] = await Promise.all([
     apiService.getFriends(run),
     apiService.getSentFriendRequests(run),

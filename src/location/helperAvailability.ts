@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/unknown'
+import { echoes } from '@/server/auth/profileReply'
 import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/neighbours'
 
 type Stopped = Pick<LocationStop, 'success' | 'superseded'>
@@ -32,11 +32,6 @@ export type AvailabilityOutcome =
 /** What throws has failed. */
 const attempt = <Result>(step: () => Promise<Result>) => step().catch(() => null)
 
-const echoes = (reply: unknown, available: boolean) => {
-  const data = asRecord(asRecord(reply).data)
-  return [data, asRecord(data.data)].some(saved => saved.is_available_to_help === available)
-}
-
 /**
  * Whoever is ready to help must be found: nobody is shown as ready without a position that arrives. And nobody's
  * position is sent on after they have withdrawn.
@@ -50,7 +45,8 @@ export async function transitionHelperAvailability({
 }: Transition): Promise<AvailabilityOutcome> {
   if (!enabled) {
     const saved = await attempt(() => persistAvailability(false))
-    if (!echoes(saved, false)) return { success: false, enabled: true, stage: 'profile' }
+    if (!echoes(saved, { is_available_to_help: false }))
+      return { success: false, enabled: true, stage: 'profile' }
     const stop = await attempt(stopTracking)
     const isStopped = stop?.success === true || stop?.superseded === true
     return isStopped ? { success: true, enabled: false } : { success: false, stage: 'tracking-stop' }
@@ -63,7 +59,7 @@ export async function transitionHelperAvailability({
     return { success: false, stage: 'tracking', foregroundOnly }
   }
   const response = await attempt(() => persistAvailability(true))
-  if (!echoes(response, true)) {
+  if (!echoes(response, { is_available_to_help: true })) {
     await attempt(stopTracking)
     return { success: false, stage: 'profile' }
   }

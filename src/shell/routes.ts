@@ -70,13 +70,13 @@ const UnifiedChatView: Screen = () => import('@/chat/UnifiedChatView.vue')
 const CityChatsView: Screen = () => import('@/chat/group/city/CityChatsView.vue')
 const MessagesView: Screen = () => import('@/chat/lists/messages/MessagesView.vue')
 
-const ProfileView: Screen = () => import('@/profile/ProfileView.vue')
-const FriendsView = notReady
-const InviteView = notReady
-const PublicProfileView = notReady
-const FavoritesView = notReady
-const NotificationsView = notReady
-const SupportView = notReady
+const ProfileView: Screen = () => import('@/profile/own/ProfileView.vue')
+const FriendsView: Screen = () => import('@/profile/friends/FriendsView.vue')
+const InviteView: Screen = () => import('@/profile/rewards/InviteView.vue')
+const PublicProfileView: Screen = () => import('@/profile/public/PublicProfileView.vue')
+const FavoritesView: Screen = () => import('@/profile/favourites/FavoritesView.vue')
+const NotificationsView: Screen = () => import('@/accounts/notifications/page/NotificationsView.vue')
+const SupportView: Screen = () => import('@/profile/support/SupportView.vue')
 
 const AssistanceCasesView = notReady
 

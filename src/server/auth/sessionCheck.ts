@@ -1,7 +1,7 @@
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
-import { asRecord, isRecord } from '@/lib/unknown'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '../api/apiService'
 import { isCancellationError, isRefusal } from '../api/requestErrors'
 import { onServiceReached } from '../connectivity'
@@ -21,6 +21,7 @@ import {
   writeAuthStorage,
 } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
+import { unwrapProfileResponse } from './profileReply'
 import type { AuthBootstrapState, Session } from './session'
 import type { SignOutOptions } from './signOut'
 import type { TokenRefresh } from './tokenRefresh'
@@ -156,6 +157,13 @@ export function createSessionCheck(
     }
   }
 
+  /** Keeps what the service has confirmed by another way than a change of the profile, such as a new photo. */
+  async function keepProfile(changes: Partial<User>) {
+    const mine = generation.snapshot()
+    const read = () => normalizeUser({ ...(user.value ?? getStoredUser()), ...changes })
+    await commitUserRecord(read, () => generation.isCurrent(mine))
+  }
+
   /** A deletion whose clean-up was interrupted comes first: nothing of that account may be used again. */
   async function finishAccountDeletion(): Promise<boolean> {
     const { confirmed, userId } = readAccountDeletionCleanup()
@@ -199,7 +207,7 @@ export function createSessionCheck(
       .catch(() => {})
   }
 
-  return { checkAuth, refreshUser, updateProfile }
+  return { checkAuth, refreshUser, updateProfile, keepProfile }
 }
 
 const UNUSABLE_USER = 'Некорректные данные пользователя'
@@ -210,15 +218,6 @@ function readUser(reply: unknown): User {
   const found = normalizeUser(success && data ? (asRecord(data).user ?? data) : id && reply)
   if (!found) throw new Error(UNUSABLE_USER)
   return found
-}
-
-/** The changed fields; some servers wrap their reply a second time. */
-function unwrapProfileResponse(reply: unknown): object {
-  const { success, data } = asRecord(reply)
-  const inner = asRecord(data)
-  const fields = inner.success === true ? inner.data : success === true && data
-  if (!isRecord(fields)) throw new Error('Некорректный ответ обновления профиля')
-  return fields
 }
 
 /** Whether a token that the service can't confirm now may keep this person signed in on the device. */

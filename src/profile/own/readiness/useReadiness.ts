@@ -5,7 +5,7 @@ import { transitionHelperAvailability } from '@/location/helperAvailability'
 import { locationAccess } from '@/location/locationAccess'
 import { plugins } from '@/phone/nativePlugins'
 import { useAuthStore } from '@/server/auth/authStore'
-import t from './profileTexts'
+import t from './readinessTexts'
 
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */
 export function useReadiness() {

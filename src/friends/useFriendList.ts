@@ -1,0 +1,27 @@
+import { apiService } from '@/server/api/apiService'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { accepted } from '@/shell/loading/replies'
+import { useOwnList } from '@/shell/loading/useOwnList'
+import { Friendships, type Friendship } from './friendsContract'
+import t from './friendsTexts'
+import { mergePresenceIntoUser, presenceSnapshotFromEvent } from './presence/userPresenceCore'
+
+/** The friends of the signed-in person, as they are now. An entry has the id of the friendship. */
+export function useFriendList() {
+  const list = useOwnList<Friendship>(
+    async run => Friendships.read(accepted(await apiService.getFriends(run))),
+    () => t('loadListError'),
+  )
+  const hearPresence = (fallbackOnline: boolean) => (event: unknown) => {
+    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
+    if (!snapshot) return
+    list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, snapshot) })))
+  }
+  useSocketEvents({
+    friend_online: hearPresence(true),
+    friend_offline: hearPresence(false),
+    friend_request_accepted: list.reload,
+    'socket:connected': list.reload,
+  })
+  return list
+}

@@ -1,0 +1,55 @@
+import { defineStore } from 'pinia'
+import { computed, shallowReactive } from 'vue'
+import { useKnownUser } from '@/accounts/useKnownUser'
+import { createSerialQueue } from '@/lib/createSerialQueue'
+import { isUnanswered } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { echoes } from '@/server/auth/profileReply'
+import type { User } from '@/server/auth/user'
+import { logger } from '@/server/logger'
+
+type Field = keyof User & string
+
+/**
+ * The person's settings. A change shows at once and is sent when its turn comes, one field at a time: it belongs to the
+ * sign-in, not to the screen.
+ */
+export const useOwnSettings = defineStore('ownSettings', () => {
+  const auth = useAuthStore()
+  const user = useKnownUser()
+  /** What the service hasn't confirmed yet. */
+  const waiting = shallowReactive(new Map<Field, { value: unknown }>())
+  const shown = computed(() => {
+    const changes = [...waiting].map(([field, { value }]) => [field, value])
+    return { ...user.value, ...Object.fromEntries(changes) } as User
+  })
+  const inTurn = createSerialQueue()
+  auth.onAuthSessionInvalidated(() => waiting.clear())
+
+  /** False when the old value shows again, because the service hasn't confirmed this one. */
+  function save<Name extends Field>(field: Name, value: User[Name]): Promise<boolean> {
+    const change = { value }
+    waiting.set(field, change)
+    return inTurn(async () => {
+      const isWanted = () => waiting.get(field) === change
+      if (!isWanted()) return true
+      const isSaved = await send(field, value)
+      // Changed again, or signed out: this value is nobody's any more.
+      if (!isWanted()) return true
+      waiting.delete(field)
+      return isSaved
+    })
+  }
+
+  async function send(field: Field, value: unknown): Promise<boolean> {
+    try {
+      return echoes(await auth.updateProfile({ [field]: value }), { [field]: value })
+    } catch (error) {
+      logger.warn('A setting could not be saved:', error)
+      // Perhaps only the reply was lost.
+      return isUnanswered(error) && (await auth.refreshUser())?.[field] === value
+    }
+  }
+
+  return { shown, save }
+})

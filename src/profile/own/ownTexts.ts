@@ -1,0 +1,29 @@
+import { defineTexts } from '@/lib/texts'
+
+/** The frame of one's own profile, and what its sections share. */
+export default defineTexts('profile', {
+  title: ['Личный кабинет', 'Your profile'],
+  contents: ['Разделы профиля', 'Sections of the profile'],
+  'loadError.title': ['Ошибка загрузки профиля', 'The profile could not be loaded'],
+  'loadError.body': [
+    'Не удалось загрузить данные вашего профиля. Пожалуйста, попробуйте войти снова.',
+    'Your profile could not be loaded. Please try to sign in again.',
+  ],
+  'loadError.retry': ['Войти заново', 'Sign in again'],
+  'group.doings': ['Мои дела', 'What I do'],
+  'group.car': ['Машина и навыки', 'Car and skills'],
+  'group.verification': ['Верификация', 'Verification'],
+  'group.money': ['Достижения и расчёты', 'Achievements and payments'],
+  'group.helpers': ['Помощники и прогресс', 'Helpers and progress'],
+  'group.settings': ['Уведомления и звонки', 'Notifications and calls'],
+  'group.people': ['Люди и отзывы', 'People and reviews'],
+  'group.account': ['Аккаунт', 'Account'],
+  edit: ['Редактировать', 'Edit'],
+  save: ['Сохранить', 'Save'],
+  saving: ['Сохранение...', 'Saving…'],
+  cancel: ['Отмена', 'Cancel'],
+  done: ['✅ Готово', '✅ Done'],
+  error: ['Ошибка', 'Error'],
+  userFallback: ['Пользователь', 'User'],
+  'activity.loadError': ['Не удалось загрузить активность', 'Your activity could not be loaded'],
+})

@@ -1,0 +1,37 @@
+import { computed } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { readChatRows } from '@/chat/lists/chatList'
+import { readHelpRequests } from '@/requests/helpRequestContract'
+import { parseMyHelps } from '@/requests/history/myHelpsContract'
+import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
+import { useFeed } from '@/shell/loading/useFeed'
+import t from './ownTexts'
+
+/** What the person has asked for, done and written. Each list comes when it comes; a figure needs its own only. */
+export function useOwnDoings() {
+  const ownerId = useOwnerId()
+  const failed = () => t('activity.loadError')
+
+  const requests = useFeed(async run => readHelpRequests(await apiService.getMyRequests(run)), failed)
+  const helps = useFeed(
+    async run => parseMyHelps(await apiService.getMyResponses('accepted', run), ownerId.value ?? ''),
+    failed,
+  )
+  const chats = useFeed(async run => readChatRows(accepted(await apiService.getMyChats(run)).data), failed)
+
+  const all = computed(
+    () =>
+      requests.content.value && helps.content.value && [...requests.content.value, ...helps.content.value],
+  )
+  /** A figure is missing until it is known. */
+  const figures = computed(() => ({
+    myRequests: requests.content.value?.length,
+    myHelps: helps.content.value?.length,
+    chats: chats.content.value?.length,
+    total: all.value?.length,
+    completed: all.value?.filter(({ status }) => status === 'completed').length,
+  }))
+  return { requests, figures }
+}
+export type OwnDoings = ReturnType<typeof useOwnDoings>
