@@ -39,6 +39,9 @@ const equipment = {
 /** All that people may change of themselves; whatever else a request holds is left out. */
 const Changes = v.partial(
   v.object({
+    // Photos come as uploads; here they can only go.
+    avatar_url: v.null(),
+    car_photo_url: v.null(),
     full_name: v.pipe(
       v.string(),
       v.trim(),

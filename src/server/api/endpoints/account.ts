@@ -76,8 +76,8 @@ export const accountEndpoints = {
   getTelegramVerificationStatus: () => GET`/telegram/verify/status`(),
 
   updateProfile: (changes: Partial<User>) => PATCH`/auth/profile`(body(changes)),
-  uploadAvatar: (file: Blob) => POST`/upload/avatar`(form({ avatar: file })),
-  uploadCarPhoto: (formData: FormData) => POST`/upload/car-photo`(body(formData)),
+  uploadAvatar: (file: Blob) => POST`/upload/avatar`(form({ avatar: file }), seconds(120)),
+  uploadCarPhoto: (formData: FormData) => POST`/upload/car-photo`(body(formData), seconds(120)),
   getPublicUserProfile: (userId: string, options?: Abortable) => GET`/users/${userId}/public`(options),
   startDirectChatWithUser: (userId: string, options?: Abortable) =>
     POST`/users/${userId}/chat`(body({}), options),

@@ -1,0 +1,17 @@
+import { defineTexts } from '@/lib/texts'
+
+/** What is said of one's own photos. */
+export default defineTexts('profile.photo', {
+  notImage: ['Выберите файл изображения', 'Choose an image file'],
+  notImageTitle: ['Неподходящий файл', 'This file doesn’t fit'],
+  tooLarge: ['Максимальный размер — 5 МБ', 'The largest size is 5 MB'],
+  tooLargeTitle: ['Файл слишком большой', 'The file is too large'],
+  'avatar.saved': ['Аватар обновлён', 'Your photo has been changed'],
+  'avatar.savedNot': ['Не удалось загрузить аватар', 'Your photo could not be uploaded'],
+  'avatar.removed': ['Аватар удалён', 'Your photo has been removed'],
+  'avatar.removedNot': ['Не удалось удалить аватар', 'Your photo could not be removed'],
+  'car.saved': ['Фото автомобиля обновлено', 'The photo of your car has been changed'],
+  'car.savedNot': ['Не удалось загрузить фото автомобиля', 'The photo of your car could not be uploaded'],
+  'car.removed': ['Фото автомобиля удалено', 'The photo of your car has been removed'],
+  'car.removedNot': ['Не удалось удалить фото автомобиля', 'The photo of your car could not be removed'],
+})

@@ -1,0 +1,98 @@
+import { computed, shallowRef } from 'vue'
+import { useKnownUser } from '@/accounts/useKnownUser'
+import { chooseFiles } from '@/phone/chooseFiles'
+import { apiService } from '@/server/api/apiService'
+import { isUnanswered } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { echoes } from '@/server/auth/profileReply'
+import { logger } from '@/server/logger'
+import { accepted } from '@/shell/loading/replies'
+import { resolveAvatarUrl } from '@/shell/mediaUrls'
+import { useToast } from '@/shell/toasts/useToast'
+import own from '../ownTexts'
+import t from './photoTexts'
+
+const LARGEST_PHOTO = 5 * 1024 * 1024
+
+const photos = {
+  avatar: {
+    field: 'avatar_url',
+    send: async (file: File) => accepted(await apiService.uploadAvatar(file)).avatar_url,
+  },
+  car: {
+    field: 'car_photo_url',
+    async send(file: File) {
+      const form = new FormData()
+      form.append('carPhoto', file)
+      return accepted(await apiService.uploadCarPhoto(form)).car_photo_url
+    },
+  },
+} as const
+
+/**
+ * The photo of the person or of their car. A new one shows at once and is sent by itself, also when its screen is left;
+ * when that fails, the saved one comes back.
+ */
+export function useOwnPhoto(kind: keyof typeof photos) {
+  const { field, send } = photos[kind]
+  const auth = useAuthStore()
+  const user = useKnownUser()
+  const toast = useToast()
+  /** What shows until the service has answered; null for none. */
+  const waiting = shallowRef<{ picture: string | null }>()
+  const saved = computed(() => resolveAvatarUrl(user.value?.[field]))
+
+  async function choose() {
+    const [file] = await chooseFiles({ accept: 'image/*' })
+    if (!file) return
+    if (!file.type.startsWith('image/')) return toast.error(t('notImage'), t('notImageTitle'))
+    if (file.size > LARGEST_PHOTO) return toast.error(t('tooLarge'), t('tooLargeTitle'))
+    const preview = URL.createObjectURL(file)
+    await change(preview, 'saved', async isMine => {
+      const address = await send(file)
+      if (typeof address !== 'string') throw new Error('The service names no address of the photo')
+      if (isMine()) await auth.keepProfile({ [field]: address })
+    })
+    URL.revokeObjectURL(preview)
+  }
+
+  const remove = () =>
+    change(null, 'removed', async () => {
+      const nothing = { [field]: null }
+      const reply = await auth.updateProfile(nothing)
+      if (!echoes(reply, nothing)) throw new Error('The service has kept the photo')
+    })
+
+  async function change(
+    picture: string | null,
+    outcome: 'saved' | 'removed',
+    save: (isMine: () => boolean) => Promise<void>,
+  ) {
+    if (waiting.value) return
+    const { id, [field]: before } = user.value ?? {}
+    /** Somebody else may have signed in since. */
+    const isMine = () => user.value?.id === id
+    waiting.value = { picture }
+    try {
+      await save(isMine).catch(async failure => {
+        // Perhaps only the reply was lost.
+        const now = isUnanswered(failure) && isMine() && (await auth.refreshUser())
+        if (!now || now[field] === before) throw failure
+      })
+      if (isMine()) toast.success(t(`${kind}.${outcome}`), own('done'))
+    } catch (failure) {
+      logger.warn('A photo could not be changed:', failure)
+      if (isMine()) toast.error(t(`${kind}.${outcome}Not`), own('error'))
+    } finally {
+      waiting.value = undefined
+    }
+  }
+
+  return {
+    /** What to show, or null. */
+    picture: computed(() => (waiting.value ? waiting.value.picture : saved.value)),
+    isChanging: computed(() => Boolean(waiting.value)),
+    choose,
+    remove,
+  }
+}
