@@ -1,22 +1,27 @@
 import * as v from 'valibot'
 import { useRouter } from 'vue-router'
-import { defineContract, object, uuid } from '@/lib/defineContract'
+import { called, object, uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
+import { definePublicContract } from '@/server/publicContract'
 import { useSending } from '@/shell/loading/useSending'
 
-const DirectChat = defineContract(
-  'DIRECT_CHAT_INVALID',
-  object({ success: v.literal(true), chatId: uuid, otherUser: object({ id: uuid }) }),
-)
-
 /** The id of the chat that the service has opened, if it is the one with this person. */
-export function parseDirectChatAck(reply: unknown, userId: string): string {
-  const { chatId, otherUser } = DirectChat.read(reply)
-  if (otherUser.id !== userId.toLowerCase()) throw new TypeError('This chat is with somebody else')
-  return chatId
-}
+export const parseDirectChatAck = (reply: unknown, userId: string): string =>
+  directChatWith(userId).read(reply).chatId
+
+const directChatWith = (userId: string) =>
+  definePublicContract(
+    v.message(
+      object({
+        success: v.literal(true),
+        otherUser: v.message(object({ id: called('direct chat user', v.literal(userId)) }), 'direct chat'),
+        chatId: called('direct chat identity', uuid),
+      }),
+      'direct chat',
+    ),
+  )
 
 /** The way to write to somebody, by their id. Whoever has left meanwhile is led nowhere. */
 export function useDirectChat({

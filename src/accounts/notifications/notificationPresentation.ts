@@ -1,10 +1,9 @@
+import { daysSince } from '@/lib/daysSince'
 import { defineTexts, interfaceLocale, pluralOf } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
 import t from './notificationTexts'
-
-const DAY_MS = 24 * 60 * 60 * 1000
 
 const sentence = (text: string) => text[0]!.toUpperCase() + text.slice(1)
 const templates = new Map(
@@ -43,10 +42,6 @@ export function formatUnreadNotificationsLabel(count: unknown, { unavailable = f
   const unread = Math.max(0, Math.trunc(Number(count)) || 0)
   return unread ? t(`unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
 }
-
-const startOfDay = (time: Date | number) => new Date(time).setHours(0, 0, 0, 0)
-/** Also right across the change to summer time. */
-const daysSince = (date: Date) => Math.round((startOfDay(Date.now()) - startOfDay(date)) / DAY_MS)
 
 const format = (date: Date, options: Intl.DateTimeFormatOptions) =>
   date.toLocaleDateString(interfaceLocale.value, options)

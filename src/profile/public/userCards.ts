@@ -1,30 +1,8 @@
 import * as v from 'valibot'
-import { defineContract, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, optionalText, rating } from '@/server/publicContract'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
-
-const contract = <Input, Output>(schema: v.GenericSchema<Input, Output>) =>
-  defineContract(
-    'PUBLIC_PROFILE_CONTRACT_INVALID',
-    schema,
-    (_, subject) => `Invalid public profile ${subject} payload`,
-  )
-
-const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
-
-const rating = v.nullish(
-  v.pipe(
-    v.union([v.number(), v.pipe(v.string(), v.regex(/^\d+(\.\d+)?$/))]),
-    v.transform(Number),
-    v.minValue(0),
-    v.maxValue(5),
-  ),
-  null,
-)
-
-/** A rule whose failure says what is wrong; what is missing breaks it too. */
-const called = <Rule extends v.GenericSchema>(subject: string, rule: Rule) =>
-  v.optional(v.message(rule, subject), null as v.InferInput<Rule>)
 
 const card = {
   id: called('user card identity', uuid),
@@ -74,7 +52,7 @@ const isNobodyTwice = (people: UserCard[]) => hasNoneTwice(people.map(({ id }) =
 /** As many as the service sends at once. */
 export const PUBLIC_USER_PAGE_LIMIT = 100
 
-const UserCardPage = contract(
+const UserCardPage = definePublicContract(
   v.pipe(
     v.message(
       object({
@@ -90,7 +68,7 @@ const UserCardPage = contract(
 )
 export const parseUserCardPage = (reply: unknown): UserCard[] => UserCardPage.read(reply).users
 
-const ReadyHelpers = contract(
+const ReadyHelpers = definePublicContract(
   v.pipe(
     v.message(
       object({

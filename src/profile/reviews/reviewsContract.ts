@@ -1,0 +1,42 @@
+import * as v from 'valibot'
+import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, filledText, optionalText, stars, time } from '@/server/publicContract'
+
+const UserReview = v.message(
+  object({
+    rating: called('review rating', v.pipe(stars, v.integer(), v.minValue(1))),
+    id: called('review identity', uuid),
+    comment: called('review comment', optionalText(1000)),
+    created_at: called('review date', time),
+    /** Null when the account is gone. */
+    rater: v.nullish(
+      v.message(
+        object({
+          id: called('review rater identity', uuid),
+          full_name: called('review rater name', filledText(120)),
+          avatar_url: called('review rater avatar', optionalText(2048)),
+        }),
+        'review rater',
+      ),
+      null,
+    ),
+  }),
+  'review',
+)
+/** What somebody says of a person after a help. */
+export type UserReview = v.InferOutput<typeof UserReview>
+
+const Reviews = definePublicContract(
+  v.pipe(
+    v.message(
+      object({
+        success: v.literal(true),
+        data: v.array(UserReview),
+        count: called('review count', wholeNumber),
+      }),
+      'reviews',
+    ),
+    v.check(({ data, count }) => data.length === count, 'review count'),
+  ),
+)
+export const parseReviews = (reply: unknown): UserReview[] => Reviews.read(reply).data
