@@ -4,7 +4,8 @@ import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { Friendships, type Friendship } from './friendsContract'
 import t from './friendsTexts'
-import { mergePresenceIntoUser, presenceSnapshotFromEvent } from './presence/userPresenceCore'
+import { usePresenceNews } from './presence/usePresenceNews'
+import { mergePresenceIntoUser } from './presence/userPresenceCore'
 
 /** The friends of the signed-in person, as they are now. An entry has the id of the friendship. */
 export function useFriendList() {
@@ -12,14 +13,10 @@ export function useFriendList() {
     async run => Friendships.read(accepted(await apiService.getFriends(run))),
     () => t('loadListError'),
   )
-  const hearPresence = (fallbackOnline: boolean) => (event: unknown) => {
-    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
-    if (!snapshot) return
-    list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, snapshot) })))
-  }
+  usePresenceNews(news =>
+    list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
+  )
   useSocketEvents({
-    friend_online: hearPresence(true),
-    friend_offline: hearPresence(false),
     friend_request_accepted: list.reload,
     'socket:connected': list.reload,
   })

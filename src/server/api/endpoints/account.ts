@@ -81,6 +81,7 @@ export const accountEndpoints = {
   getPublicUserProfile: (userId: string, options?: Abortable) => GET`/users/${userId}/public`(options),
   startDirectChatWithUser: (userId: string, options?: Abortable) =>
     POST`/users/${userId}/chat`(body({}), options),
+  getUserFavorites: (options?: Abortable) => GET`/users/favorites`(options),
   getUserFavoriteStatus: (userId: string, options?: Abortable) => GET`/users/${userId}/is-favorite`(options),
   addUserFavorite: (userId: string, options?: Abortable) =>
     POST`/users/${userId}/favorite`(body({}), options),

@@ -1,0 +1,11 @@
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { presenceSnapshotFromEvent, type PresenceSnapshot } from './userPresenceCore'
+
+/** Hears of everybody who comes or goes, for as long as a component lives. */
+export function usePresenceNews(hear: (news: PresenceSnapshot) => void) {
+  const read = (fallbackOnline: boolean) => (event: unknown) => {
+    const news = presenceSnapshotFromEvent(event, { fallbackOnline })
+    if (news) hear(news)
+  }
+  useSocketEvents({ friend_online: read(true), friend_offline: read(false) })
+}
