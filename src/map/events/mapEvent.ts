@@ -28,6 +28,8 @@ const MapEvent = v.pipe(
     reports_count: maybe(count),
     created_at: text,
     expires_at: text,
+    /** Told of one's own. */
+    is_active: maybe(v.boolean()),
   }),
   v.transform(({ latitude, longitude, ...event }) => ({ ...event, place: parseLatLon(latitude, longitude) })),
   v.check(({ place }) => Boolean(place)),

@@ -20,6 +20,7 @@ export const mapEndpoints = {
   /** Within a radius in kilometres; all of them without a place. */
   getMapEvents: (around: { radius: number; latitude?: number; longitude?: number }, options?: Abortable) =>
     GET`/map-events`(query(around), unshared, options),
+  getMyMapEvents: (options?: Abortable) => GET`/map-events/my`(unshared, options),
   getMapEvent: (eventId: string, options?: Abortable) => GET`/map-events/${eventId}`(unshared, options),
   createMapEvent: (event: NewMapEvent, idempotencyKey: string, options?: Abortable) =>
     POST`/map-events`(body(event), keyed(idempotencyKey), noRetry, options),

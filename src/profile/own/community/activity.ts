@@ -1,0 +1,33 @@
+import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
+import { dateLocale } from '@/lib/texts'
+import { PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
+import { getProblemTypeName } from '@/requests/requestWords'
+import t from './activityTexts'
+
+const SHOWN = 5
+const MINUTE = 60_000
+const WEEK = 7 * 24 * 60 * MINUTE
+
+const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
+
+export const newestRequests = (requests: readonly HelpRequest[]) =>
+  [...requests].sort((one, other) => timeOf(other) - timeOf(one)).slice(0, SHOWN)
+
+export function nameRequest({ id, problem_type }: HelpRequest) {
+  if (!problem_type) return t('request')
+  const isKnown = (PROBLEM_TYPES as readonly string[]).includes(problem_type)
+  return isKnown ? getProblemTypeName(problem_type) : t('requestNumber', { id: id.slice(0, 8) })
+}
+
+/** How long ago something was; after a week the day, with its year unless that is this one. */
+export function formatTimeAgo(at: string | undefined | null, now: number) {
+  const time = Date.parse(at ?? '')
+  const age = now - time
+  if (age >= WEEK) {
+    const date = new Date(time)
+    const year = date.getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric'
+    return date.toLocaleDateString(dateLocale(), { day: 'numeric', month: 'short', year })
+  }
+  const duration = formatShortRelativeTime(time, now)
+  return age >= MINUTE ? t('timeAgo', { duration }) : duration
+}

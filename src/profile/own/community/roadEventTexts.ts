@@ -1,0 +1,40 @@
+import { defineTexts } from '@/lib/texts'
+
+/** What a person has reported on the map. */
+export default defineTexts('profile.events', {
+  title: ['Мои события на карте', 'My events on the map'],
+  loadError: ['Не удалось загрузить ваши события', 'Your events could not be loaded'],
+  allExpired: [
+    'Сейчас активных событий нет — прежние истекли',
+    'No active events now: the earlier ones are over',
+  ],
+  reportedSummary: [
+    'Вы сообщили о событиях: {count}. Каждое остаётся на карте ограниченное время и потом исчезает.',
+    'Events you have reported: {count}. Each stays on the map for a limited time and then goes.',
+  ],
+  empty: ['Вы ещё не добавили событий', 'You have not added any events yet'],
+  emptyHint: [
+    'Сообщайте о ДТП, пробках и других событиях на карте',
+    'Report accidents, traffic jams and other events on the map',
+  ],
+  roadworks: ['Дорожные работы', 'Road works'],
+  active: ['Активно', 'Active'],
+  expired: ['Истекло', 'Over'],
+  confirmationsCount: ['Подтверждений: {count}', 'Confirmations: {count}'],
+  tapToOpen: ['Открыть на карте', 'Open on the map'],
+
+  buttonLabel: ['Удалить событие «{event}»', 'Remove the event “{event}”'],
+  'remove.eyebrow': ['Событие на карте', 'Event on the map'],
+  'remove.title': ['Удалить событие?', 'Remove the event?'],
+  'remove.description': [
+    'Событие «{event}» исчезнет с карты. Это действие нельзя отменить.',
+    'The event “{event}” will disappear from the map. This can’t be undone.',
+  ],
+  'remove.confirm': ['Удалить событие', 'Remove the event'],
+  'remove.pending': ['Удаляем событие…', 'Removing the event…'],
+  'remove.success': ['Событие удалено с карты', 'The event is no longer on the map'],
+  'remove.failed': [
+    'Не удалось удалить событие. Проверьте соединение и попробуйте ещё раз.',
+    'The event could not be removed. Check the connection and try again.',
+  ],
+})

@@ -1,0 +1,37 @@
+import { asRecord } from '@/lib/unknown'
+import { readMapEvents, type MapEvent } from '@/map/events/mapEvent'
+import { readMapEventIds } from '@/map/events/routeEvents'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { accepted } from '@/shell/loading/replies'
+import { useOwnList } from '@/shell/loading/useOwnList'
+import t from './roadEventTexts'
+
+/** What the signed-in person has reported on the map, as it is now. */
+export function useOwnRoadEvents() {
+  const list = useOwnList<MapEvent>(
+    async run => readMapEvents(await apiService.getMyMapEvents(run)),
+    () => t('loadError'),
+  )
+  useSocketEvents({
+    'mapEvent:deleted'(message) {
+      const gone = readMapEventIds(message)
+      if (gone.some(list.find)) list.hear(events => events.filter(({ id }) => !gone.includes(id)))
+    },
+    'mapEvent:voted': vote => list.find(asRecord(vote).id) && list.reload(),
+    'socket:connected': list.reload,
+  })
+
+  async function remove(id: string) {
+    try {
+      // A reply that doesn't say so has removed nothing.
+      accepted({ success: false, ...asRecord(await apiService.deleteMapEvent(id)) })
+    } catch (error) {
+      // Its time was over, or the reply to an earlier attempt was lost.
+      if (statusOf(error) !== 404) throw error
+    }
+    list.remove(id)
+  }
+  return { ...list, remove }
+}
