@@ -33,7 +33,7 @@ const sharedTexts = {
 } as const
 
 /** Defines the texts of a screen's failures and gives the function that finds the right one. */
-function defineErrors<const Own extends Texts>(
+export function defineErrors<const Own extends Texts>(
   group: string,
   ownTexts: Own,
   { codes = {}, words = [], statuses }: Meanings<NoInfer<keyof Own>>,
@@ -96,7 +96,7 @@ export const loginErrorMessage = defineErrors(
   },
 )
 
-const passwordTexts = {
+export const passwordTexts = {
   passwordLength: ['Пароль должен быть не менее 8 символов', 'The password must have at least 8 characters'],
   passwordComposition: [
     'Пароль должен содержать буквы и цифры',
@@ -207,6 +207,11 @@ export const forgotPasswordErrorMessage = defineErrors(
 
 const CODE = /код|code/
 const PASSWORD = /парол|password/
+/** What the service says of a new password that is too weak. */
+export const passwordWords: ['passwordLength' | 'passwordComposition', ...RegExp[]][] = [
+  ['passwordLength', PASSWORD, /минимум|превыш|символ|at least|length|short|long/],
+  ['passwordComposition', PASSWORD, /букв|цифр|letter|number|digit/],
+]
 
 export const resetPasswordErrorMessage = defineErrors(
   'reset.error',
@@ -234,11 +239,7 @@ export const resetPasswordErrorMessage = defineErrors(
     ],
   },
   {
-    words: [
-      ['invalidOrExpired', CODE, /невер|недейств|устар|invalid|expired/],
-      ['passwordLength', PASSWORD, /минимум|превыш|символ|at least|length|short|long/],
-      ['passwordComposition', PASSWORD, /букв|цифр|letter|number|digit/],
-    ],
+    words: [['invalidOrExpired', CODE, /невер|недейств|устар|invalid|expired/], ...passwordWords],
     statuses: {
       400: 'badRequest',
       401: 'accessDenied',

@@ -5,6 +5,7 @@ import { listen } from '@/lib/listen'
 import { useLasting } from '@/lib/useLasting'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
+import { refusalCode } from '@/shell/loading/replies'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
 import { leadToMissing } from '@/ui/missing'
 
@@ -27,11 +28,11 @@ function goToNextField(event: KeyboardEvent) {
 }
 
 /**
- * A form of the account pages, with the template's `form`. It sends one request at a time and gives it up when the
- * page closes. The last failure is kept itself, not its text, which follows the language. What the work gives is
- * where it goes on.
+ * A form of the account, with the template's `form`. It sends one request at a time and gives it up when the page
+ * closes. The last failure is kept itself, not its text, which follows the language. What the work gives is where it
+ * goes on. `fields` are those that the service refuses, by the code of the refusal.
  */
-export function useAccountForm(describe: (failure: unknown) => string) {
+export function useAccountForm(describe: (failure: unknown) => string, fields: Record<string, string> = {}) {
   const router = useRouter()
   const form = useTemplateRef<HTMLFormElement>('form')
   watch(form, element => element && listen(element, 'keydown', goToNextField))
@@ -71,7 +72,10 @@ export function useAccountForm(describe: (failure: unknown) => string) {
   }
 
   const text = computed(() => (failure.value ? describe(failure.value) : undefined))
-  const field = computed(() => (failure.value as { formField?: string } | undefined)?.formField)
+  const field = computed(
+    () =>
+      (failure.value as { formField?: string } | undefined)?.formField ?? fields[refusalCode(failure.value)],
+  )
   return {
     isBusy,
     submit,

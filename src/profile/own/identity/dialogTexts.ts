@@ -1,0 +1,39 @@
+import { defineTexts } from '@/lib/texts'
+
+/** The dialogs for what people sign in with, and what they are called. */
+export default defineTexts('profile', {
+  'edit.title': ['Редактировать профиль', 'Edit your profile'],
+  'edit.close': ['Закрыть редактирование профиля', 'Close the profile editor'],
+  'edit.nameLabel': ['Полное имя', 'Full name'],
+  'edit.phoneNote': [
+    'Новый номер нужно подтвердить через Telegram',
+    'A new number has to be confirmed through Telegram',
+  ],
+  phone: ['Телефон', 'Phone number'],
+  'edit.saved': ['Профиль обновлён', 'Your profile has been saved'],
+  'edit.phoneChanged': ['Номер изменён', 'The number has been changed'],
+
+  'email.changeTitle': ['Изменить email', 'Change your email'],
+  'email.correctTitle': ['Исправить email', 'Correct your email'],
+  'email.closeChange': ['Закрыть смену email', 'Close the change of your email'],
+  'email.changeHint': [
+    'Текущий адрес останется адресом входа, пока вы не подтвердите новый по ссылке из письма. После подтверждения потребуется войти снова.',
+    'You sign in with your present address until you have confirmed the new one by the link in the letter. After that you have to sign in again.',
+  ],
+  'email.newLabel': ['Новый email', 'New email'],
+  'email.sendChange': ['Отправить ссылку', 'Send the link'],
+  'email.sendingChange': ['Отправляем...', 'Sending…'],
+  'email.changeSent': [
+    'Проверьте новый почтовый ящик и перейдите по ссылке',
+    'Check the new mailbox and follow the link',
+  ],
+  'email.changeSentTitle': ['Ссылка отправлена', 'The link has been sent'],
+
+  'password.title': ['Сменить пароль', 'Change your password'],
+  'password.close': ['Закрыть смену пароля', 'Close the change of your password'],
+  'password.currentLabel': ['Текущий пароль', 'Current password'],
+  'password.newLabel': ['Новый пароль', 'New password'],
+  'password.repeatLabel': ['Подтвердите новый пароль', 'Repeat the new password'],
+  'password.submit': ['Изменить пароль', 'Change the password'],
+  'password.changed': ['Пароль изменён', 'The password has been changed'],
+})
