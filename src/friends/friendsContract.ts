@@ -62,6 +62,30 @@ export const FriendRequests = defineContract(
 )
 export type FriendRequest = ReturnType<typeof FriendRequests.read>[number]
 
+/** The service has done what was asked. */
+export const Done = defineContract(CODE, object({ success }))
+
+/** People that a search has found, and how they stand to the signed-in person. */
+export const FoundPeople = defineContract(
+  CODE,
+  v.pipe(
+    object({
+      success,
+      data: v.array(
+        object({
+          ...Person.entries,
+          total_helps_given: maybe(v.number()),
+          is_available_to_help: maybe(v.boolean()),
+          friendship_status: maybe(v.string()),
+          is_request_sender: maybe(v.boolean()),
+        }),
+      ),
+    }),
+    v.transform(({ data }) => data),
+  ),
+)
+export type FoundPerson = ReturnType<typeof FoundPeople.read>[number]
+
 /** The same people, to choose from. */
 export const Friends = defineContract(
   CODE,

@@ -1,8 +1,8 @@
 import { apiService } from '@/server/api/apiService'
-import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { Friendships, type Friendship } from './friendsContract'
+import { useFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
 import { usePresenceNews } from './presence/usePresenceNews'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
@@ -16,9 +16,7 @@ export function useFriendList() {
   usePresenceNews(news =>
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
   )
-  useSocketEvents({
-    friend_request_accepted: list.reload,
-    'socket:connected': list.reload,
-  })
+  useFriendshipNews(list.reload)
   return list
 }
+export type FriendList = ReturnType<typeof useFriendList>

@@ -20,11 +20,13 @@ export function keepUpToDate(
     ask = reload,
     /** The last reply is still on its way. It may have been lost, whatever the live connection does. */
     isLate = (): boolean => false,
+    /** Not everything that others do here is told live: the clock asks in any case. */
+    isUntold = false,
   } = {},
 ) {
   const lookAgain = () => void (document.hidden || reload())
   const timer = setInterval(() => {
-    if (!document.hidden && (!wsService.isConnected || isLate())) ask()
+    if (!document.hidden && (isUntold || !wsService.isConnected || isLate())) ask()
   }, PAUSE_MS)
   onScopeDispose(() => clearInterval(timer), true)
   listen(document, 'visibilitychange', lookAgain)

@@ -1,0 +1,28 @@
+import { onScopeDispose } from 'vue'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
+
+const listeners = new Set<() => unknown>()
+
+/**
+ * For whatever shows how people stand to each other: `reload` runs when that may have changed, through somebody here
+ * or through the other side. Only requests and acceptances are told live. Of a refusal, a removal or a block nobody
+ * tells, so the service is asked every few seconds while somebody looks.
+ */
+export function useFriendshipNews(reload: () => unknown) {
+  const hear = () => void reload()
+  listeners.add(hear)
+  onScopeDispose(() => listeners.delete(hear))
+  useSocketEvents({
+    friend_request_received: hear,
+    friend_request_accepted: hear,
+    'socket:connected': hear,
+  })
+  keepUpToDate(hear, { isUntold: true })
+}
+
+/** The person has changed how they stand to somebody, or may have: the reply can be lost. */
+export function tellFriendshipNews() {
+  listeners.forEach(hear => hear())
+  tellOtherWindows()
+}

@@ -1,0 +1,43 @@
+import { reactive } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { accepted } from '@/shell/loading/replies'
+import { useOwnList } from '@/shell/loading/useOwnList'
+import { useToast } from '@/shell/toasts/useToast'
+import { friendActionErrorMessage } from './friendActionErrorMessage'
+import { Done, FriendRequests, type FriendRequest } from './friendsContract'
+import { tellFriendshipNews, useFriendshipNews } from './friendshipNews'
+import t from './friendsTexts'
+
+/** Who wants to be a friend of the signed-in person, and what they answer. */
+export function useFriendRequests() {
+  const toast = useToast()
+  const list = useOwnList<FriendRequest>(
+    async run => FriendRequests.read(accepted(await apiService.getPendingFriendRequests(run))),
+    () => t('requests.loadError'),
+  )
+  useFriendshipNews(list.reload)
+
+  const answering = reactive(new Set<string>())
+  /** Whether the service has taken the answer. What becomes of it is told here. */
+  async function answer({ id }: Pick<FriendRequest, 'id'>, choice: 'accept' | 'reject') {
+    if (answering.has(id)) return false
+    answering.add(id)
+    const send = choice === 'accept' ? apiService.acceptFriendRequest : apiService.rejectFriendRequest
+    try {
+      Done.read(accepted(await send(id)))
+      list.remove(id)
+      if (choice === 'accept') toast.success(t('acceptSuccess'), t('acceptSuccessTitle'))
+      return true
+    } catch (error) {
+      if (!isCancellationError(error))
+        toast.error(friendActionErrorMessage(error, t(`${choice}Error`)), t(`${choice}ErrorTitle`))
+      return false
+    } finally {
+      answering.delete(id)
+      tellFriendshipNews()
+    }
+  }
+  return { ...list, answer, isAnswering: (id: string) => answering.has(id) }
+}
+export type OwnFriendRequests = ReturnType<typeof useFriendRequests>

@@ -1,0 +1,40 @@
+import { computed, ref, watch } from 'vue'
+import { pause } from '@/lib/pause'
+import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
+import { FoundPeople } from './friendsContract'
+import { useFriendshipNews } from './friendshipNews'
+import t from './friendsTexts'
+
+/** How long somebody who is typing is left alone, in milliseconds. */
+const TYPING_MS = 300
+
+/** Looks for people by name or phone number while somebody types. */
+export function useFriendSearch() {
+  const query = ref('')
+  const sought = computed(() => query.value.trim())
+  const isLongEnough = computed(() => sought.value.length >= 2)
+  /** What the people on the screen were found for. */
+  const foundFor = ref('')
+
+  const found = useLoad(
+    async run => {
+      const text = sought.value
+      if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
+      if (!run.current) return []
+      const people = FoundPeople.read(accepted(await apiService.searchUsersForFriends(text)))
+      if (run.current) foundFor.value = text
+      return people
+    },
+    () => t('searchError'),
+  )
+  watch(sought, () => {
+    found.content.value = null
+    if (isLongEnough.value) void found.load()
+  })
+  // How people stand to each other changes while they are shown.
+  useFriendshipNews(() => isLongEnough.value && found.state.value !== 'loading' && found.load())
+
+  return { query, isLongEnough, found }
+}
