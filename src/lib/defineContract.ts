@@ -65,9 +65,12 @@ export const count = v.pipe(numeric, v.integer(), v.minValue(0))
 /** From 0 up, where the service never sends a number as its text. */
 export const wholeNumber = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
-/** A rule whose failure says what is wrong; what is missing breaks it too. */
-export const called = <Rule extends v.GenericSchema>(subject: string, rule: Rule) =>
-  v.optional(v.message(rule, subject), null as v.InferInput<Rule>)
+/**
+ * A rule whose failure says what is wrong; what is missing breaks it too. Where null is allowed but a missing field isn't,
+ * `missing` has to be something that breaks the rule.
+ */
+export const called = <Rule extends v.GenericSchema>(subject: string, rule: Rule, missing: unknown = null) =>
+  v.optional(v.message(rule, subject), missing as v.InferInput<Rule>)
 
 /**
  * Checks a reply before anyone uses it; a failure names the contract and the first broken field. `parse` gives the

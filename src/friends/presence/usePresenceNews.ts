@@ -3,9 +3,9 @@ import { presenceSnapshotFromEvent, type PresenceSnapshot } from './userPresence
 
 /** Hears of everybody who comes or goes, for as long as a component lives. */
 export function usePresenceNews(hear: (news: PresenceSnapshot) => void) {
-  const read = (fallbackOnline: boolean) => (event: unknown) => {
+  const read = (fallbackOnline?: boolean) => (event: unknown) => {
     const news = presenceSnapshotFromEvent(event, { fallbackOnline })
     if (news) hear(news)
   }
-  useSocketEvents({ friend_online: read(true), friend_offline: read(false) })
+  useSocketEvents({ friend_online: read(true), friend_offline: read(false), 'chat:partnerStatus': read() })
 }

@@ -1,0 +1,154 @@
+import * as v from 'valibot'
+import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, filledText, optionalText, rating, time } from '@/server/publicContract'
+import { EQUIPMENT, type Equipment } from '../equipment'
+
+/** The very person who was asked about. */
+const thisOne = (id: string) => v.pipe(v.literal(id), uuid)
+const flag = v.boolean()
+const upTo = (most: number, least = 1) =>
+  v.nullish(v.pipe(wholeNumber, v.minValue(least), v.maxValue(most)), null)
+
+export const CAR_TYPES = [
+  'sedan',
+  'hatchback',
+  'suv',
+  'crossover',
+  'wagon',
+  'minivan',
+  'pickup',
+  'coupe',
+  'truck',
+] as const
+
+const Car = object({
+  year: called('car year', upTo(2200, 1886)),
+  type: called('car type', v.nullish(v.picklist(CAR_TYPES), null)),
+  brand: called('car brand', filledText(120)),
+  model: called('car model', optionalText(120)),
+  color: called('car color', optionalText(80)),
+  photo_url: called('car photo', optionalText(2048)),
+})
+export type PublicCar = v.InferOutput<typeof Car>
+
+const skill = (name: Equipment) => called(`skill ${name}`, flag)
+const skills = Object.fromEntries(EQUIPMENT.map(name => [name, skill(name)]))
+
+const User = (id: string) =>
+  object({
+    id: called('user identity', thisOne(id)),
+    full_name: called('user name', filledText(120)),
+    avatar_url: called('user avatar', optionalText(2048)),
+    rating: called('user rating', rating),
+    created_at: called('member date', time),
+    is_online: called('online status', flag),
+    last_seen: called('last seen', v.nullish(time, null)),
+    is_available_to_help: called('helper availability', flag),
+    help_radius_km: called('helper radius', upTo(1000)),
+    is_verified: called('verification status', flag),
+    license_verified: called('driving licence status', flag),
+    total_helps_given: called('total helps', wholeNumber),
+    car: v.nullish(v.message(Car, 'car'), null),
+    skills: v.message(object(skills as Record<Equipment, ReturnType<typeof skill>>), 'skills'),
+  })
+
+const MutualHelps = v.pipe(
+  object({
+    i_helped_friend: called('friendship i helped', wholeNumber),
+    friend_helped_me: called('friendship helped me', wholeNumber),
+    total: called('friendship total', wholeNumber),
+  }),
+  v.check(
+    ({ i_helped_friend, friend_helped_me, total }) => total === i_helped_friend + friend_helped_me,
+    'friendship total',
+  ),
+)
+
+/** What two people have done for each other is only for friends. */
+const Friendship = v.variant(
+  'is_friend',
+  [
+    v.object({
+      is_friend: v.literal(true),
+      friendship_stats: called(
+        'friendship statistics',
+        object({ mutual_helps: v.message(MutualHelps, 'friendship statistics') }),
+      ),
+    }),
+    v.object({
+      is_friend: v.literal(false),
+      friendship_stats: called('friendship privacy', v.nullish(v.null(), null)),
+    }),
+  ],
+  'friendship status',
+)
+
+const Profile = (id: string) =>
+  definePublicContract(
+    v.pipe(
+      v.intersect([
+        v.message(
+          object({
+            user: v.message(User(id), 'profile'),
+            stats: v.message(
+              object({
+                requests: called('request count', wholeNumber),
+                helps: called('help count', wholeNumber),
+                /** In minutes. */
+                avgResponseTime: called('average response time', v.nullable(wholeNumber), NaN),
+              }),
+              'profile',
+            ),
+          }),
+          'profile',
+        ),
+        Friendship,
+      ]),
+      v.transform(({ user, stats, is_friend, friendship_stats }) => ({
+        user,
+        stats,
+        isFriend: is_friend,
+        friendshipStats: friendship_stats,
+      })),
+    ),
+  )
+export type PublicProfile = ReturnType<ReturnType<typeof Profile>['read']>
+export type PublicUser = PublicProfile['user']
+
+export const parsePublicProfile = (reply: unknown, userId: string): PublicProfile =>
+  Profile(userId).read(reply)
+
+const FavoriteStatus = definePublicContract(
+  v.message(object({ isFavorite: called('favourite status', flag) }), 'favourite status'),
+)
+export const parseFavoriteStatus = (reply: unknown): boolean => FavoriteStatus.read(reply).isFavorite
+
+const success = v.literal(true)
+const acknowledged = 'favourite acknowledgement'
+const Removed = definePublicContract(
+  v.message(object({ success, deleted: called('favourite delete acknowledgement', flag) }), acknowledged),
+)
+const Added = (userId: string) =>
+  definePublicContract(
+    v.message(
+      object({
+        success,
+        favorite: v.message(
+          object({
+            id: called('favourite identity', uuid),
+            helper_id: called('favourite helper', thisOne(userId)),
+          }),
+          'favourite record',
+        ),
+        created: called('favourite creation', flag),
+      }),
+      acknowledged,
+    ),
+  )
+
+/** Whether the person is a favourite once the service has confirmed that they were added or removed. */
+export function parseFavoriteAck(reply: unknown, userId: string, isAdding: boolean): boolean {
+  const contract = isAdding ? Added(userId) : Removed
+  contract.read(reply)
+  return isAdding
+}
