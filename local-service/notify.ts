@@ -23,6 +23,7 @@ const texts = {
   level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
   sos_alert: ['Сигнал SOS', '{text}'],
   call_missed: ['Пропущенный звонок', '{name}: звонок остался без ответа'],
+  support_ticket_update: ['Обращение обновлено', '{text}'],
   new_message: ['Новое сообщение', '{text}'],
   admin_notification: ['{title}', '{text}'],
 } as const

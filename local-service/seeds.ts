@@ -12,10 +12,11 @@ import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
+import { plantTickets } from './support/demo'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls and what is on the map.
+ * chats, calls, tickets and what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -39,6 +40,7 @@ export function plant(state: State, seed: Seed) {
   plantChats(state, finished.id)
   plantGroups(state)
   plantCall(state, ['olga', 'igor'], 4 * days, { call_type: 'audio', seconds: 9 })
+  plantTickets(state)
 }
 
 function plantFriendships(state: State) {

@@ -32,6 +32,7 @@ import { routing } from './areas/routing'
 import { socket } from './areas/socket'
 import { sos } from './areas/sos'
 import { startUp } from './areas/startUp'
+import { support } from './areas/support'
 import { verification } from './areas/verification'
 import { plant } from './seeds'
 import { createLive } from './live'
@@ -86,6 +87,7 @@ const areas: ((service: Service) => void)[] = [
   maps,
   routing,
   home,
+  support,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */

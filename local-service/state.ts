@@ -1,6 +1,7 @@
 import type { Call } from './calls/call'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
+import type { Ticket, TicketMessage } from './support/ticket'
 import type { Way } from './ways'
 
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
@@ -193,6 +194,7 @@ export interface Notification {
     caller_id?: string
     call_type?: Call['call_type']
     missed?: boolean
+    ticket_id?: string
   }
   is_read: boolean
   created_at: string
@@ -362,6 +364,8 @@ export function emptyState() {
     notifications: new Map<string, Notification>(),
     ...emptyChats(),
     calls: new Map<string, Call>(),
+    tickets: new Map<string, Ticket>(),
+    ticketMessages: [] as TicketMessage[],
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */

@@ -55,6 +55,7 @@ export const changeable = [
   'messages',
   'groupChats',
   'calls',
+  'tickets',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
