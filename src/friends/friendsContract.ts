@@ -65,6 +65,21 @@ export type FriendRequest = ReturnType<typeof FriendRequests.read>[number]
 /** The service has done what was asked. */
 export const Done = defineContract(CODE, object({ success }))
 
+/** Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. */
+export const BlockedPeople = defineContract(
+  CODE,
+  v.pipe(
+    object({
+      success,
+      data: object({
+        data: v.array(object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) })),
+      }),
+    }),
+    v.transform(({ data }) => data.data.map(({ blocked_user }) => blocked_user)),
+  ),
+)
+export type BlockedPerson = ReturnType<typeof BlockedPeople.read>[number]
+
 /** People that a search has found, and how they stand to the signed-in person. */
 export const FoundPeople = defineContract(
   CODE,

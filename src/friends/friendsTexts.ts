@@ -51,6 +51,8 @@ export default defineTexts('friends', {
   requestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
   requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
 
+  'blocked.error': ['Не удалось загрузить список', 'The list could not be loaded'],
+
   'remove.eyebrow': ['Список друзей', 'Your friends'],
   'remove.title': ['Удалить из друзей?', 'Remove this friend?'],
   'remove.text': [
