@@ -1,3 +1,4 @@
+import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 import { newUser } from './people'
 import { place, type Place } from './places'
 import type { HelperLevel, User } from './state'
@@ -17,13 +18,13 @@ const people = {
     license_verified: true,
     telegram_verified: true,
     telegram_username: 'igor_m',
-    premium_status: 'gold',
+    ...premium('gold', 12),
     at: place(2),
   },
   olga: {
     full_name: 'Ольга Литвин',
     ...car('Kia', 'Rio', 2017, 'красный', 'sedan'),
-    premium_status: 'bronze',
+    ...premium('bronze', 20),
   },
   dmitry: {
     full_name: 'Дмитрий Руденко',
@@ -61,6 +62,11 @@ function readyHelper(
   return { is_available_to_help: true, helper_level, helper_xp, total_helps_given, rating }
 }
 
+/** Bought with points, and so many days are left. */
+function premium(premium_status: PremiumTier, premium_days: number) {
+  return { premium_status, premium_days }
+}
+
 export type PersonKey = keyof typeof people
 
 export const keys = Object.keys(people) as PersonKey[]
@@ -77,9 +83,11 @@ export const days = 24 * hours
 /** So many minutes before now. */
 export const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
+type Fields = Partial<User> & { full_name: string; at?: Place; premium_days?: number }
+
 /** A demo person as they begin. */
 export function demoUser(key: PersonKey): User {
-  const { at, ...fields }: Partial<User> & { full_name: string; at?: Place } = people[key]
+  const { at, premium_days, ...fields }: Fields = people[key]
   const user = newUser(
     {
       id: idOf(key),
@@ -96,6 +104,7 @@ export function demoUser(key: PersonKey): User {
   )
   user.hidden.ratings = user.total_helps_given
   user.hidden.stars = user.rating * user.hidden.ratings
+  if (premium_days) user.hidden.premium_expires_at = ago(-premium_days * days)
   if (at) {
     const standing = { accuracy: 12, source: 'gps', speed: null, heading: null, altitude: null }
     user.hidden.position = {

@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { hashPassword } from './passwords'
+import { premiumStatus } from './premium'
 import { find, notFound } from './refusal'
 import type { AdminAccount, Person, State, User } from './state'
 
@@ -58,7 +59,14 @@ export function newUser(fields: NewUser, password: string): User {
     default_camera_enabled: true,
     is_online: false,
     last_seen: null,
-    hidden: { password: hashPassword(password), position: null, ratings: 0, stars: 0 },
+    hidden: {
+      password: hashPassword(password),
+      position: null,
+      ratings: 0,
+      stars: 0,
+      invited_by: null,
+      premium_expires_at: null,
+    },
     ...fields,
   }
 }
@@ -88,7 +96,7 @@ export const whereIs = ({ hidden: { position } }: User) => ({
 /** A user as they see themselves. */
 export function ownRecord(user: User): Omit<User, 'hidden'> {
   const { hidden: _, ...record } = user
-  return record
+  return { ...record, premium_status: premiumStatus(user) }
 }
 
 /** An administrator as the panel knows them. */

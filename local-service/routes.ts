@@ -83,6 +83,8 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
   return {
     /** Endpoints of signed-in people. */
     route: register<{ user: User; session: Session }>(tokens.caller, who => who.user.id),
+    /** The same for those that know a repeated key by themselves. */
+    routeWithOwnKeys: register<{ user: User; session: Session }>(tokens.caller, () => ''),
     /** Endpoints that need no sign-in and ignore one. */
     open: register<object>(
       () => ({}),

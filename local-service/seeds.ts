@@ -10,6 +10,7 @@ import { newMapEvent, type Report } from './mapEvents'
 import { newNotification, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
+import { addPoints, referralPoints } from './premium'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
 import { plantTickets } from './support/demo'
@@ -26,6 +27,7 @@ const adminPassword = 'Kivrel-admin-2026'
 export function plant(state: State, seed: Seed) {
   for (const key of keys) state.users.set(idOf(key), demoUser(key))
   plantFriendships(state)
+  plantPoints(state)
   plantAdmins(state)
   if (seed === 'accounts') return
   plantOpenRequest(state)
@@ -55,6 +57,18 @@ function plantFriendships(state: State) {
   befriend('anna', 'igor', 60 * days).groups[idOf('anna')] = 'Клуб'
   befriend('olga', 'anna', 45 * days).groups[idOf('anna')] = 'Друзья'
   ask('sergey', 'anna', 'Ездим одной дорогой, давайте дружить!', 1 * days)
+}
+
+/** Anna has invited two, of whom one has helped already. */
+function plantPoints(state: State) {
+  for (const key of ['sergey', 'pavel'] as const) state.users.get(idOf(key))!.hidden.invited_by = idOf('anna')
+  const from = (type: string, amount: number, minutesAgo: number, invited: PersonKey | null) => {
+    const reference = invited && { referenceType: 'user', referenceId: idOf(invited) }
+    const entry = { type, amount, referenceType: null, referenceId: null, ...reference }
+    addPoints(state, idOf('anna'), entry, ago(minutesAgo))
+  }
+  from('bonus', 700, 90 * days, null)
+  from('referral', referralPoints, 40 * days, 'sergey')
 }
 
 const supports = ['system_diagnostics', 'user_management', 'logs_access']

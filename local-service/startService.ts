@@ -27,6 +27,7 @@ import { progress } from './areas/progress'
 import { ratings } from './areas/ratings'
 import { requests } from './areas/requests'
 import { responses } from './areas/responses'
+import { rewards } from './areas/rewards'
 import { road } from './areas/road'
 import { routing } from './areas/routing'
 import { socket } from './areas/socket'
@@ -82,6 +83,7 @@ const areas: ((service: Service) => void)[] = [
   payments,
   ratings,
   progress,
+  rewards,
   mapEvents,
   fuelStations,
   maps,

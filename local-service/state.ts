@@ -3,6 +3,7 @@ import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Way } from './ways'
+import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
 
@@ -35,7 +36,8 @@ export interface User {
   events_reported_count: number
   total_earned: number
   total_spent: number
-  premium_status: string | null
+  /** As it was given or bought; what somebody has now, `premiumOf` tells. */
+  premium_status: PremiumTier | null
   car_brand: string | null
   car_model: string | null
   car_year: number | null
@@ -61,7 +63,15 @@ export interface User {
   is_online: boolean
   last_seen: string | null
   /** Never leaves the service. */
-  hidden: { password: string; position: Position | null; ratings: number; stars: number }
+  hidden: {
+    password: string
+    position: Position | null
+    ratings: number
+    stars: number
+    invited_by: string | null
+    /** Null: for good. */
+    premium_expires_at: string | null
+  }
 }
 
 export type HelperLevel = 'novice' | 'experienced' | 'master' | 'road_hero'
@@ -320,6 +330,28 @@ export interface RequestConfig {
   callRingSeconds: number
 }
 
+/** Points that were exchanged for Premium. */
+export interface Redemption {
+  /** By which a repeated request is known. */
+  key: string
+  user_id: string
+  reward_id: string
+  expires_at: string
+}
+
+/** Points that somebody got or, below 0, spent. */
+export interface PointsEntry {
+  id: string
+  user_id: string
+  type: string
+  amount: number
+  balanceAfter: number
+  referenceType: string | null
+  referenceId: string | null
+  metadata: object
+  createdAt: string
+}
+
 export interface Upload {
   id: string
   type: string
@@ -379,6 +411,8 @@ export function emptyState() {
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],
+    redemptions: [] as Redemption[],
+    pointsEntries: [] as PointsEntry[],
     reports: [] as { sender_id: string; body: unknown }[],
     consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
     /** By `installation_id`. */

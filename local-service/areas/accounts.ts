@@ -16,6 +16,8 @@ const Registration = v.object({
   phone,
   email,
   password: newPassword,
+  /** Whose invitation it was. */
+  referral_code: v.nullish(v.string()),
 })
 const Login = v.union(
   [v.object({ email, password: v.string() }), v.object({ phone, password: v.string() })],
@@ -32,13 +34,16 @@ export function accounts(service: Service) {
 
   const signIn = (user: User) => ({ user: ownRecord(user), ...tokens.signIn(user.id) })
 
-  open('POST', '/auth/register', Registration, ({ input: { password, ...fields } }) => {
+  open('POST', '/auth/register', Registration, ({ input }) => {
+    const { password, referral_code: invitation, ...fields } = input
     if (accountOf(state, fields.email)) {
       throw new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')
     }
     if (accountOf(state, fields.phone)) throw phoneExists()
 
     const user = newUser(fields, password)
+    const code = invitation?.trim().toUpperCase()
+    user.hidden.invited_by = [...state.users.values()].find(other => other.referral_code === code)?.id ?? null
     state.users.set(user.id, user)
 
     sendLetter(service, user, 'email')

@@ -3,6 +3,7 @@ import { distanceKm, way } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
 import { isBlocked } from '../friendships'
 import { person } from '../people'
+import { premiumStatus } from '../premium'
 import { change, driveRecord } from '../records'
 import { check } from '../routes'
 import type { Service } from '../service'
@@ -99,7 +100,7 @@ const onMap = (helper: User, position: Position) => ({
   is_online: helper.is_online,
   is_available_to_help: helper.is_available_to_help,
   car_type: helper.car_type,
-  premium_status: helper.premium_status,
+  premium_status: premiumStatus(helper),
   last_location_lat: position.latitude,
   last_location_lon: position.longitude,
   last_location_accuracy: position.accuracy,

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { openChat } from '../chats/chat'
+import { rewardHelp } from '../premium'
 import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from '../records'
 import { allow, find, Refusal } from '../refusal'
 import type { Service } from '../service'
@@ -192,6 +193,7 @@ export function road(service: Service) {
     live.to(helper.id, 'helpRequest:completed', { helpRequestId: request.id })
     notify(helper.id, 'help_request_completed', { sender: user, request })
     earnXp(service, helper, 20)
+    rewardHelp(service, helper)
   })
 
   route('POST', '/help-requests/:id/cancel', Cancellation, ({ user, params, input }) => {

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { person } from '../people'
+import { premiumStatus } from '../premium'
 import { find, notFound } from '../refusal'
 import type { State, User } from '../state'
 import { enterChat, kinds, type Chat, type ChatKind, type ChatOf } from './chat'
@@ -146,7 +147,6 @@ export const readKey = (chat: Chat, userId: string) => `${chat.id} ${userId}`
 export function messageRecord(state: State, message: Message) {
   const { kind, chat_id, place, is_deleted: _, ...fields } = message
   const sender = find(state.users, message.sender_id)
-  const { premium_status } = sender
   const is_read = isRead(state, message)
   return {
     ...fields,
@@ -155,7 +155,7 @@ export function messageRecord(state: State, message: Message) {
     status: is_read ? 'read' : message.status,
     is_read,
     is_edited: message.edited_at !== null,
-    sender: { ...person(sender), premium_status },
+    sender: { ...person(sender), premium_status: premiumStatus(sender) },
     reply_to: quote(state, message.reply_to_id),
   }
 }

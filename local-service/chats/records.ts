@@ -1,4 +1,5 @@
 import { person } from '../people'
+import { premiumStatus } from '../premium'
 import { requestRecord } from '../records'
 import { find } from '../refusal'
 import type { State, User } from '../state'
@@ -10,7 +11,8 @@ import { historyOf, messageRecord, messageRecords, unreadBy } from './message'
 /** Somebody to write with. */
 export function partner(state: State, userId: string) {
   const user = find(state.users, userId)
-  const { is_online, last_seen, is_available_to_help, premium_status, is_verified } = user
+  const { is_online, last_seen, is_available_to_help, is_verified } = user
+  const premium_status = premiumStatus(user)
   return { ...person(user), is_online, last_seen, is_available_to_help, premium_status, is_verified }
 }
 
