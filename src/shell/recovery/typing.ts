@@ -4,7 +4,7 @@ import { isCriticalSessionActive } from '../updates/criticalSession'
 import { canReload } from './canReload'
 
 const LOOK_AGAIN_MS = 2000
-const TYPED = 'textarea, input:not([type="checkbox"], [type="radio"], [type="hidden"])'
+const TYPED = 'textarea, input:not([type="checkbox"], [type="radio"], [type="range"], [type="hidden"])'
 
 /** Whether something is written, in a form whose fields aren't always there. */
 type Draft = () => boolean

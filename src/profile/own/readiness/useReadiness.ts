@@ -1,41 +1,54 @@
 import { computed, ref, watch } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { useKnownUser } from '@/accounts/useKnownUser'
+import { isNativeShell } from '@/lib/nativeShell'
 import { backgroundLocation } from '@/location/backgroundLocation'
-import { transitionHelperAvailability } from '@/location/helperAvailability'
+import { transitionHelperAvailability, type AvailabilityOutcome } from '@/location/helperAvailability'
 import { locationAccess } from '@/location/locationAccess'
 import { plugins } from '@/phone/nativePlugins'
 import { useAuthStore } from '@/server/auth/authStore'
+import { reportHelperActivationCompleted } from '@/shell/analytics/helperActivation'
+import { useToast } from '@/shell/toasts/useToast'
+import { refreshBackgroundLocationPermission } from './backgroundLocation'
 import t from './readinessTexts'
+
+const toast = useToast()
+const SUPERSEDED = { success: false, superseded: true }
+const NOTHING_TO_STOP = { success: true, superseded: true }
 
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */
 export function useReadiness() {
   const auth = useAuthStore()
   const user = useKnownUser()
+  const ownerId = useOwnerId()
   const isChanging = ref(false)
-  const failure = ref('')
   /** They want to be ready, but keep their position back. */
   const isHeldBack = ref(false)
 
   async function change(enabled: boolean) {
     if (isChanging.value) return
     isChanging.value = true
-    failure.value = ''
+    const owner = ownerId.value
+    const session = auth.captureAuthSession()
+    /** A change goes on when its screen is left, but not for whoever signs in next. */
+    const isOwner = () => ownerId.value === owner
     const outcome = await transitionHelperAvailability({
       enabled,
       startTracking: () => plugins.startBackgroundLocation({ userInitiated: true }),
-      confirmTracking: () => plugins.confirmLocationDeliveryDemand(),
+      confirmTracking: async () => (isOwner() ? plugins.confirmLocationDeliveryDemand() : SUPERSEDED),
       // Whoever is on the way to somebody is still followed by them.
       stopTracking: async () =>
-        backgroundLocation.getActiveRequestId()
-          ? { success: true, superseded: true }
-          : plugins.stopBackgroundLocation(),
-      persistAvailability: available => auth.updateProfile({ is_available_to_help: available }),
+        isOwner() && !backgroundLocation.getActiveRequestId()
+          ? plugins.stopBackgroundLocation()
+          : NOTHING_TO_STOP,
+      persistAvailability: async available =>
+        isOwner() ? auth.updateProfile({ is_available_to_help: available }) : SUPERSEDED,
     })
     isChanging.value = false
-    const hasTrackingFailed = !outcome.success && outcome.stage === 'tracking'
-    isHeldBack.value = hasTrackingFailed && locationAccess.value !== 'open'
-    if (outcome.success || isHeldBack.value) return
-    failure.value = t(hasTrackingFailed ? 'trackingFailed' : 'saveFailed')
+    isHeldBack.value = !outcome.success && outcome.stage === 'tracking' && locationAccess.value !== 'open'
+    if (isOwner()) tell(outcome)
+    void reportHelperActivationCompleted(outcome, session)
+    void refreshBackgroundLocationPermission()
   }
   watch(locationAccess, access => access === 'open' && isHeldBack.value && change(true))
 
@@ -44,5 +57,17 @@ export function useReadiness() {
     set: wanted => void change(wanted),
   })
   const needsPosition = computed(() => isReady.value || isHeldBack.value)
-  return { isReady, isChanging, failure, needsPosition }
+  return { isReady, isChanging, needsPosition }
+}
+
+/** The end of a readiness is seen by its switch. */
+function tell(outcome: AvailabilityOutcome) {
+  if (outcome.success) {
+    const body = t(isNativeShell() ? 'ready.enabledBody' : 'ready.enabledBodyWeb')
+    if (outcome.enabled) toast.success(body, t('ready.enabledTitle'))
+  } else if (outcome.stage === 'tracking') {
+    toast.error(t('ready.locationRequiredBody'), t('ready.locationRequiredTitle'))
+  } else if (outcome.stage === 'tracking-stop') {
+    toast.error(t('ready.stopUnconfirmedBody'), t('ready.stopUnconfirmedTitle'))
+  } else toast.error(t('ready.saveFailedBody'), t('ready.saveFailedTitle'))
 }

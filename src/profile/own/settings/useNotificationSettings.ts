@@ -1,0 +1,41 @@
+import { isNativeShell } from '@/lib/nativeShell'
+import { initializePushNotifications } from '@/push/pushService'
+import type { User } from '@/server/auth/user'
+import { readPlatformSnapshot, webPushSupport } from '@/shell/applePlatform'
+import { useToast } from '@/shell/toasts/useToast'
+import { useOwnSettings } from '../ownSettings'
+import t from './settingsTexts'
+import { useDeviceNotifications } from './useDeviceNotifications'
+
+export type NotificationField =
+  'notify_new_requests' | 'notify_messages' | 'notify_email_digest' | 'email_digest_locale' | 'notify_sound'
+
+/** These reach people while the application is closed, when their device lets them. */
+const PUSHED: readonly NotificationField[] = ['notify_new_requests', 'notify_messages']
+
+/** What the person wants to hear of. A change shows at once; one that the service refuses goes back with a word. */
+export function useNotificationSettings() {
+  const settings = useOwnSettings()
+  const toast = useToast()
+  const { devicePushPrompt, enableDeviceNotifications } = useDeviceNotifications()
+
+  function change<Field extends NotificationField>(field: Field, value: User[Field]) {
+    if (value === true && PUSHED.includes(field)) void allowPushes()
+    void save(field, value)
+  }
+
+  async function save<Field extends NotificationField>(field: Field, value: User[Field]) {
+    const isSaved = await settings.save(field, value)
+    if (!isSaved) toast.error(t('notify.saveFailedBody'), t('notify.saveFailedTitle'))
+  }
+
+  async function allowPushes() {
+    const isHeard = devicePushPrompt.value === 'hidden' && !isNativeShell()
+    if (isHeard || (await (isNativeShell() ? initializePushNotifications() : enableDeviceNotifications())))
+      return
+    const reason = webPushSupport(readPlatformSnapshot()) === 'needs_home_screen' ? 'pushIos' : 'pushDenied'
+    toast.info(t(`notify.${reason}Body`), t(`notify.${reason}Title`))
+  }
+
+  return { settings, change }
+}
