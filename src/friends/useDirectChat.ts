@@ -31,7 +31,7 @@ export function useDirectChat({
   /** For screens that have something to close before. */
   leaveFor?: (path: string) => void
   /** Without it, whoever can't write to somebody is led to their profile. */
-  tellFailure?: () => void
+  tellFailure?: (error: unknown) => void
 } = {}) {
   const router = useRouter()
   const leave = leaveFor ?? ((path: string) => router.push(path))
@@ -49,7 +49,7 @@ export function useDirectChat({
   return { isOpening, openingWith: onItsWay, openChat }
 }
 
-async function findDirectChat(userId: string, run: Run, tellFailure?: () => void) {
+async function findDirectChat(userId: string, run: Run, tellFailure?: (error: unknown) => void) {
   try {
     const chatId = parseDirectChatAck(await apiService.startDirectChatWithUser(userId, run), userId)
     return `/direct-chat/${chatId}`
@@ -57,6 +57,6 @@ async function findDirectChat(userId: string, run: Run, tellFailure?: () => void
     if (!run.current) return
     logger.error('Error creating chat:', error)
     if (!tellFailure) return `/user/${userId}`
-    tellFailure()
+    tellFailure(error)
   }
 }

@@ -1,5 +1,5 @@
 import { body, query, type Abortable } from '../requestOptions'
-import { DELETE, GET, POST } from '../send'
+import { DELETE, GET, POST, PUT } from '../send'
 
 export const friendEndpoints = {
   getFriends: (options?: Abortable) => GET`/friends`(options),
@@ -12,6 +12,9 @@ export const friendEndpoints = {
   acceptFriendRequest: (id: string) => POST`/friends/${id}/accept`(),
   rejectFriendRequest: (id: string) => POST`/friends/${id}/reject`(),
   removeFriend: (id: string) => DELETE`/friends/${id}`(),
+  setFriendGroup: (id: string, group: string | null) =>
+    PUT`/friends/${id}/group`(body({ group_name: group })),
+  getFriendshipStats: (friendId: string, options?: Abortable) => GET`/friends/${friendId}/stats`(options),
   getBlockedUsers: (options?: Abortable) => GET`/friends/blocked`(options),
   blockUser: (userId: string) => POST`/friends/${userId}/block`(),
   unblockUser: (userId: string) => POST`/friends/${userId}/unblock`(),
