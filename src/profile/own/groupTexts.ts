@@ -1,0 +1,32 @@
+import { defineTexts } from '@/lib/texts'
+
+/** The parts of the profile, and what the way to each says of it. */
+export default defineTexts('profile.group', {
+  doings: ['Мои дела', 'What I do'],
+  car: ['Машина и навыки', 'Car and skills'],
+  verification: ['Верификация', 'Verification'],
+  money: ['Достижения и расчёты', 'Achievements and payments'],
+  helpers: ['Помощники и прогресс', 'Helpers and progress'],
+  settings: ['Уведомления и звонки', 'Notifications and calls'],
+  people: ['Люди и отзывы', 'People and reviews'],
+  account: ['Аккаунт', 'Account'],
+
+  'requests.one': ['{count} заявка', '{count} request'],
+  'requests.few': ['{count} заявки', '{count} requests'],
+  'requests.many': ['{count} заявок', '{count} requests'],
+  'requests.other': ['{count} заявки', '{count} requests'],
+  'helps.one': ['{count} помощь', '{count} help'],
+  'helps.few': ['{count} помощи', '{count} helps'],
+  'helps.many': ['{count} помощей', '{count} helps'],
+  'helps.other': ['{count} помощи', '{count} helps'],
+  wantToBeFriends: ['{requests} в друзья', '{requests} to be friends'],
+
+  phoneLeft: ['Подтвердите телефон', 'Confirm your phone'],
+  emailLeft: ['Подтвердите email', 'Confirm your e-mail'],
+  licenceLeft: ['Осталось удостоверение', 'Only the licence is left'],
+  verified: ['Пройдена', 'Complete'],
+
+  on: ['Включены', 'On'],
+  partlyOn: ['Включены не все', 'Partly on'],
+  off: ['Выключены', 'Off'],
+})

@@ -1,0 +1,67 @@
+import IconNotifications from '~icons/ph/bell'
+import IconCar from '~icons/ph/car-profile'
+import IconAccount from '~icons/ph/gear'
+import IconHelpers from '~icons/ph/handshake'
+import IconMoney from '~icons/ph/receipt'
+import IconVerification from '~icons/ph/seal-check'
+import IconDoings from '~icons/ph/siren'
+import IconPeople from '~icons/ph/users'
+import { computed } from 'vue'
+import type { OwnFriendRequests } from '@/friends/useFriendRequests'
+import { pluralOf } from '@/lib/texts'
+import t from './groupTexts'
+import { useOwnSettings } from './ownSettings'
+import type { OwnDoings } from './useOwnDoings'
+
+const countOf = (what: 'requests' | 'helps', count: number) => t(`${what}.${pluralOf(count)}`, { count })
+
+/** The parts of the profile in their order, each with what there is to know or to do in it. */
+export function useProfileGroups({ figures }: OwnDoings, friendRequests: OwnFriendRequests) {
+  const settings = useOwnSettings()
+
+  function doings() {
+    const { myRequests, myHelps } = figures.value
+    if (myRequests === undefined || myHelps === undefined) return
+    return `${countOf('requests', myRequests)}, ${countOf('helps', myHelps)}`
+  }
+  function verification() {
+    const { phone_verified, email_verified, license_verified } = settings.shown
+    if (!phone_verified) return t('phoneLeft')
+    if (!email_verified) return t('emailLeft')
+    return t(license_verified ? 'verified' : 'licenceLeft')
+  }
+  function notifications() {
+    const { notify_new_requests, notify_messages, allow_calls } = settings.shown
+    // What was never chosen is on.
+    const on = [notify_new_requests, notify_messages, allow_calls].filter(choice => choice !== false).length
+    return t(on === 3 ? 'on' : on ? 'partlyOn' : 'off')
+  }
+  function people() {
+    const count = friendRequests.entries.value.length
+    return count ? t('wantToBeFriends', { requests: countOf('requests', count) }) : undefined
+  }
+
+  return computed(() => {
+    const { car_brand, car_model } = settings.shown
+    return [
+      { id: 'profile-doings', icon: IconDoings, title: t('doings'), note: doings() },
+      {
+        id: 'profile-car',
+        icon: IconCar,
+        title: t('car'),
+        note: [car_brand, car_model].filter(Boolean).join(' '),
+      },
+      {
+        id: 'profile-verification',
+        icon: IconVerification,
+        title: t('verification'),
+        note: verification(),
+      },
+      { id: 'profile-money', icon: IconMoney, title: t('money') },
+      { id: 'profile-helpers', icon: IconHelpers, title: t('helpers') },
+      { id: 'profile-settings', icon: IconNotifications, title: t('settings'), note: notifications() },
+      { id: 'profile-people', icon: IconPeople, title: t('people'), note: people() },
+      { id: 'profile-account', icon: IconAccount, title: t('account') },
+    ]
+  })
+}
