@@ -14,10 +14,8 @@ export default defineTexts('favorites', {
   message: ['Написать', 'Write'],
   startingChat: ['Открываем чат', 'Opening the chat'],
   remove: ['Убрать из избранного', 'Remove from favourites'],
-  removing: ['Убираем', 'Removing'],
   removed: ['Помощник убран из избранного', 'The helper is no longer among your favourites'],
   chatError: ['Не удалось открыть чат', 'The chat could not be opened'],
-  helperFallback: ['Помощник', 'Helper'],
   'removeDialog.eyebrow': ['Избранное', 'Favourites'],
   'removeDialog.title': ['Убрать из избранного?', 'Remove from your favourites?'],
   'removeDialog.description': [

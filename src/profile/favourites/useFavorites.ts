@@ -31,8 +31,6 @@ const Favorites = defineContract(
 )
 export type Favorite = NonNullable<ReturnType<typeof Favorites.read>['favorites']>[number]
 
-export const favoriteName = ({ helper }: Favorite) => helper.full_name?.trim() || t('helperFallback')
-
 /** The helpers whom the signed-in person wants to find again, as they are now. An entry has the id of the helper. */
 export function useFavorites() {
   const list = useOwnList<Favorite>(
