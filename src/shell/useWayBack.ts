@@ -1,13 +1,13 @@
 import { useRouter } from 'vue-router'
 
-/** The way back to the screen before; for those who came from outside the app it leads home. */
-export function useWayBack() {
+/** The way back to the screen before; those who came from outside the app are led to `home`. */
+export function useWayBack(home = '/') {
   const router = useRouter()
   const cameFromInside = () => Boolean(router.options.history.state.back)
 
   function goBack() {
     if (cameFromInside()) router.back()
-    else void router.replace('/')
+    else void router.replace(home)
   }
 
   return { cameFromInside, goBack }
