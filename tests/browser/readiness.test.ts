@@ -4,29 +4,29 @@ import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
 import { findHelper } from './requestSteps'
 
+const readiness = (page: Page) => page.getByRole('switch', { name: 'Готов помогать' })
+
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
-test('a readiness that could not be saved is told beside its switch, for as long as it holds', async ({
+test('a readiness that could not be saved is told, and can be tried again', async ({
   openAs,
   service,
   allowErrors,
 }) => {
   allowErrors(/500/)
   const page = await openAs('anna', '/profile')
-  const ready = page.getByText('Готов помогать')
-  const failure = page.getByRole('main').getByRole('alert')
   await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', status: 500, body: {} })
-  await ready.click()
-  await expect(failure).toHaveText('Не удалось изменить готовность. Попробуйте ещё раз.')
-  await ready.click()
-  await expect(failure).toBeHidden()
-  await expect(page.getByRole('switch')).toBeChecked()
+  await readiness(page).click()
+  await expect(page.getByRole('alert').filter({ hasText: 'Статус не изменён' })).toBeVisible()
+  await expect(readiness(page)).not.toBeChecked()
+  await readiness(page).click()
+  await expect(readiness(page)).toBeChecked()
 })
 
 test('who was ready before a reload is found after it, without a press', async ({ openAs, service }) => {
   const page = await openAs('anna', '/profile')
-  await page.getByText('Готов помогать').click()
-  await expect(page.getByRole('switch')).toBeChecked()
+  await readiness(page).click()
+  await expect(readiness(page)).toBeChecked()
   await page.goto('/my-requests')
   await service.forgetReceived()
   await page.reload()
@@ -65,7 +65,7 @@ test.describe('in the application of a phone', () => {
     await pretendToBeAPhone(page.context(), service, { SmartLocation })
     await signIn(page, 'anna')
     await page.goto('/profile')
-    await page.getByText('Готов помогать').click()
+    await readiness(page).click()
     await expect(page.getByText('Разрешить всегда')).toBeVisible()
     expect(await starts(page)).toHaveLength(1)
     await page.evaluate(() => dispatchEvent(new Event('focus')))
@@ -79,13 +79,13 @@ test('who keeps their position back reads how to allow it, and is ready once the
 }) => {
   const page = await openAs('anna', '/profile')
   await page.context().clearPermissions()
-  await page.getByText('Готов помогать').click()
+  await readiness(page).click()
   const advice = page.getByRole('status').filter({ hasText: 'Разрешите доступ к геопозиции' })
   await expect(advice).toContainText('значок слева от адреса')
-  await expect(page.getByRole('switch')).not.toBeChecked()
+  await expect(readiness(page)).not.toBeChecked()
 
   await page.context().grantPermissions(['geolocation'])
-  await expect(page.getByRole('switch')).toBeChecked()
+  await expect(readiness(page)).toBeChecked()
   await expect(advice).toBeHidden()
 
   // Taken back and given again, also after a reload
@@ -127,14 +127,14 @@ test('who is no longer ready in one tab is followed through no other', async ({ 
   const followed = await page.context().newPage()
   await followed.clock.install()
   await followed.goto('/profile')
-  await followed.getByText('Готов помогать').click()
-  await expect(followed.getByRole('switch')).toBeChecked()
+  await readiness(followed).click()
+  await expect(readiness(followed)).toBeChecked()
   expect(await count()).toBeGreaterThan(0)
 
   await page.goto('/profile')
-  await expect(page.getByRole('switch')).toBeChecked()
-  await page.getByText('Готов помогать').click()
-  await expect(page.getByRole('switch')).not.toBeChecked()
+  await expect(readiness(page)).toBeChecked()
+  await readiness(page).click()
+  await expect(readiness(page)).not.toBeChecked()
   await service.forgetReceived()
   await letPass(followed, 30)
   expect(await count()).toBe(0)

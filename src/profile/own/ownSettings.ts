@@ -51,5 +51,14 @@ export const useOwnSettings = defineStore('ownSettings', () => {
     }
   }
 
-  return { shown, save }
+  /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */
+  function submit(changes: Partial<User>): Promise<unknown> {
+    const { id } = shown.value
+    return inTurn(async () => {
+      if (user.value?.id !== id) throw new Error('Somebody else has signed in meanwhile')
+      return auth.updateProfile(changes)
+    })
+  }
+
+  return { shown, save, submit }
 })
