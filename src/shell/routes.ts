@@ -186,7 +186,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/messages', name: 'messages', component: MessagesView, meta: { ...user, tab: 'chats' } },
   { path: '/favorites', name: 'favorites', component: FavoritesView, meta: user },
   { path: '/notifications', name: 'notifications', component: NotificationsView, meta: user },
-  { path: '/support', name: 'support', component: SupportView, meta: user },
+  { path: '/support', name: 'support', component: SupportView, meta: conversation },
   { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: user },
   { path: '/admin/terminal', redirect: '/diagnostics', meta: admin('system_diagnostics') },
   { path: '/admin/requests', name: 'admin-requests', component: AdminRequestsView, meta: admin('user_management') },
