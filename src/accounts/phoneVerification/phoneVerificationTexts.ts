@@ -1,19 +1,45 @@
 import { defineTexts } from '@/lib/texts'
 
-export default defineTexts('phoneVerification', {
-  title: ['Подтвердите номер телефона', 'Confirm your phone number'],
-  body: [
-    'Откройте нашего бота в Telegram и нажмите «Подтвердить номер». В Telegram должен быть тот же номер: {phone}',
-    'Open our bot in Telegram and press “Confirm the number”. Telegram must know you by the same number: {phone}',
+export default defineTexts('profile.telegram', {
+  confirm: ['Подтвердить через Telegram', 'Confirm through Telegram'],
+  link: ['Привязать Telegram', 'Link Telegram'],
+  linkHint: [
+    'Уведомления и обращения за помощью через бота',
+    'Notifications and calls for help through the bot',
+  ],
+  opening: ['Открываем Telegram...', 'Opening Telegram…'],
+  confirming: ['Подтверждаем номер', 'Confirming your number'],
+  linking: ['Привязываем Telegram к номеру', 'Linking Telegram to your number'],
+  step1: ['Откройте Telegram', 'Open Telegram'],
+  step2: ['Нажмите «Подтвердить номер» в боте', 'Press “Confirm the number” in the bot'],
+  sameNumber: [
+    'Номер в Telegram должен совпадать с номером в профиле',
+    'Telegram must know you by the number in your profile',
   ],
   openBot: ['Открыть @{bot}', 'Open @{bot}'],
-  starting: ['Готовим ссылку…', 'Preparing the link…'],
-  newLink: ['Получить новую ссылку', 'Get a new link'],
-  waiting: ['Ждём вашего подтверждения в Telegram…', 'Waiting for your confirmation in Telegram…'],
-  done: ['Телефон подтверждён', 'Your phone number is confirmed'],
-  expired: ['Ссылка истекла.', 'The link has expired.'],
-  error: [
-    'Не удалось подтвердить телефон. Повторите попытку позже.',
-    'The phone number could not be confirmed. Please try again later.',
+  startAnew: ['Начать заново', 'Start anew'],
+  checkStatus: ['Проверить статус', 'Check the status'],
+  checkingStatus: ['Проверяем…', 'Checking…'],
+  expiresIn: ['Ссылка действует {minutes} мин.', 'The link holds for {minutes} min.'],
+  latestLinkOnly: [
+    'Используйте только последнюю ссылку: новая попытка заменяет старую.',
+    'Use only the latest link: a new attempt replaces the old one.',
   ],
+  waiting: [
+    'Откройте бота и нажмите «Подтвердить номер телефона».',
+    'Open the bot and press “Confirm the phone number”.',
+  ],
+  waitingTitle: ['⏳ Ожидаем подтверждения', '⏳ Waiting for your confirmation'],
+  successBody: ['Телефон подтверждён', 'Your phone number is confirmed'],
+  successTitle: ['✅ Готово', '✅ Done'],
+  errorTitle: ['Подтверждение телефона', 'Confirming your phone number'],
+  errorIncomplete: [
+    'Telegram привязан, но телефон ещё не подтверждён. Начните подтверждение заново.',
+    'Telegram is linked, but the phone number isn’t confirmed yet. Start the confirmation anew.',
+  ],
+  errorExpired: [
+    'Ссылка истекла. Начните подтверждение заново и используйте новую ссылку.',
+    'The link has expired. Start the confirmation anew and use the new link.',
+  ],
+  dialogTitle: ['Подтвердите номер телефона', 'Confirm your phone number'],
 })

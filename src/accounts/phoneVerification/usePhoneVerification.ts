@@ -1,73 +1,162 @@
-import { shallowRef, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import * as v from 'valibot'
-import { defineContract, numeric, object } from '@/lib/defineContract'
+import { codedError } from '@/lib/codedError'
+import { defineContract, object } from '@/lib/defineContract'
 import { pause } from '@/lib/pause'
-import type { Run } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
-import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { readBotLink, type BotLink } from './botLink'
+import { useKnownUser } from '../useKnownUser'
+import { openTelegram } from './openTelegram'
+import { INVALID_RESPONSE, phoneVerificationErrorMessage } from './phoneVerificationErrors'
 import t from './phoneVerificationTexts'
+import { readLifetime, validateTelegramVerificationLink, type TelegramLink } from './telegramLink'
 
 const Started = defineContract(
-  'PHONE_VERIFICATION_START_INVALID',
+  INVALID_RESPONSE,
   object({
     success: v.literal(true),
-    data: object({ botLink: v.string(), botUsername: v.string(), expiresIn: v.fallback(numeric, 900) }),
+    data: object({ botLink: v.string(), botUsername: v.string(), expiresIn: v.optional(v.unknown()) }),
   }),
 )
 const Progress = defineContract(
-  'PHONE_VERIFICATION_STATUS_INVALID',
-  object({ success: v.literal(true), data: object({ phoneVerified: v.boolean() }) }),
+  INVALID_RESPONSE,
+  object({
+    success: v.literal(true),
+    data: object({ verified: v.optional(v.unknown()), phoneVerified: v.optional(v.unknown()) }),
+  }),
 )
 
 const PAUSE_MS = 3000
 
-/** A bot in Telegram finds out whether the phone number is one's own, and the service hears it from there. */
-export function usePhoneVerification(isOpen: Ref<boolean>, whenVerified: () => void) {
-  const auth = useAuthStore()
-  const toast = useToast()
-  const link = shallowRef<BotLink | null>(null)
-  const { isSending: isStarting, error, send: start, end } = useSending(begin, () => t('error'))
+interface Attempt extends TelegramLink {
+  run: Run
+  minutes: number
+  /** Then only the phone number tells how far it has come. */
+  wasLinked: boolean
+}
 
-  async function begin(run: Run) {
-    link.value = null
-    const { data } = Started.read(await apiService.startTelegramVerification())
-    if (!run.current) return
-    link.value = readBotLink(data.botLink, data.botUsername)
-    void waitForBot(run, data.expiresIn)
+/** What is said of it, anew when the language changes. */
+interface Remark {
+  key: string
+  text: () => string
+}
+
+/** A bot in Telegram finds out whether the phone number is one's own, and the service hears it from there. */
+export function usePhoneVerification(whenVerified = () => {}) {
+  const auth = useAuthStore()
+  const user = useKnownUser()
+  const toast = useToast()
+  const newest = useLatest()
+  const attempt = shallowRef<Attempt | null>(null)
+  const isStarting = ref(false)
+  const isChecking = ref(false)
+  const remark = shallowRef<Remark>()
+  const say = (key: Parameters<typeof t>[0]) => (remark.value = { key, text: () => t(key) })
+
+  function stop() {
+    newest.end()
+    attempt.value = null
+    remark.value = undefined
+    isStarting.value = isChecking.value = false
   }
 
-  async function waitForBot(run: Run, seconds: number) {
-    const end = Date.now() + seconds * 1000
-    while (Date.now() < end) {
-      await pause(PAUSE_MS)
-      const isVerified = run.current && (await hasConfirmed())
+  // What is under way confirms the former number.
+  watch(() => user.value?.phone, stop)
+
+  async function start() {
+    if (attempt.value || isStarting.value) return
+    stop()
+    if (!user.value?.phone) return fail(codedError('PHONE_MISSING'))
+    const run = newest.start()
+    isStarting.value = true
+    try {
+      const { data } = Started.read(await apiService.startTelegramVerification())
       if (!run.current) return
-      if (isVerified) return finish()
+      const link = validateTelegramVerificationLink(data.botLink, data.botUsername)
+      if (!link) throw codedError(INVALID_RESPONSE)
+      const seconds = readLifetime(data.expiresIn)
+      const wasLinked = Boolean(user.value?.telegram_verified)
+      attempt.value = { ...link, run, minutes: Math.ceil(seconds / 60), wasLinked }
+      say('waiting')
+      void openTelegram(link, run)
+      void follow(attempt.value, seconds)
+    } catch (failure) {
+      if (run.current) fail(failure, true)
+    } finally {
+      if (run.current) isStarting.value = false
     }
-    link.value = null
-    error.value = t('expired')
+  }
+
+  async function follow(mine: Attempt, seconds: number) {
+    const end = Date.now() + seconds * 1000
+    while (mine.run.current && Date.now() < end) {
+      await pause(Math.min(PAUSE_MS, end - Date.now()), mine.run.signal)
+      if (mine.run.current) await check(mine)
+    }
+    if (!mine.run.current) return
+    stop()
+    say('errorExpired')
+  }
+
+  async function check({ run, wasLinked }: Attempt, isAsked = false) {
+    try {
+      const { verified, phoneVerified } = Progress.read(await apiService.getTelegramVerificationStatus()).data
+      if (!run.current) return
+      if (verified === true && phoneVerified === true) return await finish()
+      if (verified === true && !wasLinked) return void say('errorIncomplete')
+      say('waiting')
+      if (isAsked) toast.info(t('waiting'), t('waitingTitle'))
+    } catch (failure) {
+      if (run.current) fail(failure, isAsked)
+    }
+  }
+
+  async function checkNow() {
+    const mine = attempt.value
+    if (!mine || isChecking.value) return
+    isChecking.value = true
+    await check(mine, true)
+    if (mine.run.current) isChecking.value = false
   }
 
   async function finish() {
-    await auth.refreshUser()
-    toast.success(t('done'))
+    stop()
+    await auth.keepProfile({ phone_verified: true, telegram_verified: true })
+    toast.success(t('successBody'), t('successTitle'))
     whenVerified()
-    isOpen.value = false
+    // Their name in Telegram comes with the record.
+    await auth.refreshUser()
   }
 
-  watch(isOpen, open => (open ? void start() : end()), { immediate: true })
-  return { link, isStarting, error, start }
-}
-
-async function hasConfirmed() {
-  try {
-    return Progress.read(await apiService.getTelegramVerificationStatus()).data.phoneVerified
-  } catch (failure) {
+  /** Without a sign-in nobody answers any more; after other failures the next question may be answered. */
+  function fail(failure: unknown, isAsked = false) {
+    if (isCancellationError(failure)) return
     logger.warn('Nobody knows yet whether the phone number is confirmed', failure)
-    return false
+    const text = () => phoneVerificationErrorMessage(failure)
+    if (statusOf(failure) === 401) stop()
+    else if (isAsked) toast.error(text(), t('errorTitle'))
+    remark.value = { key: 'error', text }
   }
+
+  return reactive({
+    attempt,
+    isStarting,
+    isChecking,
+    remark: computed(() => remark.value?.text() ?? ''),
+    isWaiting: computed(() => remark.value?.key === 'waiting'),
+    /** The bot knows them, but by another number. */
+    isIncomplete: computed(() => remark.value?.key === 'errorIncomplete'),
+    start,
+    checkNow,
+    stop,
+    restart() {
+      stop()
+      return start()
+    },
+  })
 }
+export type PhoneVerification = ReturnType<typeof usePhoneVerification>

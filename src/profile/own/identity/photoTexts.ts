@@ -14,4 +14,10 @@ export default defineTexts('profile.photo', {
   'car.savedNot': ['Не удалось загрузить фото автомобиля', 'The photo of your car could not be uploaded'],
   'car.removed': ['Фото автомобиля удалено', 'The photo of your car has been removed'],
   'car.removedNot': ['Не удалось удалить фото автомобиля', 'The photo of your car could not be removed'],
+  'licence.saved': ['Обычно проверка занимает до 24 часов', 'Checking it usually takes up to 24 hours'],
+  'licence.sent': ['✅ Документ отправлен', '✅ The document has been sent'],
+  'licence.savedNot': ['Не удалось загрузить документ', 'The document could not be uploaded'],
+  'licence.notSent': ['Ошибка загрузки', 'Upload failed'],
+  'licence.removed': ['Фото удалено', 'The photo has been removed'],
+  'licence.removedNot': ['Не удалось удалить фото', 'The photo could not be removed'],
 })

@@ -1,40 +1,56 @@
 import { computed, shallowRef } from 'vue'
 import { useKnownUser } from '@/accounts/useKnownUser'
+import { asRecord } from '@/lib/unknown'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { echoes } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
+import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
 import own from '../ownTexts'
 import t from './photoTexts'
 
-const LARGEST_PHOTO = 5 * 1024 * 1024
+const MB = 1024 * 1024
 
 const photos = {
   avatar: {
     field: 'avatar_url',
+    largest: 5 * MB,
     send: async (file: File) => accepted(await apiService.uploadAvatar(file)).avatar_url,
   },
   car: {
     field: 'car_photo_url',
+    largest: 5 * MB,
     async send(file: File) {
       const form = new FormData()
       form.append('carPhoto', file)
       return accepted(await apiService.uploadCarPhoto(form)).car_photo_url
     },
   },
+  licence: {
+    field: 'license_photo_url',
+    // Small print needs large photos: the service decides.
+    largest: Infinity,
+    async send(file: File) {
+      const reply = accepted(await apiService.uploadImage(file))
+      const address = reply.url ?? asRecord(reply.data).url
+      if (typeof address === 'string') accepted(await apiService.uploadLicence(address))
+      return address
+    },
+  },
 } as const
 
 /**
- * The photo of the person or of their car. A new one shows at once and is sent by itself, also when its screen is left;
+ * A photo of the person, their car or their driving licence. A new one shows at once and is sent by itself, also when its screen is left;
  * when that fails, the saved one comes back.
  */
 export function useOwnPhoto(kind: keyof typeof photos) {
-  const { field, send } = photos[kind]
+  const { field, largest, send } = photos[kind]
+  const isDocument = kind === 'licence'
   const auth = useAuthStore()
   const user = useKnownUser()
   const toast = useToast()
@@ -46,7 +62,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     const [file] = await chooseFiles({ accept: 'image/*' })
     if (!file) return
     if (!file.type.startsWith('image/')) return toast.error(t('notImage'), t('notImageTitle'))
-    if (file.size > LARGEST_PHOTO) return toast.error(t('tooLarge'), t('tooLargeTitle'))
+    if (file.size > largest) return toast.error(t('tooLarge'), t('tooLargeTitle'))
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
       const address = await send(file)
@@ -79,10 +95,13 @@ export function useOwnPhoto(kind: keyof typeof photos) {
         const now = isUnanswered(failure) && isMine() && (await auth.refreshUser())
         if (!now || now[field] === before) throw failure
       })
-      if (isMine()) toast.success(t(`${kind}.${outcome}`), own('done'))
+      if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : own('done'))
     } catch (failure) {
       logger.warn('A photo could not be changed:', failure)
-      if (isMine()) toast.error(t(`${kind}.${outcome}Not`), own('error'))
+      const text = t(`${kind}.${outcome}Not`)
+      if (!isMine()) return
+      if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
+      else toast.error(text, own('error'))
     } finally {
       waiting.value = undefined
     }

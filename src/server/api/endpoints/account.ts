@@ -79,6 +79,9 @@ export const accountEndpoints = {
   updateProfile: (changes: Partial<User>) => PATCH`/auth/profile`(body(changes)),
   uploadAvatar: (file: Blob) => POST`/upload/avatar`(form({ avatar: file }), seconds(120)),
   uploadCarPhoto: (formData: FormData) => POST`/upload/car-photo`(body(formData), seconds(120)),
+  uploadImage: (file: Blob) => POST`/upload/image`(form({ image: file }), seconds(120)),
+  /** Somebody looks at the photo before the licence counts. */
+  uploadLicence: (license_photo_url: string) => POST`/users/upload-license`(body({ license_photo_url })),
   getPublicUserProfile: (userId: string, options?: Abortable) => GET`/users/${userId}/public`(options),
   startDirectChatWithUser: (userId: string, options?: Abortable) =>
     POST`/users/${userId}/chat`(body({}), options),

@@ -1,0 +1,50 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { buildTelegramAppLink, readLifetime, validateTelegramVerificationLink } from './telegramLink'
+
+const startParam = 'a-'.repeat(21) + '_'
+const webLink = `https://telegram.invalid/KivrelBot?start=${startParam}`
+afterEach(() => void vi.unstubAllGlobals())
+
+it('takes a link to the bot that the service names', () => {
+  expect(validateTelegramVerificationLink(webLink, '@kivrelbot')).toEqual({
+    webLink,
+    botUsername: 'KivrelBot',
+    startParam,
+  })
+})
+
+it.each([
+  ['another host', webLink.replace('telegram', 'evil')],
+  ['another bot', webLink.replace('KivrelBot', 'OtherBot')],
+  ['an open line', webLink.replace('https', 'http')],
+  ['a port', webLink.replace('.invalid', '.invalid:8443')],
+  ['somebody’s name in it', webLink.replace('//', '//anna@')],
+  ['a longer path', webLink.replace('?', '/more?')],
+  ['a second parameter', `${webLink}&next=1`],
+  ['a fragment', `${webLink}#next`],
+  ['a shorter code', webLink.slice(0, -1)],
+  ['no address at all', 'KivrelBot'],
+])('refuses %s', (_, other) => expect(validateTelegramVerificationLink(other, 'KivrelBot')).toBeNull())
+
+it.each([
+  ['X11; Linux', 'tg://resolve?domain=KivrelBot&start=x-1'],
+  [
+    'Linux; Android 15',
+    'intent://resolve?domain=KivrelBot&start=x-1#Intent;scheme=tg;package=org.telegram.messenger;end',
+  ],
+])('opens the messenger as %s does it', (userAgent, link) => {
+  vi.stubGlobal('navigator', { userAgent })
+  expect(buildTelegramAppLink('KivrelBot', 'x-1')).toBe(link)
+})
+
+it.each([
+  [61, 61],
+  ['120.9', 120],
+  [10, 30],
+  [7200, 3600],
+  [null, 30],
+  [undefined, 900],
+  ['soon', 900],
+])('lets a link of %s seconds hold for %i', (expiresIn, seconds) =>
+  expect(readLifetime(expiresIn)).toBe(seconds),
+)

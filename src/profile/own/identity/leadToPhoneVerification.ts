@@ -1,0 +1,12 @@
+import { nextTick } from 'vue'
+import { prefersLessMotion } from '@/lib/prefersLessMotion'
+
+export const PHONE_VERIFICATION_ID = 'telegram-phone-verification'
+
+/** What is to be done for the number stands below the head of the profile, far from where people change it. */
+export async function leadToPhoneVerification() {
+  // It may only just have come up.
+  await nextTick()
+  const behavior = prefersLessMotion() ? 'instant' : 'smooth'
+  document.getElementById(PHONE_VERIFICATION_ID)?.scrollIntoView({ behavior, block: 'center' })
+}

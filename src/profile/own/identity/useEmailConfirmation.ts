@@ -1,0 +1,35 @@
+import { ref } from 'vue'
+import { pause } from '@/lib/pause'
+import { asRecord } from '@/lib/unknown'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { accepted } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
+import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
+import { useToast } from '@/shell/toasts/useToast'
+import own from '../ownTexts'
+import t from './identityTexts'
+
+const SHOWN_MS = 5000
+
+/** Sends the letter that confirms the address once more. */
+export function useEmailConfirmation() {
+  const auth = useAuthStore()
+  const toast = useToast()
+  const isSent = ref(false)
+
+  const { isSending, send } = useSending(
+    async run => {
+      const reply = accepted(await apiService.resendVerificationEmail())
+      if ([reply, asRecord(reply.data)].some(({ status }) => status === 'already_verified')) {
+        await auth.refreshUser()
+        return toast.success(t('email.alreadyVerified'), own('done'))
+      }
+      isSent.value = true
+      void pause(SHOWN_MS, run.signal).then(() => (isSent.value = false))
+    },
+    () => t('email.resendFailed'),
+    (failure, fallback) => void toast.error(apiErrorMessage(failure, fallback), own('error')),
+  )
+  return { isSending, isSent, send }
+}
