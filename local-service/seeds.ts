@@ -32,6 +32,7 @@ export function plant(state: State, seed: Seed) {
   if (seed === 'accounts') return
   plantOpenRequest(state)
   const finished = plantFinishedRequest(state)
+  plantReviews(state)
   const favourite = { id: randomUUID(), user_id: idOf('anna'), helper_id: idOf('igor') }
   state.favourites.push({ ...favourite, note: 'Быстро приехал, есть провода' })
   addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
@@ -183,6 +184,19 @@ function plantFinishedRequest(state: State) {
   anna.rating = 5
   Object.assign(anna.hidden, { ratings: 1, stars: 5 })
   return request
+}
+
+/** What others say of Igor; his mean counts them already. */
+function plantReviews(state: State) {
+  const review = (rater: PersonKey, minutesAgo: number, rating: number, comment: string | null) => {
+    const about = { help_request_id: randomUUID(), rater_id: idOf(rater), rated_user_id: idOf('igor') }
+    const id = randomUUID()
+    state.ratings.set(id, { id, ...about, rating, comment, created_at: ago(minutesAgo) })
+  }
+  review('olga', 1 * days, 5, 'Завёл с первого раза.')
+  review('sergey', 6 * days, 4, null)
+  review('dmitry', 23 * days, 5, 'Приехал в дождь через десять минут.\nПровода свои, от денег отказался.')
+  review('pavel', 61 * days, 5, null)
 }
 
 function addNotification(

@@ -1,0 +1,35 @@
+import * as v from 'valibot'
+import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
+import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { uuid } from '@/lib/defineContract'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
+import { useLoad } from '@/shell/loading/useLoad'
+import { parsePublicProfile } from './publicProfileContract'
+import t from './publicProfileTexts'
+
+/** What everybody may see of a person; ready without content when there is nobody. */
+export function usePublicProfile(userId: string) {
+  const profile = useLoad(
+    async run => {
+      if (!v.is(uuid, userId)) return null
+      try {
+        return parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId)
+      } catch (error) {
+        if ([400, 404].includes(statusOf(error))) return null
+        throw error
+      }
+    },
+    () => t('loadFailedDetail'),
+  )
+  const { content, load } = profile
+
+  usePresenceNews(news => {
+    if (content.value)
+      content.value = { ...content.value, user: mergePresenceIntoUser(content.value.user, news) }
+  })
+  keepUpToDate(load)
+  void load()
+  return profile
+}
