@@ -32,6 +32,9 @@ it('names the helpers who are ready, and until half an hour later those who have
   expect(ids(body.helpers)).toEqual([idOf('sergey'), idOf('igor')])
   expect(body).toMatchObject({ count: 2, online_count: 1, recently_offline_count: 1 })
   expect(body.helpers[1].skills).toEqual(['battery_jump', 'towing', 'minor_repair'])
+
+  await anna.call('POST', `/friends/${idOf('igor')}/block`)
+  expect(ids((await anna.call('GET', '/users/online-helpers')).body.helpers)).toEqual([idOf('sergey')])
 })
 
 it('pages through everybody', async () => {

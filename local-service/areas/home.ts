@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { rows, rowsUpTo } from '../fields'
+import { isBlocked } from '../friendships'
 import { person } from '../people'
 import { find, notFound } from '../refusal'
 import type { Service } from '../service'
@@ -30,9 +31,10 @@ export function home({ route, open, state }: Service) {
     return { stats: { helpsReceived: own.filter(({ status }) => status === 'completed').length } }
   })
 
-  route('GET', '/users/online-helpers', () => {
+  route('GET', '/users/online-helpers', ({ user: me }) => {
     const lastSeen = (user: User) => Date.parse(user.last_seen ?? '') || 0
     const recent = readyHelpers()
+      .filter(helper => !isBlocked(state, me.id, helper.id))
       .filter(helper => helper.is_online || Date.now() - lastSeen(helper) <= halfAnHour)
       .sort((a, b) => Number(b.is_online) - Number(a.is_online) || lastSeen(b) - lastSeen(a))
       .slice(0, 500)

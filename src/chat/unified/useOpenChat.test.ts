@@ -16,7 +16,9 @@ vi.mock('../request/useRequestOfChat', () => ({
   },
 }))
 vi.mock('./usePartnerFriendship', () => ({ usePartnerFriendship: () => ({}) }))
-vi.mock('./usePartnerPresence', () => ({ usePartnerPresence: () => ref() }))
+vi.mock('./usePartnerPresence', () => ({
+  usePartnerPresence: () => ({ visit: ref(), isShut: ref(false) }),
+}))
 
 const [ME, IGOR, REQUEST, OTHER] = [1, 2, 3, 4].map(n => `00000000-0000-4000-8000-00000000000${n}`) as [
   string,

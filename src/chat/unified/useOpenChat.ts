@@ -1,6 +1,7 @@
-import { inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { useRouter } from 'vue-router'
 import * as v from 'valibot'
+import { useFriendshipNews } from '@/friends/friendshipNews'
 import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -8,7 +9,6 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { accepted, failureText } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
@@ -27,7 +27,11 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const partner = shallowRef<Partner | null>(null)
   /** The help request that the chat is about, if it is about one. */
   const about = useRequestOfChat(me, partner)
-  const { request, blocked } = about
+  const { request } = about
+  const { visit: partnerVisit, isShut } = usePartnerPresence({ conversation, partner, request })
+  const blocked = computed(
+    () => about.blocked.value ?? (isShut.value ? { title: t('closed'), text: t('shut') } : null),
+  )
   const isPinned = ref(false)
   const isMuted = ref(false)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -106,11 +110,14 @@ export function useOpenChat(me: string, address: ChatAddress) {
       if (statusOf(error) === 404 && run.current) return void router.replace('/my-chats')
       await entering
       if (!run.current || isCancellationError(error) || conversation.value) return
-      errorText.value = waitsForHelper(error)
-        ? t('request.waitingForHelper')
-        : failureText(error, t('loadError'))
+      errorText.value = explain(error)
       state.value = 'error'
     }
+  }
+
+  function explain(error: unknown) {
+    if (waitsForHelper(error)) return t('request.waitingForHelper')
+    return !address.requestId && statusOf(error) === 403 ? t('shut') : failureText(error, t('loadError'))
   }
 
   /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */
@@ -124,20 +131,23 @@ export function useOpenChat(me: string, address: ChatAddress) {
     }
   }
 
-  /** What couldn't be opened opens by itself when the line is back, or when a helper has been chosen. */
+  /**
+   * What couldn't be opened opens by itself when the line is back, when a helper has been chosen, or when nobody blocks
+   * the other any more.
+   */
   const tryAgain = () => state.value === 'error' && void open()
-  keepUpToDate(tryAgain)
-  useSocketEvents({ 'socket:connected': tryAgain, response_accepted: tryAgain })
+  useFriendshipNews(tryAgain)
+  useSocketEvents({ response_accepted: tryAgain })
 
   const { friendship, addPartner } = usePartnerFriendship(partner)
-  const partnerVisit = usePartnerPresence({ conversation, partner, request })
 
   const chat = {
     conversation,
     partner,
     /** When the partner has last looked into this chat: null is never, undefined isn't known yet. */
     partnerVisit,
-    friendship,
+    /** Whom one can't write to one can't ask to be a friend either. */
+    friendship: computed(() => (isShut.value ? null : friendship.value)),
     addPartner,
     request,
     isPinned,

@@ -1,13 +1,14 @@
 import { ref, watch, type Ref } from 'vue'
+import { useFriendshipNews } from '@/friends/friendshipNews'
 import {
   mergePartnerVisit,
   mergePresenceIntoUser,
   presenceSnapshotFromEvent,
 } from '@/friends/presence/userPresenceCore'
-import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useIsLooking } from '@/shell/root/useIsLooking'
@@ -22,10 +23,12 @@ interface OpenChat {
 
 /**
  * Keeps up with whether the partner is here. In a direct chat also tells that the person looks into it, and gives
- * when the partner last did: null is never, undefined until the service has said so.
+ * when the partner last did: null is never, undefined until the service has said so. It is shut as long as one of them
+ * has blocked the other.
  */
 export function usePartnerPresence({ conversation, partner, request }: OpenChat) {
   const visit = ref<string | null>()
+  const isShut = ref(false)
   const isLooking = useIsLooking()
   const asking = useLatest()
   let isNoted = false
@@ -52,10 +55,11 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
       const { partnerVisit } = accepted(await call(chatId, run))
       if (!run.current) return
       isNoted = true
+      isShut.value = false
       learnVisit(partnerVisit)
       visit.value ??= null
-    } catch {
-      // The next return or connection asks again.
+    } catch (error) {
+      if (run.current && statusOf(error) === 403) isShut.value = true
     }
   }
 
@@ -71,13 +75,12 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
       void lookIn()
     },
   )
-  listen(window, 'online', lookIn)
+  useFriendshipNews(lookIn)
   useSocketEvents({
     friend_online: hearPresence(true),
     friend_offline: hearPresence(false),
     'chat:partnerStatus': hearPresence(),
     'chat:partnerVisit': learnVisit,
-    'socket:connected': lookIn,
   })
-  return visit
+  return { visit, isShut }
 }

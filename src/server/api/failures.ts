@@ -26,12 +26,16 @@ export function logFailure(failure: AxiosError) {
 
 const pathOf = ({ config }: AxiosError) => config?.url?.split('?')[0] ?? ''
 
-/** A wrong password, an expired sign-in, or word that was on its way when the other person ended the call. */
+/**
+ * A wrong password, an expired sign-in, word that was on its way when the other person ended the call, or a look into a
+ * chat with somebody who has blocked the person.
+ */
 function isEverydayRefusal(failure: AxiosError): boolean {
   const path = pathOf(failure)
   const status = failure.response?.status
   if (path.endsWith('auth/refresh')) return status === 401
   if (/calls\/[^/]+\/(sdp|ice-candidate)$/.test(path)) return status === 409
+  if (/chats\/[^/]+\/visit$/.test(path)) return status === 403
   return isExpectedAuthStatus(status) && /(auth\/login|auth\/forgot-password|admin\/login)$/.test(path)
 }
 

@@ -5,13 +5,26 @@ import { keepUpToDate } from './keepUpToDate'
 const live = vi.hoisted(() => ({ isConnected: false }))
 vi.mock('@/server/live/wsService', () => ({ wsService: live }))
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  live.isConnected = false
+})
 afterEach(() => void vi.useRealTimers())
 
 function look(isHidden: boolean) {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
   document.dispatchEvent(new Event('visibilitychange'))
 }
+
+it('asks in any case for what nobody tells', () => {
+  live.isConnected = true
+  const reload = vi.fn()
+  const scope = effectScope()
+  scope.run(() => keepUpToDate(reload, { isUntold: true }))
+  vi.advanceTimersByTime(30_000)
+  expect(reload).toHaveBeenCalledTimes(3)
+  scope.stop()
+})
 
 it('asks only where nobody tells, or a reply is late, and somebody looks', () => {
   const reload = vi.fn()
