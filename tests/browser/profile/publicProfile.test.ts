@@ -20,6 +20,8 @@ test('two people become friends and part again, each in the other’s profile @d
   await sergey.reload()
   await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
   await connected(service, 'sergey')
+  await service.emit('sergey', 'friend_offline', { friendId: idOf('igor') })
+  await expect(sergey.getByText('был(а) только что')).toBeVisible()
 
   await button(igor, 'Добавить в друзья').click()
   for (const page of [igor, sergey]) {

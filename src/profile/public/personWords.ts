@@ -1,3 +1,4 @@
+import { dateLocale } from '@/lib/texts'
 import t from './publicProfileTexts'
 
 /** How long somebody takes to answer, as a figure and its unit. */
@@ -10,3 +11,11 @@ export function responseTime(minutes: number | null): { value: number | string; 
     ? { value: hours, unit: t('hours') }
     : { value: Math.round(minutes / 60 / 24), unit: t('days') }
 }
+
+/** Month and year. Only beside a day is the Russian month in the form that follows "с". */
+export const memberSince = (time: string): string =>
+  new Intl.DateTimeFormat(dateLocale(), { day: 'numeric', month: 'long', year: 'numeric' })
+    .formatToParts(new Date(time))
+    .filter(({ type }) => type === 'month' || type === 'year')
+    .map(({ value }) => value)
+    .join(' ')
