@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test'
+import { fillSignIn } from '../fillSignIn'
+import { expect, test } from '../fixtures'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true })
+const known = async (service: { state(): Promise<{ users: { full_name: string }[] }> }) =>
+  (await service.state()).users.find(({ full_name }) => full_name.startsWith('Анна'))
+
+test('a new phone number is confirmed through Telegram', async ({ page, service, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  await press(page, 'Редактировать профиль')
+  await field(page, 'Телефон').fill('8 (900) 555-12-34')
+  await press(page, 'Сохранить')
+  await expect(page.getByText('Номер изменён')).toBeVisible()
+
+  // They are led from the end of the page to what there is to do now.
+  const confirm = page.getByRole('button', { name: 'Подтвердить через Telegram' })
+  await expect(confirm).toBeInViewport()
+  const messenger = page.waitForEvent('popup')
+  await confirm.click()
+  // Without the messenger on this device its page on the web follows.
+  await expect.poll(async () => (await messenger).url()).toMatch(/chrome-error|telegram\.invalid/)
+  await expect(page.getByRole('link', { name: 'Открыть @KivrelBot' })).toHaveAttribute(
+    'href',
+    /^https:\/\/telegram\.invalid\/KivrelBot\?start=/,
+  )
+  await expect(page.getByText('Телефон подтверждён', { exact: true })).toBeVisible()
+  await expect(confirm).toBeHidden()
+  expect(await known(service)).toMatchObject({ phone: '+79005551234', phone_verified: true })
+})
+
+test('a new e-mail address counts once its link has been opened', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  await press(page, 'Изменить email')
+  await field(page, 'Новый email').fill(' Sokolova@Kivrel.example ')
+  await field(page, 'Текущий пароль').fill('wrong')
+  await press(page, 'Отправить ссылку')
+  await expect(page.getByText('Текущий пароль указан неверно')).toBeVisible()
+  await expect(field(page, 'Текущий пароль')).toBeFocused()
+  await field(page, 'Текущий пароль').fill('Kivrel2026')
+  await press(page, 'Отправить ссылку')
+  await expect(page.getByText('Ожидает подтверждения: sokolova@kivrel.example')).toBeVisible()
+
+  const { token } = (await service.state()).mails.at(-1)!
+  await page.goto(`/email-verified?kind=email-change&token=${token}`)
+  await page.getByRole('link', { name: 'Войти' }).click()
+  await fillSignIn(page, 'anna')
+  await field(page, 'Email или телефон').fill('sokolova@kivrel.example')
+  await press(page, 'Войти')
+  await expect(page).toHaveURL('/dashboard')
+  await page.goto('/profile')
+  await expect(page.getByText('sokolova@kivrel.example')).toBeVisible()
+  await expect(page.getByText('Ожидает подтверждения:')).toBeHidden()
+})
+
+test('a password is changed, though no reply arrives at first', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  await press(page, 'Сменить пароль')
+  const dialog = page.getByRole('dialog', { name: 'Сменить пароль' })
+  await field(page, 'Текущий пароль').fill('Kivrel2026')
+  await field(page, 'Новый пароль').fill('дорога')
+  await press(page, 'Изменить пароль')
+  await expect(dialog.getByText('Пароль должен быть не менее 8 символов')).toBeVisible()
+  await field(page, 'Новый пароль').fill('дорога2027')
+  await field(page, 'Подтвердите новый пароль').fill('дорога2027')
+
+  const change = { method: 'POST', path: '/api/v1/auth/change-password' } as const
+  const reconnect = await service.fault({ ...change, run: true, cut: true, times: 0 })
+  await press(page, 'Изменить пароль')
+  await expect(dialog.getByRole('alert')).toContainText('Нет связи с сервером')
+  await reconnect()
+  await press(page, 'Изменить пароль')
+  await expect(page.getByText('Пароль изменён')).toBeVisible()
+  await expect(dialog).toBeHidden()
+})
+
+test('a photo shows at once, gives way to the saved one after a failure, and goes as easily', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed|photo could not be changed/)
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  const camera = page.getByRole('button', { name: 'Изменить аватар' })
+  const picture = page.locator('.identity-photo img')
+  async function choose(item?: string, size = 0) {
+    const chooser = page.waitForEvent('filechooser')
+    await camera.click()
+    if (item) await page.getByRole('menuitem', { name: item }).click()
+    const buffer = Buffer.concat([pixel, Buffer.alloc(size)])
+    await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer })
+  }
+
+  await choose(undefined, 5 * 1024 * 1024)
+  await expect(page.getByText('Максимальный размер — 5 МБ')).toBeVisible()
+
+  const arrive = await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', hold: true })
+  await choose()
+  await expect(picture).toHaveAttribute('src', /^blob:/)
+  await arrive()
+  await expect(picture).toHaveAttribute('src', /\/media\//)
+  const saved = await picture.getAttribute('src')
+
+  await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', status: 500, body: {} })
+  await choose('Изменить аватар')
+  await expect(page.getByText('Не удалось загрузить аватар')).toBeVisible()
+  await expect(picture).toHaveAttribute('src', saved!)
+
+  await camera.click()
+  await page.getByRole('menuitem', { name: 'Удалить аватар' }).click()
+  await expect(picture).toBeHidden()
+  await expect.poll(async () => await known(service)).toMatchObject({ avatar_url: null })
+})
+
+const pixel = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
