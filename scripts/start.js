@@ -4,6 +4,8 @@ import { takePort } from './ports.js'
 import { build, install } from './setUp.js'
 
 const port = await takePort(Number(process.env.PORT || 4600))
+// Links that people copy here open here.
+process.env.VITE_ORIGIN ??= `http://localhost:${port}`
 await install()
 if (process.argv.includes('--dev')) await startWithReload()
 else await startBuilt()

@@ -1,7 +1,12 @@
+import { withDeadline } from './withDeadline'
+
+/** Some clipboards never answer. */
+const PATIENCE_MS = 800
+
 /** Whether the text is in the clipboard now. */
 export async function copyText(text: string): Promise<boolean> {
   try {
-    await navigator.clipboard.writeText(text)
+    await withDeadline(PATIENCE_MS, () => navigator.clipboard.writeText(text))
     return true
   } catch {
     return copySelection(text)

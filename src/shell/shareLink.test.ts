@@ -33,9 +33,9 @@ it.each([
 ])('tells of %s', async (_, share, canCopy, texts) => {
   const writeText = vi.fn(canCopy ? () => Promise.resolve() : refusal('NotAllowedError'))
   vi.stubGlobal('navigator', { ...(share && { share }), clipboard: { writeText } })
-  await shareLink('/responses/7', about)
-  expect(said()).toEqual(texts)
-  if (texts[0] === 'Ссылка скопирована') expect(writeText).toHaveBeenCalledWith(url)
+  const isCopied = await shareLink('/responses/7', about)
+  expect([said(), isCopied]).toEqual([texts, texts[0] === 'Ссылка скопирована'])
+  if (isCopied) expect(writeText).toHaveBeenCalledWith(url)
 })
 
 it('copies the text as well where that is what matters', async () => {

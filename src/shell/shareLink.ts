@@ -13,24 +13,34 @@ const t = defineTexts('shareLink', {
   error: ['Ошибка', 'Error'],
 })
 
-/** Hands a page of ours to other apps. Where the device can't, its address is copied, after the text that matters. */
+/**
+ * Hands a page of ours to other apps; it may be named by its full address. Where the device can't, the address is
+ * copied, after the text that matters: true when it is in the clipboard now.
+ */
 export async function shareLink(
   path: string,
   about: { title: string; text?: string },
   { copiesText = false } = {},
-) {
-  const toast = useToast()
+): Promise<boolean> {
   const url = new URL(path, isNativeShell() ? settings.origin : location.origin).href
   const canShare = 'share' in navigator
   if (canShare) {
     try {
-      return await navigator.share({ ...about, url })
+      await navigator.share({ ...about, url })
+      return false
     } catch (error) {
-      if ((error as Error).name === 'AbortError') return
+      if ((error as Error).name === 'AbortError') return false
       logger.warn('A link could not be shared', error)
     }
   }
-  const copied = copiesText ? `${about.text}\n${url}` : url
-  if (await copyText(copied)) toast.success(t('copied'), t('done'))
-  else toast.error(t(canShare ? 'notShared' : 'notCopied'), t('error'))
+  return copyLink(copiesText ? `${about.text}\n${url}` : url, canShare ? 'notShared' : 'notCopied')
+}
+
+/** Copies a link, and says whether it has worked. */
+export async function copyLink(link: string, failure: 'notShared' | 'notCopied' = 'notCopied') {
+  const toast = useToast()
+  const isCopied = await copyText(link)
+  if (isCopied) toast.success(t('copied'), t('done'))
+  else toast.error(t(failure), t('error'))
+  return isCopied
 }

@@ -35,15 +35,21 @@ export function computePremiumProgress(helps: number) {
 }
 export type PremiumProgress = ReturnType<typeof computePremiumProgress>
 
+export interface RewardRefusal {
+  reason: 'higherTier' | 'permanentTier' | 'missingPoints'
+  /** So many points are missing. */
+  count?: number
+}
+
 /** Why somebody can't have a reward; null when they can. A tier that ends may be renewed. */
 export function rewardRefusal(
   premium: { status: PremiumTier | null; isPermanent: boolean },
   { tier, points }: Pick<PremiumReward, 'tier' | 'points'>,
   balance: number,
-) {
+): RewardRefusal | null {
   const ahead = (premium.status ? PREMIUM_TIER_RANK[premium.status] : 0) - PREMIUM_TIER_RANK[tier]
-  if (ahead > 0) return { reason: 'higherTier' } as const
-  if (ahead === 0 && premium.isPermanent) return { reason: 'permanentTier' } as const
-  if (balance < points) return { reason: 'missingPoints', count: points - balance } as const
+  if (ahead > 0) return { reason: 'higherTier' }
+  if (ahead === 0 && premium.isPermanent) return { reason: 'permanentTier' }
+  if (balance < points) return { reason: 'missingPoints', count: points - balance }
   return null
 }

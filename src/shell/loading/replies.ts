@@ -11,7 +11,9 @@ export function accepted(reply: unknown) {
 
 /** The code by which the service tells why it has refused, in capitals; empty without one. */
 export const refusalCode = (failure: unknown): string =>
-  String(asRecord(asRecord(asRecord(failure).response).data).code || '').toUpperCase()
+  String(asRecord(asRecord(asRecord(failure).response).data).code || '')
+    .trim()
+    .toUpperCase()
 
 /** What to tell people: why the service refused or could not be reached; for a reply that makes no sense the fallback. */
 export const failureText = (failure: unknown, fallback: string): string =>

@@ -1,0 +1,90 @@
+import { shallowRef } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import type { Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import {
+  classifyPremiumRedemptionOutcome,
+  PREMIUM_REDEMPTION_OUTCOME,
+  premiumRedemptionReplayStore,
+  type PremiumRedemptionAttempt,
+  type PremiumRedemptionOutcome,
+} from '@/server/premiumRedemption'
+import { refusalCode } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import tierNames from './inviteTexts'
+import t from './redemptionTexts'
+import { parseRedemptionReply, type OfferedReward } from './rewardsContract'
+import type { Rewards } from './useRewards'
+
+const REFUSALS = [
+  'IDEMPOTENCY_KEY_CONFLICT',
+  'INSUFFICIENT_POINTS',
+  'INVALID_IDEMPOTENCY_KEY',
+  'PREMIUM_NOT_AN_UPGRADE',
+  'REWARD_NOT_FOUND',
+  'USER_NOT_FOUND',
+] as const
+
+/**
+ * Exchanges points for Premium, and never twice for one wish: until the service has said what became of it, every
+ * further press sends the same key.
+ */
+export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'show'>) {
+  const auth = useAuthStore()
+  const ownerId = useOwnerId()
+  const toast = useToast()
+  const attempts = premiumRedemptionReplayStore()
+
+  /** Rewards of which nobody knows yet whether they were paid for. */
+  const pendingRewardIds = shallowRef<string[]>([])
+  function lookUpPending() {
+    pendingRewardIds.value = attempts.listPendingAttempts(ownerId.value).map(({ rewardId }) => rewardId)
+  }
+  lookUpPending()
+
+  async function settle(attempt: PremiumRedemptionAttempt, outcome: PremiumRedemptionOutcome) {
+    await attempts.settleAttempt(attempt, outcome)
+    lookUpPending()
+  }
+
+  async function redeem(run: Run, reward: OfferedReward) {
+    const attempt = await attempts.getOrCreateAttempt({ ownerUserId: ownerId.value, rewardId: reward.id })
+    lookUpPending()
+    try {
+      const reply = await apiService.redeemPremiumReward(reward.id, attempt.idempotencyKey, run)
+      const { summary, isActive } = parseRedemptionReply(reply, reward)
+      if (!run.current) return
+      await settle(attempt, PREMIUM_REDEMPTION_OUTCOME.SUCCESS)
+      if (!run.current) return
+      show(summary)
+      void auth.refreshUser()
+      if (!isActive) return
+      const words = { tier: tierNames(`tier.${reward.tier}`), days: reward.durationDays }
+      toast.success(t('activated', words), t('activatedTitle'))
+    } catch (error) {
+      if (!run.current || isCancellationError(error)) return
+      const outcome = classifyPremiumRedemptionOutcome(error)
+      await settle(attempt, outcome)
+      if (!run.current) return
+      if (outcome === PREMIUM_REDEMPTION_OUTCOME.UNKNOWN) {
+        toast.error(t('outcomeUnknown'), t('outcomeUnknownTitle'))
+      } else {
+        const known = REFUSALS.find(code => code === refusalCode(error))
+        toast.error(t(known ?? 'generic'), t('refusalTitle'))
+      }
+      await load()
+    }
+  }
+
+  const { send: redeemReward, onItsWay } = useSending(
+    redeem,
+    () => '',
+    // Only the key can have failed, and without one nothing is sent.
+    () => void toast.error(t('safeReplayUnavailable'), t('safeReplayUnavailableTitle')),
+  )
+  return { redeemReward, onItsWay, pendingRewardIds }
+}
+export type PremiumRedemption = ReturnType<typeof usePremiumRedemption>

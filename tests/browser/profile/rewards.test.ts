@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { askForHelp, take } from '../requestSteps'
+import type { TestService } from '../service'
+
+const rewards = '/api/v1/users/rewards'
+const redeeming = { method: 'POST', path: `${rewards}/redeem` } as const
+
+const rewardOf = (page: Page, name: string) =>
+  page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
+const press = (page: Page, reward: string, name: string) =>
+  rewardOf(page, reward).getByRole('button', { name, exact: true }).click()
+const balance = (page: Page) => page.getByRole('region', { name: 'Обменивайте баллы на Premium' })
+
+/** Vera registers with this link and offers her help to Olga, who accepts it. */
+async function helpForTheFirstTime(page: Page, service: TestService, link: string) {
+  await page.goto(link)
+  const newcomer = {
+    'Ваше имя': 'Вера',
+    Телефон: '89005551234',
+    Email: 'vera@kivrel.example',
+    Пароль: 'дорога2026',
+  }
+  for (const [name, text] of Object.entries(newcomer)) await page.getByLabel(name, { exact: true }).fill(text)
+  await page.getByRole('switch').click()
+  await page.getByRole('button', { name: 'Создать аккаунт' }).click()
+  await expect(page).not.toHaveURL(/register/)
+
+  const requestId = await askForHelp(service, 'olga')
+  await page.goto(`/responses/${requestId}`)
+  await page.getByLabel('Ваше сообщение автору заявки').fill('Рядом, провода с собой')
+  await page.getByRole('button', { name: 'Откликнуться' }).click()
+  await expect(page).toHaveURL('/my-responses')
+  const { responses } = await service.state()
+  await take(service, 'olga', `/responses/${responses.at(-1)!.id}/accept`)
+  await take(service, 'olga', `/help-requests/${requestId}/complete`)
+}
+
+test('an invited friend helps, and the points are spent once though the reply is lost @desktop', async ({
+  openAs,
+  page: vera,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|API request failed/)
+  const anna = await openAs('anna', '/invite')
+  await expect(balance(anna)).toContainText('750 баллов')
+  await expect(rewardOf(anna, 'Золотой Premium').getByRole('button')).toHaveText('Нужно ещё 750 баллов')
+  const link = new URL((await anna.getByTitle(/register/).getAttribute('title'))!)
+
+  await helpForTheFirstTime(vera, service, link.pathname + link.search)
+  await anna.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(balance(anna)).toContainText('800 баллов')
+
+  const found = await service.fault({ ...redeeming, run: true, cut: true, times: 0 })
+  await press(anna, 'Серебряный Premium', 'Активировать Premium')
+  await expect(anna.getByText('Результат не подтверждён')).toBeVisible()
+  await expect(balance(anna)).toContainText('100 баллов')
+  await found()
+  await press(anna, 'Серебряный Premium', 'Повторить безопасно')
+  await expect(anna.getByText('Серебряный Premium активирован на 30 дней')).toBeVisible()
+  await expect(rewardOf(anna, 'Серебряный Premium').getByRole('button')).toHaveText('Нужно ещё 600 баллов')
+  await expect(balance(anna)).toContainText('100 баллов')
+  expect((await service.state()).redemptions).toHaveLength(1)
+})
+
+test('without a safe place for its key nothing is sent', async ({ openAs, service }) => {
+  const page = await openAs('anna', '/invite')
+  await page.evaluate(() => {
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = function (key, text) {
+      if (key.includes('redemption')) throw new DOMException('', 'QuotaExceededError')
+      setItem.call(this, key, text)
+    }
+  })
+  await press(page, 'Бронзовый Premium', 'Активировать Premium')
+  await expect(page.getByText('Безопасная активация недоступна')).toBeVisible()
+  await expect(rewardOf(page, 'Бронзовый Premium').getByRole('button')).toHaveText('Активировать Premium')
+  expect(await service.countReceived(redeeming)).toBe(0)
+})
+
+test('a refusal is told, and what was confirmed stays until the service answers again', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409|500|API request failed/)
+  const page = await openAs('anna', '/invite')
+  await expect(balance(page)).toContainText('750 баллов')
+  // On another device.
+  const elsewhere = { rewardId: 'silver_30d', idempotencyKey: 'another-device' }
+  await take(service, 'anna', '/users/rewards/redeem', elsewhere)
+
+  const repair = await service.fault({ path: rewards, status: 500, body: { success: false }, times: 0 })
+  await press(page, 'Бронзовый Premium', 'Активировать Premium')
+  await expect(page.getByText('Эта награда не повышает ваш текущий уровень Premium.')).toBeVisible()
+  await expect(page.getByText('Ниже сохранён последний подтверждённый снимок.')).toBeVisible()
+  await expect(balance(page)).toContainText('750 баллов')
+
+  await repair()
+  await page.getByRole('button', { name: 'Повторить', exact: true }).click()
+  await expect(balance(page)).toContainText(/(?<!\d)50 баллов/)
+  await expect(rewardOf(page, 'Бронзовый Premium').getByRole('button')).toHaveText(
+    'У вас уже более высокий уровень',
+  )
+
+  // Whose sign-in has ended sees nothing of it any more.
+  await service.tokens('end', 'anna')
+  allowErrors(/401/)
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(page).toHaveURL(/\/login/)
+  await expect(balance(page)).toHaveCount(0)
+})
