@@ -14,6 +14,7 @@ export default defineTexts('publicProfile', {
   readyInRadius: ['готов помочь в радиусе {radius} км', 'ready to help within {radius} km'],
   verified: ['Аккаунт подтверждён', 'Account confirmed'],
   licenceBadge: ['ВУ проверено', 'Licence checked'],
+  licenceChecked: ['Водительское удостоверение проверено', 'The driving licence has been checked'],
   outOfFive: ['из 5', 'out of 5'],
   helped: ['Помог', 'Helped'],
   responseTime: ['Время ответа', 'Response time'],
