@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
 
@@ -10,7 +11,8 @@ const listeners = new Set<() => unknown>()
  * tells, so the service is asked every few seconds while somebody looks.
  */
 export function useFriendshipNews(reload: () => unknown) {
-  const hear = () => void reload()
+  // Started again and again, a load over a bad line would never arrive.
+  const hear = mergedReload(async () => void (await reload()))
   listeners.add(hear)
   onScopeDispose(() => listeners.delete(hear))
   useSocketEvents({
@@ -23,6 +25,6 @@ export function useFriendshipNews(reload: () => unknown) {
 
 /** The person has changed how they stand to somebody, or may have: the reply can be lost. */
 export function tellFriendshipNews() {
-  listeners.forEach(hear => hear())
+  listeners.forEach(hear => void hear())
   tellOtherWindows()
 }

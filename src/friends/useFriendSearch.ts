@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
@@ -11,7 +11,7 @@ import t from './friendsTexts'
 const TYPING_MS = 300
 
 /** Looks for people by name or phone number while somebody types. */
-export function useFriendSearch() {
+export function useFriendSearch(isOpen: Ref<boolean>) {
   const query = ref('')
   const sought = computed(() => query.value.trim())
   const isLongEnough = computed(() => sought.value.length >= 2)
@@ -33,8 +33,10 @@ export function useFriendSearch() {
     found.content.value = null
     if (isLongEnough.value) void found.load()
   })
-  // How people stand to each other changes while they are shown.
-  useFriendshipNews(() => isLongEnough.value && found.state.value !== 'loading' && found.load())
+  /** How people stand to each other changes while they are shown. */
+  const renew = () => isOpen.value && isLongEnough.value && found.state.value !== 'loading' && found.load()
+  watch(isOpen, renew)
+  useFriendshipNews(renew)
 
   return { query, isLongEnough, found }
 }

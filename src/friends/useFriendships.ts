@@ -24,6 +24,8 @@ export function useFriendships() {
   async function addFriend(id: string) {
     const friendship = await ask(id)
     if (friendship) known.value = new Map(known.value).set(id, friendship)
+    // A list on its way may be the one from before.
+    void load()
     return friendship
   }
 

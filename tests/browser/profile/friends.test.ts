@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
+import { chatOf } from '../chat/chatSteps'
+import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
+
+/** What the other side does without being told live shows as soon as the page asks again. */
+const soon = { timeout: 25_000 }
+
+const rowOf = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
+
+test('two people become friends and part again, and neither has to reload', async ({
+  allowErrors,
+  openAs,
+  service,
+}) => {
+  allowErrors(/ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE|404/)
+  const [anna, pavel] = [await openAs('anna', '/friends'), await openAs('pavel', '/friends')]
+  const nobody = pavel.getByRole('heading', { name: 'Пока нет друзей' })
+  await expect(nobody).toBeVisible()
+
+  await anna.getByRole('button', { name: 'Добавить друга' }).click()
+  await anna.getByRole('searchbox', { name: /по имени или телефону/ }).fill('пав')
+  await anna.getByRole('button', { name: 'Добавить в друзья: Павел Жуков' }).click()
+  await expect(rowOf(anna, 'Павел Жуков')).toContainText('Отправлено')
+  await pavel.getByRole('button', { name: 'Заявки в друзья' }).click()
+  await pavel.getByRole('button', { name: 'Принять заявку от пользователя Анна Соколова' }).click()
+  await expect(rowOf(pavel, 'Анна Соколова')).toBeVisible()
+  await expect(rowOf(anna, 'Павел Жуков').last()).toContainText('Друзья')
+  await anna.keyboard.press('Escape')
+
+  await test.step('the reply to the removal is lost, and the second press ends it', async () => {
+    await anna.getByRole('button', { name: 'Открыть действия с пользователем Павел Жуков' }).click()
+    await anna.getByRole('menuitem', { name: 'Удалить из друзей' }).click()
+    const remove = anna.getByRole('button', { name: 'Удалить из друзей' })
+    const mend = await service.fault({
+      method: 'DELETE',
+      path: '/api/v1/friends/*',
+      run: true,
+      cut: true,
+      times: 9,
+    })
+    await remove.click()
+    await expect(anna.getByRole('alert')).toContainText('Не удалось удалить')
+    await mend()
+    await remove.click()
+    await expect(anna.getByRole('dialog')).toBeHidden()
+  })
+  await expect(rowOf(anna, 'Павел Жуков')).toBeHidden()
+  await expect(nobody).toBeVisible(soon)
+})
+
+test('whoever has been blocked sees the chat close and the helper go, until they are forgiven', async ({
+  allowErrors,
+  openAs,
+  service,
+}) => {
+  allowErrors(/403/)
+  await service.reset('demo')
+  const chat = await openAs('anna', `/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
+  const [map, friends] = [await openAs('anna', '/map'), await openAs('anna', '/friends')]
+  const message = chat.getByRole('textbox', { name: 'Сообщение' })
+  const marker = map.getByRole('button', { name: /^Помощник Игорь/ })
+  await expect(message).toBeVisible()
+  await expect(marker).toBeVisible()
+  await expect(rowOf(friends, 'Игорь Мельников')).toBeVisible()
+
+  await take(service, 'igor', `/friends/${idOf('anna')}/block`)
+
+  await expect(chat.getByText('Чат закрыт')).toBeVisible(soon)
+  await expect(message).toBeHidden()
+  await expect(rowOf(friends, 'Игорь Мельников')).toBeHidden(soon)
+  await expect(marker).toBeHidden(soon)
+
+  const igor = await openAs('igor', '/friends')
+  await igor.getByText('Заблокированные').click()
+  await igor.getByRole('button', { name: 'Разблокировать: Анна Соколова' }).click()
+  await expect(igor.getByText('Вы никого не заблокировали.')).toBeVisible()
+
+  await expect(message).toBeVisible(soon)
+  await expect(marker).toBeVisible(soon)
+})
