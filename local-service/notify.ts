@@ -31,6 +31,7 @@ const texts = {
 } as const
 
 export type NotificationType = keyof typeof texts
+export const notificationTypes = Object.keys(texts) as NotificationType[]
 
 interface About {
   /** Whose doing it is; fills in {name}. */

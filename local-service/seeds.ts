@@ -7,7 +7,7 @@ import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } fr
 import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
 import { newMapEvent, type Report } from './mapEvents'
-import { newNotification, type NotificationType } from './notify'
+import { newNotification, notificationTypes, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
 import { addPoints, referralPoints } from './premium'
@@ -223,6 +223,26 @@ function plantAdminMessage(state: State) {
       'аварийные огни, поставьте знак и отойдите от проезжей части. Спасибо, что вы рядом!',
   })
   state.notifications.set(message.id, { ...message, is_read: true, created_at: ago(2 * days) })
+}
+
+/** Several pages of what Anna has read in the last ten days. */
+export function plantReadNotifications(state: State) {
+  const olga = state.users.get(idOf('olga'))!
+  const about = {
+    sender: olga,
+    data: { user_id: olga.id, caller_id: olga.id },
+    reason: 'Уже не нужно',
+    rating: 5,
+    amount: 900,
+    title: 'Новое в Kivrel',
+    text: 'Подробности внутри',
+  }
+  for (let number = 1; number <= 45; number++) {
+    const type = notificationTypes[number % notificationTypes.length]!
+    const notification = newNotification(idOf('anna'), type, about)
+    const created_at = ago((number / 45) * 10 * days)
+    state.notifications.set(notification.id, { ...notification, is_read: true, created_at })
+  }
 }
 
 /** What drivers have reported today and before. More people have voted than there are here. */

@@ -7,7 +7,7 @@ import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
 import { invalid, notFound } from './refusal'
 import { check } from './routes'
-import { plant } from './seeds'
+import { plant, plantReadNotifications } from './seeds'
 import type { Service } from './service'
 import { emptyState, type User } from './state'
 
@@ -93,7 +93,10 @@ export function testControls(service: Service) {
     live.io.disconnectSockets(true)
     Object.assign(state, emptyState())
     plant(state, seed === 'accounts' ? seed : 'demo')
-    if (seed === 'longChat') plantLongChat(state, messages)
+    if (seed === 'longChat') {
+      plantLongChat(state, messages)
+      plantReadNotifications(state)
+    }
     tokens.forget()
     service.forgetSuccesses()
     handshakes.reset()

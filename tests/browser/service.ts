@@ -49,7 +49,7 @@ export async function startTestService(client: keyof typeof clients) {
 
     /**
      * Back to the seed: people, friendships and configuration only, or all the demo data, perhaps with a long chat of
-     * Anna and Olga (1000 messages unless told otherwise).
+     * Anna and Olga (1000 messages unless told otherwise) and 45 more notifications of Anna.
      */
     reset: (seed: Seed | 'longChat' = 'accounts', messages?: number) =>
       call('POST', 'reset', { seed, messages }),

@@ -3,7 +3,6 @@ import {
   applyNotificationPage,
   createNotificationListState,
   markAllNotificationsReadInState,
-  markNotificationPageFailed,
   markNotificationReadInState,
   parseNotificationsResponse,
   removeNotificationFromState,
@@ -40,16 +39,12 @@ const list = setNotificationUnreadCount(
   1,
 )
 
-it('adds pages that overlap, and keeps what it holds when one fails', () => {
+it('adds pages that overlap', () => {
   expect(list).toMatchObject({ offset: 2, hasMore: true, unreadCount: 1 })
-  const longer = applyNotificationPage(list, [{ id: 'b' }, { id: 'c' }], { limit: 3, append: true })
+  const longer = applyNotificationPage(list, [{ id: 'b' }, { id: 'c' }], { limit: 3 })
   expect(longer.items.map(({ id }) => id)).toEqual(['a', 'b', 'c'])
-  expect(longer).toMatchObject({ offset: 3, hasMore: false, error: null })
+  expect(longer).toMatchObject({ offset: 3, hasMore: false })
   expect(longer.items[1]!.is_read).toBe(true)
-
-  const failed = markNotificationPageFailed(longer, { append: true })
-  expect(failed).toMatchObject({ offset: 3, error: 'notifications_load_failed' })
-  expect(markNotificationPageFailed(longer)).toMatchObject({ items: [], offset: 0, hasMore: false })
 })
 
 it('counts what is read and removed once', () => {

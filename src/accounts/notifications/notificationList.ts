@@ -49,7 +49,6 @@ export interface NotificationListState {
   /** How many are held, which is where the next page begins. */
   readonly offset: number
   readonly hasMore: boolean
-  readonly error: 'notifications_load_failed' | null
 }
 
 export const createNotificationListState = (): NotificationListState => ({
@@ -57,7 +56,6 @@ export const createNotificationListState = (): NotificationListState => ({
   unreadCount: 0,
   offset: 0,
   hasMore: false,
-  error: null,
 })
 
 const withItems = (
@@ -71,29 +69,18 @@ const withItems = (
 
 export const isUnread = ({ is_read }: AppNotification) => is_read !== true
 
+/** Adds the page that follows what is held. */
 export function applyNotificationPage(
   state: NotificationListState,
   page: readonly AppNotification[],
-  { limit, append = false }: { limit: number; append?: boolean },
+  { limit }: { limit: number },
 ): NotificationListState {
   const held = new Map<string, AppNotification>()
   // What has come in meanwhile moves the pages: their ends may overlap.
-  for (const item of [...(append ? state.items : []), ...page]) {
+  for (const item of [...state.items, ...page]) {
     if (!held.has(item.id)) held.set(item.id, item)
   }
-  return {
-    ...withItems(state, [...held.values()]),
-    hasMore: !(limit > 0) || page.length >= limit,
-    error: null,
-  }
-}
-
-export function markNotificationPageFailed(
-  state: NotificationListState,
-  { append = false } = {},
-): NotificationListState {
-  const kept = append ? state : { ...withItems(state, []), hasMore: false }
-  return { ...kept, error: 'notifications_load_failed' }
+  return { ...withItems(state, [...held.values()]), hasMore: page.length >= limit }
 }
 
 export const setNotificationUnreadCount = (

@@ -22,6 +22,14 @@ export function localizeNotification(notification: AppNotification): { title: st
   return isMeant ? { title: template!.say('title'), body: template!.say('body') } : { title, body }
 }
 
+/** Who it comes from and when, for below the words: a name that stands in them isn't said again. */
+export function whoAndWhen({ sender, created_at }: AppNotification, body: string): string {
+  const name = sender?.full_name ?? ''
+  return [!body.includes(name) && name, formatNotificationRelativeTime(created_at)]
+    .filter(Boolean)
+    .join(' · ')
+}
+
 const fromService = ['Сообщение сервиса', 'Message from the service'] as const
 const typeLabels = Object.fromEntries([
   ...notificationTemplates.flatMap(({ types, title }) => types.map(type => [type, title] as const)),

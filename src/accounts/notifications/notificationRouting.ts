@@ -59,6 +59,11 @@ export function notificationTargetRoute(notification: AppNotification): string {
   return way?.(ids) || otherwise
 }
 
+export const isMissedCall = (notification: AppNotification) =>
+  notification.type === 'call_missed' ||
+  (['call_video', 'call_incoming'].includes(notification.type ?? '') &&
+    Boolean(notificationData(notification).missed))
+
 /** Whom to call back, and where to go when there are no calls; null when nobody is named. */
 export function notificationCallTarget(notification: AppNotification) {
   const { caller_id, user_id, chat_id, call_type } = notificationData(notification)

@@ -19,7 +19,22 @@ export default defineTexts('notifications', {
     'Не удалось отметить уведомление прочитанным',
     'The notification could not be marked as read',
   ],
+  deleteError: ['Не удалось удалить уведомление', 'The notification could not be deleted'],
   unreadIndicator: ['Непрочитанное уведомление', 'Unread notification'],
+
+  checkConnection: [
+    'Проверьте подключение к интернету и попробуйте снова',
+    'Check your internet connection and try again',
+  ],
+  emptyHint: ['Все уведомления появятся здесь', 'All your notifications will appear here'],
+  groupLabel: ['{date}, уведомлений: {count}', '{date}, notifications: {count}'],
+  loadMore: ['Загрузить ещё', 'Load more'],
+  loadMoreFailed: ['Не удалось загрузить продолжение списка', 'The rest of the list could not be loaded'],
+  deleteNamed: ['Удалить уведомление «{title}»', 'Delete the notification “{title}”'],
+  callBack: ['Перезвонить', 'Call back'],
+  callBackNamed: ['Перезвонить: {name}', 'Call back: {name}'],
+  callBackError: ['Не удалось определить, кому перезвонить', 'Nobody knows whom to call back'],
+  sender: ['Отправитель', 'Sender'],
 
   allRead: ['Все прочитаны', 'All read'],
   unreadUnavailable: [

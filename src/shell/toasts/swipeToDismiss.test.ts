@@ -14,9 +14,9 @@ beforeEach(() => {
 })
 
 /** Drags by x and y within `ms`, at first perhaps too far, and rests before the release. */
-function swipe({ x = 0, y = 0, ms = 200, tooFar = 0, rest = 0, on = 'p' }) {
+function swipe({ x = 0, y = 0, ms = 200, tooFar = 0, rest = 0, on = 'p', sidewaysOnly = false }) {
   const onDismiss = vi.fn()
-  const { start, move, end } = createSwipeToDismiss(onDismiss)
+  const { start, move, end } = createSwipeToDismiss(onDismiss, { sidewaysOnly })
   const event = (timeStamp: number, clientX: number, clientY: number) => {
     const pointer = { pointerId: 1, isPrimary: true, button: 0, buttons: 1, timeStamp, clientX, clientY }
     return {
@@ -37,6 +37,7 @@ it.each([
   ['goes after 50 px to the left', { x: -50, rest: 100 }, true],
   ['goes after 50 px upwards', { y: -50, rest: 100 }, true],
   ['never goes downwards', { y: 200 }, false],
+  ['never goes upwards where the list scrolls', { x: 20, y: -200, sidewaysOnly: true }, false],
   ['goes after a quick flick', { y: -20, ms: 40 }, true],
   ['stays when the flick came to rest', { y: -20, ms: 40, rest: 91 }, false],
   ['stays when it was pulled back', { x: 20, tooFar: 30, ms: 40 }, false],

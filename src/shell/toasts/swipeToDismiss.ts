@@ -9,8 +9,10 @@ export type Release = Pick<
 >
 
 interface Options {
-  /** False where controls inside must get their own clicks. */
+  /** False where controls inside must get their own clicks: then only what has become a swipe is held. */
   capture?: boolean
+  /** For rows of a list, which scrolls upwards and downwards. */
+  sidewaysOnly?: boolean
   /** "ignore": a press on a control inside the element is no swipe. */
   nestedActions?: 'ignore' | 'allow'
   /** What moves, if not the element itself; null when nothing does. */
@@ -37,7 +39,12 @@ const CONTROLS = 'button, a, input, textarea, select, [role="button"]'
  */
 export function createSwipeToDismiss(
   onDismiss: (release: Release) => void,
-  { capture = true, nestedActions = 'ignore', surface = element => element }: Options = {},
+  {
+    capture = true,
+    sidewaysOnly = false,
+    nestedActions = 'ignore',
+    surface = element => element,
+  }: Options = {},
 ) {
   let gesture: Gesture | null = null
 
@@ -47,10 +54,15 @@ export function createSwipeToDismiss(
     if (!event.isPrimary || event.button !== 0) return
     if (nestedActions === 'ignore' && isOnControl(event, element)) return
     gesture = { element, down: event, last: event, speed: { x: 0, y: 0 }, axis: null, motion: null }
+    if (capture) hold(event)
+  }
+
+  /** The rest of the gesture comes here, wherever the pointer goes. */
+  function hold({ pointerId }: PointerEvent) {
     try {
-      if (capture) element.setPointerCapture(event.pointerId)
+      gesture?.element.setPointerCapture(pointerId)
     } catch {
-      gesture = null
+      cancel()
     }
   }
 
@@ -63,10 +75,13 @@ export function createSwipeToDismiss(
     const { dx, dy } = distance(gesture.down, event)
     if (!gesture.axis && Math.hypot(dx, dy) >= 6) {
       gesture.axis = Math.abs(dx) >= Math.abs(dy) ? 'x' : 'y'
+      if (sidewaysOnly && gesture.axis === 'y') return cancel()
       const moving = prefersLessMotion() ? null : surface(gesture.element)
       gesture.motion = moving && createSwipeMotion(moving)
     }
-    if (gesture.axis) gesture.motion?.follow(gesture.axis, dx, dy)
+    if (!gesture.axis) return
+    gesture.motion?.follow(gesture.axis, dx, dy)
+    if (!capture) hold(event)
   }
 
   async function end(event: PointerEvent) {

@@ -1,0 +1,39 @@
+import { computed, reactive } from 'vue'
+import { useRouter } from 'vue-router'
+import { useToast } from '@/shell/toasts/useToast'
+import { keptForAccount } from '../../header/keptForAccount'
+import { createNotificationListState, type AppNotification } from '../notificationList'
+import { groupNotificationsByDay } from '../notificationPresentation'
+import { notificationCallTarget } from '../notificationRouting'
+import t from '../notificationTexts'
+import { useNotificationList } from '../useNotificationList'
+import { useNotificationSteps } from '../useNotificationSteps'
+
+/** Whoever comes back from what they have opened goes on where they were. */
+const useKeptList = keptForAccount(createNotificationListState())
+
+export function useNotificationsPage() {
+  const router = useRouter()
+  const list = useKeptList()
+  const loading = useNotificationList(list, 20)
+  const { open, leaving, ...steps } = useNotificationSteps(list, Symbol('notifications-page'))
+
+  const days = computed(() => groupNotificationsByDay(list.value.items.filter(({ id }) => !leaving.has(id))))
+
+  const opening = reactive(new Set<string>())
+  async function openOnce(notification: AppNotification) {
+    opening.add(notification.id)
+    await open(notification)
+    opening.delete(notification.id)
+  }
+
+  function callBack(notification: AppNotification) {
+    const target = notificationCallTarget(notification)
+    if (!target) return useToast().error(t('callBackError'))
+    const { userId, callType, chatId, fallbackPath } = target
+    if (window.__initiateCall) window.__initiateCall(userId, callType, chatId ? { chatId } : {})
+    else void router.push(fallbackPath)
+  }
+
+  return { list, ...loading, days, opening, open: openOnce, callBack, ...steps }
+}
