@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test'
+import type { PersonKey } from '../../../local-service/demo'
+import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
+
+const saving = { method: 'PATCH', path: '/api/v1/auth/profile' } as const
+
+const setting = (page: Page, name: string) => page.getByRole('switch', { name })
+const toast = (page: Page, text: string) => page.getByRole('region', { name: 'Уведомления' }).getByText(text)
+
+/** What the service knows of somebody. */
+async function record(service: TestService, person: PersonKey) {
+  const { user } = await service.session(person)
+  return (await service.state()).users.find(({ id }) => id === user.id)!
+}
+
+test('a setting shows at once on a bad line, is saved once, and goes back with a word when it is refused', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  const page = await openAs('igor', '/profile')
+  const sound = setting(page, 'Звук уведомлений')
+  const answer = await service.fault({ ...saving, hold: true, run: true })
+  await sound.click()
+  await expect(sound).not.toBeChecked()
+  await answer()
+  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_sound: false })
+  expect(await service.countReceived(saving)).toBe(1)
+
+  await service.forgetReceived()
+  const refuse = await service.fault({ ...saving, hold: true, status: 500, body: {} })
+  await sound.click()
+  await expect(sound).toBeChecked()
+  await expect.poll(() => service.countReceived(saving)).toBe(1)
+  await refuse()
+  await expect(toast(page, 'Настройка не сохранена')).toBeVisible()
+  await expect(sound).not.toBeChecked()
+})
+
+test('settings changed one after the other all hold, although the screen is left at once', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/profile')
+  const names = ['Почтовая сводка', 'Разрешить входящие звонки', 'Включать камеру при видеозвонке']
+  const answer = await service.fault({ ...saving, hold: true, run: true })
+  for (const name of names) await setting(page, name).click()
+  await page.getByRole('link', { name: 'Главная', exact: true }).click()
+  await expect(page).toHaveURL(/dashboard/)
+  await answer()
+  await expect
+    .poll(() => record(service, 'igor'))
+    .toMatchObject({ notify_email_digest: true, allow_calls: false, default_camera_enabled: false })
+
+  await page.getByRole('link', { name: 'Профиль' }).first().click()
+  await expect(setting(page, names[0]!)).toBeChecked()
+  await expect(setting(page, names[1]!)).not.toBeChecked()
+})
+
+test('the radius follows the finger, whatever the service says meanwhile, and is saved when it is let go', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/profile')
+  const answer = await service.fault({ ...saving, hold: true, run: true })
+  const sound = setting(page, 'Звук уведомлений')
+  await sound.click()
+  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_sound: false })
+  const slider = page.getByRole('slider', { name: 'Радиус помощи' })
+  await slider.scrollIntoViewIfNeeded()
+  const { x, y, width, height } = (await slider.boundingBox())!
+  await page.mouse.move(x + width / 4, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + height / 2, { steps: 5 })
+  await answer()
+  await page.waitForFunction(() => JSON.parse(localStorage.user).notify_sound === false)
+  await expect(slider).toHaveValue('255')
+  expect(await record(service, 'igor')).toMatchObject({ help_radius_km: 10 })
+  await page.mouse.up()
+  await expect.poll(() => record(service, 'igor')).toMatchObject({ help_radius_km: 255 })
+  await page.reload()
+  await expect(slider).toHaveValue('255')
+})
+
+test('the year of a car can be left out', async ({ openAs, service }) => {
+  const page = await openAs('igor', '/profile')
+  await page.getByRole('button', { name: 'Редактировать: Мой автомобиль' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Мой автомобиль' })
+  await dialog.getByLabel('Год').fill('')
+  await dialog.getByLabel('Госномер').fill('А123АА39')
+  await dialog.getByRole('button', { name: 'Сохранить' }).click()
+  await expect(dialog).toBeHidden()
+  await expect(page.getByText('А123АА39')).toBeVisible()
+  expect(await record(service, 'igor')).toMatchObject({ car_year: null, car_number: 'А123АА39' })
+})
+
+test('who refuses notifications of the device still has them inside the application', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/profile')
+  const messages = setting(page, 'Уведомления о сообщениях')
+  await messages.click()
+  await expect(messages).not.toBeChecked()
+  await messages.click()
+  await expect(toast(page, 'Push не разрешены')).toBeVisible()
+  await expect(messages).toBeChecked()
+  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_messages: true })
+  await expect(page.getByTestId('device-push-row')).toContainText('Уведомления запрещены в настройках')
+})
