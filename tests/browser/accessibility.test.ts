@@ -6,7 +6,7 @@ import type * as toasts from '../../src/shell/toasts/useToast'
 import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
 import { layoutFlaws } from './layoutFlaws'
-import { askForHelp, offerHelp } from './requestSteps'
+import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
 declare const __appRouter: Router
@@ -24,6 +24,8 @@ async function examples(service: TestService) {
   const offered = responses.find(
     ({ helper_id, status }) => helper_id === idOf('igor') && status === 'pending',
   )!
+  const question = { category: 'general', subject: 'Не приходит код', message: 'Жду уже час' }
+  const ticket = await take(service, 'igor', '/support/tickets', question)
   return {
     params: {
       responses: { requestId: own },
@@ -37,6 +39,8 @@ async function examples(service: TestService) {
       `/my-requests?request=${own}`,
       `/my-responses?response=${offered.id}`,
       `/city-chats?chat=${groupChats.find(({ kind }) => kind === 'city')!.id}`,
+      `/support?ticket=${ticket.data.id}`,
+      '/support?ticket=new',
       '/dashboard?guide=help-others',
       '/dashboard?guide=features',
       '/dashboard?article=1',

@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test'
+import { connected } from '../connected'
+import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
+import type { TestService } from '../service'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const LOST = /ERR_/ // replies that never arrive
+
+const ask = async (service: TestService, subject: string) =>
+  (await take(service, 'anna', '/support/tickets', { category: 'general', subject, message: 'Жду час' })).data
+    .id
+
+/** What the operators do with a ticket. */
+async function operate(service: TestService, path: string, body: object, method = 'POST') {
+  const { token } = await service.adminSession()
+  const reply = await fetch(`${service.origin}/api/v1/support/admin/tickets/${path}`, {
+    method,
+    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  expect(reply.ok, path).toBe(true)
+}
+
+test('what is written to support arrives once, however often the answer is lost, and its answers appear by themselves @desktop', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST)
+  const page = await openAs('anna', '/support')
+  await connected(service, 'anna')
+  await page.getByRole('link', { name: 'Новое обращение' }).click()
+  await page.getByRole('radio', { name: 'Претензия' }).click()
+  await page.getByLabel('Коротко о сути').fill('Не приходит код')
+  await page.getByLabel('Что случилось').fill('Жду уже час')
+
+  const lose = (path: string) => service.fault({ method: 'POST', path, run: true, cut: true, times: 0 })
+  let answerAgain = await lose('/api/v1/support/tickets')
+  await press(page, 'Отправить обращение')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await answerAgain()
+  await press(page, 'Отправить обращение')
+  await expect(page.getByText('Обращение отправлено')).toBeVisible()
+  await page.getByRole('link', { name: /Не приходит код/ }).click()
+  await expect(page.getByRole('listitem').filter({ hasText: 'Жду уже час' })).toBeVisible()
+
+  const [ticket] = (await service.state()).tickets
+  await operate(service, `${ticket!.id}/messages`, { message: 'Проверьте спам' })
+  await expect(page.getByText('Проверьте спам')).toBeInViewport()
+
+  answerAgain = await lose('/api/v1/support/tickets/*/messages')
+  await page.getByLabel('Ваш ответ').fill('Нашла, спасибо')
+  await press(page, 'Отправить')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await answerAgain()
+  await press(page, 'Отправить')
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
+  await expect(page.getByRole('listitem').filter({ hasText: 'Нашла, спасибо' })).toHaveCount(1)
+
+  const { tickets, ticketMessages } = await service.state()
+  expect(tickets).toMatchObject([{ category: 'claim', status: 'in_progress', user_unread_count: 0 }])
+  expect(ticketMessages.map(({ body }) => body)).toEqual(['Жду уже час', 'Проверьте спам', 'Нашла, спасибо'])
+})
+
+test('whoever answers a ticket that support has closed learns it, and takes their words along', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409/)
+  const id = await ask(service, 'Не приходит код')
+  const page = await openAs('anna', `/support?ticket=${id}`)
+  await page.getByLabel('Ваш ответ').fill('Код так и не пришёл')
+  await service.change('tickets', id, { status: 'closed' }) // and nobody tells
+  await press(page, 'Отправить')
+
+  await expect(page.getByText('Обращение закрыто. Если вопрос остался — создайте новое.')).toBeVisible()
+  await press(page, 'Новое обращение')
+  await expect(page.getByLabel('Что случилось')).toHaveValue('Код так и не пришёл')
+
+  await press(page, 'Назад')
+  await expect(page.getByRole('heading', { name: 'Поддержка' })).toBeVisible()
+})
+
+test('a notification leads to its ticket, also from another one', async ({ openAs, service }) => {
+  const [code, map] = [await ask(service, 'Не приходит код'), await ask(service, 'Тёмная карта')]
+  const page = await openAs('anna', `/support?ticket=${code}`)
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const head = page.getByRole('heading', { level: 2 })
+  await page.getByLabel('Ваш ответ').fill('Начало ответа')
+  await connected(service, 'anna')
+  await operate(service, map, { status: 'resolved' }, 'PATCH')
+
+  await press(page, 'Открыть уведомления: 1 непрочитанное')
+  await page.getByText('Обращение обновлено').click()
+  await expect(head).toHaveText('Тёмная карта')
+  await expect(page.getByText('Обращение закрыто.')).toBeVisible()
+  await page.goBack()
+  await expect(head).toHaveText('Не приходит код')
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
+})
