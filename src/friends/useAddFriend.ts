@@ -1,8 +1,8 @@
-import { reactive } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { accepted, failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
+import { createPendingActionSet } from './friendActionsCore'
 import { FriendIds, readFriendRequest } from './friendsContract'
 import { tellFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
@@ -10,12 +10,11 @@ import t from './friendsTexts'
 /** Asks people to be friends, by their ids. */
 export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
   const toast = useToast()
-  const asking = reactive(new Set<string>())
+  const asking = createPendingActionSet()
 
   /** Gives what has become of it; undefined after a failure, which is told here. */
   async function addFriend(id: string): Promise<'friend' | 'asked' | undefined> {
-    if (asking.has(id)) return
-    asking.add(id)
+    if (!asking.begin(id)) return
     try {
       return readFriendRequest(accepted(await apiService.sendFriendRequest(id)), id)
     } catch (error) {
@@ -23,12 +22,12 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
       if (statusOf(error) === 409) return (await isFriend(id)) ? 'friend' : 'asked'
       if (!isCancellationError(error)) toast.error(failureText(error, t('requestError')), errorTitle())
     } finally {
-      asking.delete(id)
+      asking.end(id)
       // The service may have it although the reply was lost.
       tellFriendshipNews()
     }
   }
-  return { addFriend, isAsking: (id: string) => asking.has(id) }
+  return { addFriend, isAsking: asking.isPending }
 }
 
 const isFriend = async (id: string) =>

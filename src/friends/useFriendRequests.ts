@@ -1,10 +1,9 @@
-import { reactive } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
-import { friendActionErrorMessage } from './friendActionErrorMessage'
+import { createPendingActionSet, friendActionErrorMessage } from './friendActionsCore'
 import { Done, FriendRequests, type FriendRequest } from './friendsContract'
 import { tellFriendshipNews, useFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
@@ -18,11 +17,10 @@ export function useFriendRequests() {
   )
   useFriendshipNews(list.reload)
 
-  const answering = reactive(new Set<string>())
+  const answering = createPendingActionSet()
   /** Whether the service has taken the answer. What becomes of it is told here. */
   async function answer({ id }: Pick<FriendRequest, 'id'>, choice: 'accept' | 'reject') {
-    if (answering.has(id)) return false
-    answering.add(id)
+    if (!answering.begin(id)) return false
     const send = choice === 'accept' ? apiService.acceptFriendRequest : apiService.rejectFriendRequest
     try {
       Done.read(accepted(await send(id)))
@@ -34,10 +32,10 @@ export function useFriendRequests() {
         toast.error(friendActionErrorMessage(error, t(`${choice}Error`)), t(`${choice}ErrorTitle`))
       return false
     } finally {
-      answering.delete(id)
+      answering.end(id)
       tellFriendshipNews()
     }
   }
-  return { ...list, answer, isAnswering: (id: string) => answering.has(id) }
+  return { ...list, answer, isAnswering: answering.isPending }
 }
 export type OwnFriendRequests = ReturnType<typeof useFriendRequests>

@@ -4,7 +4,6 @@ export default defineTexts('friendsView', {
   title: ['Друзья', 'Friends'],
   online: ['Онлайн: {count}', 'Online: {count}'],
   add: ['Добавить друга', 'Add a friend'],
-  unknownCount: ['—', '—'],
   search: ['Поиск среди друзей...', 'Search your friends…'],
   groups: ['Группы', 'Groups'],
   'group.all': ['Все', 'All'],

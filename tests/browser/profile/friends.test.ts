@@ -80,3 +80,22 @@ test('whoever has been blocked sees the chat close and the helper go, until they
   await expect(message).toBeVisible(soon)
   await expect(marker).toBeVisible(soon)
 })
+
+test('friends are sorted into groups, written to and found by name', async ({ openAs }) => {
+  const anna = await openAs('anna', '/friends')
+  const olga = rowOf(anna, 'Ольга Литвин')
+  await expect(olga).toContainText('Офлайн · Друзья')
+  await openAs('olga')
+  await expect(olga).toContainText('Онлайн · Друзья')
+
+  await olga.getByRole('button', { name: /^Открыть действия/ }).click()
+  await anna.getByRole('menuitem', { name: 'Изменить группу: Друзья' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Семья' }).click()
+  await anna.getByRole('tab', { name: 'Семья 1' }).click()
+  await expect(rowOf(anna, 'Игорь Мельников')).toBeHidden()
+  await anna.getByRole('searchbox').fill('ИГОРЬ ')
+  await expect(anna.getByText('Ничего не найдено')).toBeVisible()
+  await anna.getByRole('tab', { name: 'Все 2' }).click()
+  await anna.getByRole('button', { name: 'Написать: Игорь Мельников' }).click()
+  await anna.waitForURL('**/direct-chat/*')
+})

@@ -1,7 +1,19 @@
+import { reactive } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/loading/replies'
 import t from './friendsTexts'
+
+/** What somebody has set going, by its ids: each thing once at a time. Buttons follow it by themselves. */
+export function createPendingActionSet() {
+  const ids = reactive(new Set<string>())
+  return {
+    /** False while the same is under way already. */
+    begin: (id: string) => !ids.has(id) && Boolean(ids.add(id)),
+    end: (id: string) => ids.delete(id),
+    isPending: (id: string) => ids.has(id),
+  }
+}
 
 /** Why a step between friends has failed. What is gone without a word was handled elsewhere. */
 export function friendActionErrorMessage(failure: unknown, fallback: string): string {
