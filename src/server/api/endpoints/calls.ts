@@ -1,4 +1,4 @@
-import { body, keyed, noRetry, outlivesPage, seconds, unshared, type Abortable } from '../requestOptions'
+import { body, keyed, noRetry, outlivesPage, query, seconds, unshared, type Abortable } from '../requestOptions'
 import { GET, POST } from '../send'
 
 interface NewCall {
@@ -31,5 +31,6 @@ export const callEndpoints = {
       retryFaults: true,
       resetTimeout: true,
     }),
+  getCallHistory: (limit: number, options?: Abortable) => GET`/calls/history`(query({ limit }), options),
   getActiveCalls: (options?: Abortable) => GET`/calls/active`(seconds(5), unshared, options),
 }

@@ -16,7 +16,8 @@ export const paymentEndpoints = {
   createPayment: (requestId: string, amount: number, paymentMethod = 'sbp') =>
     POST`/payments/help-request/${requestId}`(body({ amount, payment_method: paymentMethod })),
   confirmPayment: (paymentId: string) => POST`/payments/${paymentId}/confirm`(),
-  getUserPayments: (limit = 20, offset = 0) => GET`/payments`(query({ limit, offset })),
+  getUserPayments: (limit = 20, offset = 0, options?: Abortable) =>
+    GET`/payments`(query({ limit, offset }), options),
   getPaymentStats: () => GET`/payments/stats`(),
   /** Null while nothing has been paid. */
   getPaymentOfRequest: (requestId: string) => GET`/payments/help-request/${requestId}`(unshared),

@@ -1,0 +1,34 @@
+import * as v from 'valibot'
+import { defineContract, numeric, object } from '@/lib/defineContract'
+import { apiService } from '@/server/api/apiService'
+import { useAuthStore } from '@/server/auth/authStore'
+import { accepted, failureText } from '@/shell/loading/replies'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import own from '../ownTexts'
+import t from './financeTexts'
+import { formatRubles } from './financeWords'
+
+const Totals = defineContract(
+  'PAYMENT_TOTALS_INVALID',
+  object({ success: v.literal(true), data: object({ total_spent: numeric, total_earned: numeric }) }),
+)
+
+/** Has the service work out from the payments what the person has earned and spent. */
+export function useRecalculation(reloadPayments: () => unknown) {
+  const auth = useAuthStore()
+  const toast = useToast()
+  const { isSending, send } = useSending(
+    async run => {
+      const { data: totals } = Totals.read(accepted(await apiService.recalcPaymentStats()))
+      if (!run.current) return
+      await auth.keepProfile(totals)
+      const [spent, earned] = [formatRubles(totals.total_spent), formatRubles(totals.total_earned)]
+      toast.success(t('recalced', { spent, earned }), t('recalcedTitle'))
+      void reloadPayments()
+    },
+    () => t('recalcError'),
+    (failure, fallback) => void toast.error(failureText(failure, fallback), own('error')),
+  )
+  return { isRecalculating: isSending, recalculate: () => send() }
+}
