@@ -1,4 +1,13 @@
-import { body, keyed, noRetry, outlivesPage, query, seconds, unshared, type Abortable } from '../requestOptions'
+import {
+  body,
+  keyed,
+  noRetry,
+  outlivesPage,
+  query,
+  seconds,
+  unshared,
+  type Abortable,
+} from '../requestOptions'
 import { GET, POST } from '../send'
 
 interface NewCall {
