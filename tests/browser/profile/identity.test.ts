@@ -124,6 +124,12 @@ test('a photo shows at once, gives way to the saved one after a failure, and goe
   await expect(page.getByText('Не удалось загрузить аватар')).toBeVisible()
   await expect(picture).toHaveAttribute('src', saved!)
 
+  // Only the reply is lost: the photo has arrived.
+  await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', run: true, cut: true })
+  await choose('Изменить аватар')
+  await expect(picture).toHaveAttribute('src', /\/media\//)
+  await expect(picture).not.toHaveAttribute('src', saved!)
+
   await camera.click()
   await page.getByRole('menuitem', { name: 'Удалить аватар' }).click()
   await expect(picture).toBeHidden()
