@@ -19,7 +19,8 @@ export function useNamedPlace(page: Readonly<Ref<HTMLElement | null>>) {
     const place = () => document.getElementById(id)
     const observer = new ResizeObserver(() => place()?.scrollIntoView({ behavior: 'instant' }))
     if (page.value) observer.observe(page.value)
-    focusHeading(place()?.closest('section, .profile-part'))
+    const part = place()?.closest('section, .profile-part')
+    if (part) focusHeading(part)
 
     const letGo = () => observer.disconnect()
     const timer = setTimeout(letGo, LONGEST_MS)

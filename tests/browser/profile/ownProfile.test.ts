@@ -4,7 +4,7 @@ import { expect, test } from '../fixtures'
 const section = (page: Page, title: string) =>
   page.locator('section', { has: page.getByRole('heading', { level: 2, name: title }) })
 
-test('what is there can be used while the rest is still on its way', async ({ openAs, service }) => {
+test('what is there can be used while the rest is still on its way @desktop', async ({ openAs, service }) => {
   await service.reset('demo')
   // Browsers open six connections to a service at a time
   const paths = ['auth/me', 'friends', 'users/favorites', 'chats/my']

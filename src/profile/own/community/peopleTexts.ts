@@ -12,10 +12,8 @@ export default defineTexts('profile.community', {
     'Принимайте помощь и добавляйте лучших помощников ⭐',
     'Accept help and star the best helpers ⭐',
   ],
-  'favourites.remove': ['Убрать из избранных', 'Remove from favourites'],
   'favourites.removeFailed': ['Не удалось убрать помощника из избранных', 'The helper could not be removed'],
-  online: ['онлайн', 'online'],
-  offline: ['офлайн', 'offline'],
+  chatFailed: ['Не удалось открыть чат', 'The chat could not be opened'],
 
   friends: ['Друзья', 'Friends'],
   'friends.requests': ['Заявки', 'Requests'],
@@ -26,7 +24,6 @@ export default defineTexts('profile.community', {
   'friends.emptyHint': ['Добавьте друзей, чтобы быстрее находить помощь', 'Add friends to find help faster'],
   'friends.ready': ['Готов помочь', 'Ready to help'],
   'friends.write': ['Написать: {name}', 'Write to {name}'],
-  'friends.chatFailed': ['Не удалось открыть чат', 'The chat could not be opened'],
   'friends.remove': ['Удалить {name} из друзей', 'Remove {name} from your friends'],
   'friends.showAll': ['Показать всех ({count})', 'Show all ({count})'],
 
