@@ -66,7 +66,7 @@ test('a friend is found, written to and parted with', async ({ openAs, service }
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить из друзей' }).click()
   await expect(page.getByRole('link', { name: 'Друзья (1)' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'Удалить Игорь Мельников из друзей' })).toBeFocused()
-  await page.getByRole('button', { name: 'Написать: Игорь Мельников' }).click()
+  await section(page, 'Друзья (1)').getByRole('button', { name: 'Написать' }).click()
   await expect(page).toHaveURL(/direct-chat/)
 })
 
