@@ -93,6 +93,8 @@ export function demoUser(key: PersonKey): User {
       id: idOf(key),
       email: `${key}@kivrel.example`,
       phone: `+790000000${numberOf(key)}`,
+      // The link that somebody has copied outlives a restart.
+      referral_code: `${key.toUpperCase()}39`,
       email_verified: true,
       phone_verified: true,
       created_at: ago(200 * days),
