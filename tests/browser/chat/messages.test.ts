@@ -4,7 +4,7 @@ import { expect, test } from '../fixtures'
 import { askForHelp, take } from '../requestSteps'
 
 test('a friend’s invitation to help leads to the request', async ({ openAs, service }) => {
-  const igor = await openAs('igor', '/support')
+  const igor = await openAs('igor', '/friends')
   await connected(service, 'igor')
   const requestId = await askForHelp(service, 'anna')
   const invitation = { friendIds: [idOf('igor')], message: 'Ты рядом, поможем вместе?' }
