@@ -1,5 +1,5 @@
 import { onMounted, onScopeDispose, type Ref } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { focusHeading } from '@/ui/dialogFocus'
 
@@ -13,7 +13,9 @@ const MOVES = ['pointerdown', 'touchstart', 'wheel', 'keydown'] as const
  */
 export function useNamedPlace(page: Readonly<Ref<HTMLElement | null>>) {
   const id = useRoute().hash.slice(1)
-  if (!id) return
+  // Whoever comes back finds the page where they have left it.
+  const isBack = Boolean(useRouter().options.history.state.forward)
+  if (!id || isBack) return
 
   onMounted(() => {
     const place = () => document.getElementById(id)

@@ -9,6 +9,7 @@ import IconPeople from '~icons/ph/users'
 import { computed } from 'vue'
 import type { OwnFriendRequests } from '@/friends/useFriendRequests'
 import { pluralOf } from '@/lib/texts'
+import { formatRubles } from './finance/financeWords'
 import t from './groupTexts'
 import { useOwnSettings } from './ownSettings'
 import type { OwnDoings } from './useOwnDoings'
@@ -42,7 +43,7 @@ export function useProfileGroups({ figures }: OwnDoings, friendRequests: OwnFrie
   }
 
   return computed(() => {
-    const { car_brand, car_model } = settings.shown
+    const { car_brand, car_model, total_earned } = settings.shown
     return [
       { id: 'profile-doings', icon: IconDoings, title: t('doings'), note: doings() },
       {
@@ -57,7 +58,12 @@ export function useProfileGroups({ figures }: OwnDoings, friendRequests: OwnFrie
         title: t('verification'),
         note: verification(),
       },
-      { id: 'profile-money', icon: IconMoney, title: t('money') },
+      {
+        id: 'profile-money',
+        icon: IconMoney,
+        title: t('money'),
+        note: Number(total_earned) ? formatRubles(total_earned) : undefined,
+      },
       { id: 'profile-helpers', icon: IconHelpers, title: t('helpers') },
       { id: 'profile-settings', icon: IconNotifications, title: t('settings'), note: notifications() },
       { id: 'profile-people', icon: IconPeople, title: t('people'), note: people() },
