@@ -79,6 +79,8 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
 
 function offsetWithin(viewport: HTMLElement, target: HTMLElement) {
   const distance = target.getBoundingClientRect().top - viewport.getBoundingClientRect().top
-  const margin = parseFloat(getComputedStyle(target).scrollMarginTop) || 0
-  return viewport.scrollTop + distance - viewport.clientTop - margin
+  const { scrollMarginTop } = getComputedStyle(target)
+  const { scrollPaddingTop } = getComputedStyle(viewport)
+  const room = (parseFloat(scrollMarginTop) || 0) + (parseFloat(scrollPaddingTop) || 0)
+  return viewport.scrollTop + distance - viewport.clientTop - room
 }

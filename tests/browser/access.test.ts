@@ -122,7 +122,7 @@ test('search engines are told of public screens only', async ({ page, signIn }) 
 
 test('back finds a screen where it was left, and a link begins at the top', async ({ page, signIn }) => {
   await signIn(page, 'anna')
-  await page.goto('/profile')
+  await page.goto('/friends')
   const viewport = page.locator('.route-viewport')
   await viewport.evaluate(frame => {
     frame.insertAdjacentHTML(
@@ -133,7 +133,7 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
   })
   const top = () => viewport.evaluate(frame => frame.scrollTop)
 
-  await page.getByRole('link', { name: 'Чаты' }).click()
+  await page.getByRole('link', { name: 'Чаты', exact: true }).click()
   await expect.poll(top).toBe(0)
   // Screens fetch what they show.
   await page.locator('#far').evaluate((part: HTMLElement) => {
@@ -142,11 +142,12 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
   })
   await page.goBack()
   await expect.poll(top).toBe(800)
-  for (const name of ['Чаты', 'Профиль']) await page.getByRole('link', { name }).click()
+  for (const name of ['Чаты', 'Профиль']) await page.getByRole('link', { name, exact: true }).click()
   await expect.poll(top).toBe(0)
 
-  await page.evaluate(() => Object(window).__appRouter.push('/profile#far'))
-  await expect.poll(() => page.locator('#far').evaluate(part => part.getBoundingClientRect().top)).toBe(30)
+  await page.evaluate(() => Object(window).__appRouter.push('/friends#far'))
+  // Clear of what stays at the top of a screen, by 10rem and what the part itself asks for
+  await expect.poll(() => page.locator('#far').evaluate(part => part.getBoundingClientRect().top)).toBeCloseTo(190, 0)
 })
 
 test('an administrator stays only as long as the service agrees', async ({ page, service, allowErrors }) => {
