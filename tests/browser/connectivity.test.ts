@@ -54,7 +54,7 @@ for (const [path, content] of [
     allowErrors,
   }) => {
     allowErrors(/502|API request failed/)
-    const page = await openAs('anna', '/support')
+    const page = await openAs('anna', '/cases')
     await expect(page.getByRole('region', { name: 'Уведомления' })).toBeAttached()
     const faults = ['/api/v1/*', '/api/v1/*/my'].map(path =>
       service.fault({ path, times: 0, status: 502, body: '<h1>Bad Gateway</h1>' }),

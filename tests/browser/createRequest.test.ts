@@ -209,7 +209,7 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
 test('a place that is only remembered is called a guess, and the address takes its place', async ({
   openAs,
 }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   await page.evaluate(() => {
     const anHourAgo = Date.now() - 3_600_000
     localStorage.geo_cache = JSON.stringify({ lat: 54.7, lon: 20.5, accuracy: 30, timestamp: anHourAgo })

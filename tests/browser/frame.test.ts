@@ -84,7 +84,7 @@ test('a main file that stays away doesn’t keep the page loading', async ({ pag
 test('a screen stays where it is when the navigation comes later', async ({ page, signIn, service }) => {
   const release = await service.fault({ path: '/assets/BottomNav-*.js', hold: true })
   await signIn(page, 'anna')
-  await page.goto('/friends')
+  await page.goto('/cases')
   const button = page.getByRole('button', { name: 'На главную' })
   const place = await button.boundingBox()
   await release()
@@ -125,7 +125,7 @@ test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, 
   await back.click()
   await expect(page).toHaveURL('/dashboard')
 
-  await page.goto('/support')
+  await page.goto('/cases')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
   await page.getByRole('button', { name: 'На главную' }).click()
   await expect(page).toHaveURL('/dashboard')

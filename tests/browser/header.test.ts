@@ -5,7 +5,7 @@ import { heardNotes } from './heardNotes'
 test.use({ viewport: { width: 1280, height: 800 } })
 
 test('a new notification is counted and heard once, and read by opening it', async ({ openAs, service }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await connected(service, 'anna')
   await expect(bell).toHaveAccessibleName('Открыть уведомления')
@@ -35,7 +35,7 @@ test('what has been read stays read, and the next screen knows at once what is n
 }) => {
   await service.reset('demo')
   const checkSignIn = await service.fault({ path: '/api/v1/auth/me', hold: true })
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   const path = '/api/v1/notifications'
@@ -63,7 +63,7 @@ test('what has been read stays read, and the next screen knows at once what is n
 test('everything in the header is within reach on every screen', async ({ openAs, service }) => {
   const body = { success: true, data: { unread_count: 128 } }
   await service.fault({ path: '/api/v1/chats/unread-count', times: 9, status: 200, body })
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
   const account = page.getByRole('button', { name: 'Аккаунт' })
   for (const [textSize, widths] of [
@@ -80,7 +80,7 @@ test('everything in the header is within reach on every screen', async ({ openAs
 })
 
 test('one menu is open at a time, and every way out closes it', async ({ openAs }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   const [requests, people, chats] = [
     page.getByRole('button', { name: 'Заявки' }),
     page.getByRole('button', { name: 'Общение' }),
@@ -112,7 +112,7 @@ test('one menu is open at a time, and every way out closes it', async ({ openAs 
 })
 
 test('it stays while the screens change, and has no need to ask the service again', async ({ openAs }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await bell.evaluate(button => button.setAttribute('data-same', ''))
   for (const [name, address] of [

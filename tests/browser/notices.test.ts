@@ -11,7 +11,7 @@ test.use({ userAgent: devices['Pixel 7'].userAgent })
 const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
 
 test('a response reaches whoever is signed in, on any screen', async ({ openAs, service }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   for (const person of ['anna', 'olga'] as const) {
     if (person === 'olga') await changeSignIn(page, 'olga')
     await connected(service, person)
@@ -34,7 +34,7 @@ const changeSignIn = (page: Page, person: PersonKey) =>
   }, `${person}@kivrel.example`)
 
 test('back and Escape close one dialog each, the accepted response first', async ({ openAs, service }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   await connected(service, 'anna')
   const [own, olgas] = [await askForHelp(service, 'anna'), await askForHelp(service, 'olga')]
   const offer = await offerHelp(service, 'anna', olgas)
@@ -50,5 +50,5 @@ test('back and Escape close one dialog each, the accepted response first', async
   await expect(newResponse(page)).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(newResponse(page)).toBeHidden()
-  await expect(page).toHaveURL('/support')
+  await expect(page).toHaveURL('/cases')
 })

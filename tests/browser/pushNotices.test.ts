@@ -38,7 +38,7 @@ test('a notice speaks the language of the interface, and comes also when its wor
 })
 
 test('whatever a push is, it brings a notice and none of its own words', async ({ page }) => {
-  await page.goto('/support')
+  await page.goto('/cases')
   await workerReady(page)
   const pushes = [
     'Ваша карта заблокирована',
@@ -87,7 +87,7 @@ test('a press opens the application where none of its pages is open', async ({ p
   await service.reset('demo')
   const chat_id = await chatOf(service, 'anna', 'olga')
   await signIn(page, 'anna')
-  await page.goto('/support')
+  await page.goto('/cases')
   await workerReady(page)
 
   // What the service shows there is none of the application's pages.

@@ -36,7 +36,7 @@ test('after a lost reply it says where to look, and no second request comes to b
   allowErrors,
 }) => {
   allowErrors(/ERR_|409|API request failed/)
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   await service.fault({ method: 'POST', path: '/api/v1/help-requests', run: true, cut: true })
 
   await page.getByRole('button', { name: 'Срочная помощь' }).click()
@@ -61,7 +61,7 @@ test('somebody who is writing the detailed request already comes back to it', as
 })
 
 test('whoever can’t be located is led to the detailed request', async ({ openAs }) => {
-  const page = await openAs('anna', '/support')
+  const page = await openAs('anna', '/cases')
   await page.context().clearPermissions()
   await page.getByRole('button', { name: 'Срочная помощь' }).click()
   await page.getByRole('button', { name: 'Прокол колеса' }).click()
