@@ -3,8 +3,7 @@ import { createResendKey } from '@/lib/resendKey'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
-import { accepted, failureText } from '@/shell/loading/replies'
-import { useSending } from '@/shell/loading/useSending'
+import { accepted } from '@/shell/loading/replies'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
@@ -15,6 +14,7 @@ import {
   SUPPORT_CATEGORIES,
   type SupportCategory,
 } from './supportTicketContract'
+import { useStep } from './useStep'
 
 const LEAST = 3
 
@@ -34,7 +34,7 @@ export function useNewTicket(isShown: () => boolean, sent: () => void) {
   })
 
   const resendKey = createResendKey(createSupportIdempotencyKey)
-  const sending = useSending(deliver, () => t('actionError'), explain)
+  const sending = useStep(deliver, { isShown })
   async function deliver() {
     const { allowsAi, ...written } = draft
     const ticket = buildSupportTicketCreate({ ...written, ai_consent: { enabled: allowsAi } })
@@ -44,15 +44,14 @@ export function useNewTicket(isShown: () => boolean, sent: () => void) {
     toast.success(t('created'))
     sent()
   }
-  function explain(failure: unknown, fallback: string) {
-    const reason = failureText(failure, fallback)
-    if (!isShown()) toast.error(reason)
-    return reason
-  }
   // Each new look at the form asks anew.
   watch(isShown, () => sending.isSending.value || (draft.allowsAi = false))
 
-  return { draft, missing, sending, categories: useCategories() }
+  const categories = useCategories()
+  watch(categories, known => {
+    if (!known.includes(draft.category)) draft.category = known[0]!
+  })
+  return { draft, missing, sending, categories }
 }
 export type NewTicket = ReturnType<typeof useNewTicket>
 

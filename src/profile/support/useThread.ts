@@ -6,7 +6,6 @@ import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { accepted, failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
-import { useSending } from '@/shell/loading/useSending'
 import { useSteps } from '@/shell/loading/useSteps'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
@@ -22,12 +21,13 @@ import {
   parseSupportTicketDetail,
   type SupportTicket,
 } from './supportTicketContract'
+import { useStep } from './useStep'
 import { useSupportNews, type Tickets } from './useTickets'
 
 /** One ticket with all that was written, and what the person can do with it. */
 export function useThread(ticketId: string, tickets: Tickets) {
   const { content, state, errorTitle, load } = useLoad(
-    async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId)),
+    async run => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run)),
     () => t('error'),
   )
   const ticket = computed(() => content.value?.ticket)
@@ -37,10 +37,10 @@ export function useThread(ticketId: string, tickets: Tickets) {
   keepUpToDate(reload)
   void load()
 
-  /** What the service has confirmed. A thread that is on its way may be the one from before. */
+  /** What the service has confirmed, at once. To a step sent again it confirms how things stood the first time. */
   function show(changed: SupportTicket, written = messages.value) {
     content.value = { ticket: changed, messages: written }
-    if (state.value === 'loading') void load()
+    void load()
     void tickets.reload()
   }
   /** The refusal may mean that support has closed the ticket, a lost answer that all has been done. */
@@ -61,29 +61,28 @@ export function useThread(ticketId: string, tickets: Tickets) {
 
   const answer = ref('')
   const resendKey = createResendKey(createSupportIdempotencyKey)
-  const answering = useSending(
+  const answering = useStep(
     async run => {
       const body = buildSupportReply({ message: answer.value })
       const key = resendKey.of(canonicalSupportPayload({ ticket_id: ticketId, ...body }))
       const reply = accepted(await apiService.addSupportMessage(ticketId, body, key))
-      if (!run.current) return
+      if (!run.current) return tickets.reload()
       const { ticket, message } = parseSupportMessageAck(reply, ticketId)
       resendKey.forget()
       answer.value = ''
-      show(ticket, [...messages.value.filter(({ id }) => id !== message.id), message])
+      const isKnown = messages.value.some(({ id }) => id === message.id)
+      show(ticket, isKnown ? messages.value : [...messages.value, message])
     },
-    () => t('actionError'),
-    explain,
+    { explain },
   )
 
-  const consenting = useSending(
+  const consenting = useStep(
     async run => {
       const consent = buildSupportAiConsent(!hasActiveSupportAiConsent(ticket.value))
       const reply = accepted(await apiService.setSupportAiConsent(ticketId, consent))
       if (run.current) show(parseSupportTicketAck(reply, ticketId))
     },
-    () => t('actionError'),
-    explain,
+    { explain },
   )
 
   const closing = useSteps<'close', SupportTicket>(

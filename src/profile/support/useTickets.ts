@@ -18,7 +18,7 @@ export const useSupportNews = (reload: () => unknown) =>
 /** What the person has written to support, the newest first. */
 export function useTickets() {
   const list = useOwnList(
-    async () => parseSupportTicketList(await apiService.getSupportTickets({ limit: NEWEST })).tickets,
+    async run => parseSupportTicketList(await apiService.getSupportTickets({ limit: NEWEST }, run)).tickets,
     () => t('error'),
   )
   useSupportNews(list.reload)

@@ -63,6 +63,42 @@ test('what is written to support arrives once, however often the answer is lost,
   expect(ticketMessages.map(({ body }) => body)).toEqual(['Жду уже час', 'Проверьте спам', 'Нашла, спасибо'])
 })
 
+test('on a slow line nobody misses an answer of support, or that their own was refused', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST, /400/)
+  const id = await ask(service, 'Не приходит код')
+  const path = `/api/v1/support/tickets/${id}`
+  const endOldThread = await service.fault({ method: 'GET', path, run: true, hold: true })
+  const page = await openAs('anna', `/support?ticket=${id}`)
+  await connected(service, 'anna')
+  await operate(service, `${id}/messages`, { message: 'Проверьте спам' })
+  await expect(page.getByText('Проверьте спам')).toBeInViewport()
+  await endOldThread()
+
+  const messages = { method: 'POST', path: `${path}/messages` } as const
+  const answerAgain = await service.fault({ ...messages, run: true, cut: true, times: 0 })
+  await page.getByLabel('Ваш ответ').fill('Пусто')
+  await press(page, 'Отправить')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await operate(service, `${id}/messages`, { message: 'Отправили ещё раз' })
+  await answerAgain()
+  await press(page, 'Отправить')
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
+  await expect(page.getByRole('listitem')).toContainText(['Жду час', 'спам', 'Пусто', 'ещё раз'])
+  await expect(page.getByText('Ждём вашего ответа').filter({ visible: true })).toBeVisible()
+
+  const body = { success: false, message: 'Слишком часто' }
+  const refuse = await service.fault({ ...messages, status: 400, body, hold: true })
+  await page.getByLabel('Ваш ответ').fill('Пришёл!')
+  await press(page, 'Отправить')
+  await press(page, 'Назад')
+  await refuse()
+  await expect(page.getByText('Слишком часто')).toBeVisible()
+})
+
 test('whoever answers a ticket that support has closed learns it, and takes their words along', async ({
   openAs,
   service,

@@ -64,10 +64,12 @@ export const supportEndpoints = {
   },
 
   getSupportCategories: () => GET`/support/categories`(),
-  getSupportTickets: (page: { limit?: number; page?: number } = {}) => GET`/support/tickets`(query(page)),
+  getSupportTickets: (page: { limit?: number; page?: number } = {}, options?: Abortable) =>
+    GET`/support/tickets`(query(page), unshared, options),
   createSupportTicket: (ticket: Ticket, idempotencyKey: string) =>
     POST`/support/tickets`(body(ticket), keyed(idempotencyKey)),
-  getSupportTicket: (ticketId: string) => GET`/support/tickets/${ticketId}`(),
+  getSupportTicket: (ticketId: string, options?: Abortable) =>
+    GET`/support/tickets/${ticketId}`(unshared, options),
   setSupportAiConsent: (ticketId: string, consent: AiConsent) =>
     PATCH`/support/tickets/${ticketId}/ai-consent`(body(consent), noRetry),
   addSupportMessage: (ticketId: string, message: { message: string }, idempotencyKey: string) =>
