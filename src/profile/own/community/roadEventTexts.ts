@@ -21,7 +21,7 @@ export default defineTexts('profile.events', {
   active: ['Активно', 'Active'],
   expired: ['Истекло', 'Over'],
   confirmationsCount: ['Подтверждений: {count}', 'Confirmations: {count}'],
-  tapToOpen: ['Открыть на карте', 'Open on the map'],
+  tapToOpen: ['Нажмите, чтобы открыть на карте', 'Press to open it on the map'],
 
   buttonLabel: ['Удалить событие «{event}»', 'Remove the event “{event}”'],
   'remove.eyebrow': ['Событие на карте', 'Event on the map'],
