@@ -76,6 +76,18 @@ it.each([
   expect(verification.attempt).not.toBeNull()
 })
 
+it('waits for the number again when it is begun anew after Telegram has been linked', async () => {
+  const auth = useAuthStore()
+  vi.mocked(auth.keepProfile).mockImplementation(async changes => void Object.assign(auth.user!, changes))
+  status.mockResolvedValue(answer(true, false))
+  const verification = await start()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(verification.isIncomplete).toBe(true)
+  await verification.restart()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(verification.isWaiting).toBe(true)
+})
+
 it('ends with its link, and begins anew with another one', async () => {
   const verification = await start('30')
   await vi.advanceTimersByTimeAsync(29_000)

@@ -107,7 +107,12 @@ export function usePhoneVerification(whenVerified = () => {}) {
       const { verified, phoneVerified } = Progress.read(await apiService.getTelegramVerificationStatus()).data
       if (!run.current) return
       if (verified === true && phoneVerified === true) return await finish()
-      if (verified === true && !wasLinked) return void say('errorIncomplete')
+      if (verified === true && !wasLinked) {
+        say('errorIncomplete')
+        // The next attempt begins with it.
+        if (!user.value?.telegram_verified) await auth.keepProfile({ telegram_verified: true })
+        return
+      }
       say('waiting')
       if (isAsked) toast.info(t('waiting'), t('waitingTitle'))
     } catch (failure) {

@@ -11,7 +11,8 @@ test('a new phone number is confirmed through Telegram', async ({ page, service,
   await signIn(page, 'anna')
   await page.goto('/profile')
   await press(page, 'Редактировать профиль')
-  await field(page, 'Телефон').fill('8 (900) 555-12-34')
+  // As an address book hands it over, with marks that nobody sees.
+  await field(page, 'Телефон').fill('\u202a8 (900) 555-12-34\u202c')
   await press(page, 'Сохранить')
   await expect(page.getByText('Номер изменён')).toBeVisible()
 
@@ -71,21 +72,26 @@ test('a password is changed, though no reply arrives at first', async ({
   allowErrors(/Failed to load resource|API request failed/)
   await signIn(page, 'anna')
   await page.goto('/profile')
-  await press(page, 'Сменить пароль')
   const dialog = page.getByRole('dialog', { name: 'Сменить пароль' })
-  await field(page, 'Текущий пароль').fill('Kivrel2026')
-  await field(page, 'Новый пароль').fill('дорога')
-  await press(page, 'Изменить пароль')
+  async function change(password: string) {
+    if (await dialog.isHidden()) await press(page, 'Сменить пароль')
+    await field(page, 'Текущий пароль').fill('Kivrel2026')
+    await field(page, 'Новый пароль').fill(password)
+    await field(page, 'Подтвердите новый пароль').fill(password)
+    await press(page, 'Изменить пароль')
+  }
+  await change('дорога')
   await expect(dialog.getByText('Пароль должен быть не менее 8 символов')).toBeVisible()
-  await field(page, 'Новый пароль').fill('дорога2027')
-  await field(page, 'Подтвердите новый пароль').fill('дорога2027')
 
-  const change = { method: 'POST', path: '/api/v1/auth/change-password' } as const
-  const reconnect = await service.fault({ ...change, run: true, cut: true, times: 0 })
-  await press(page, 'Изменить пароль')
+  const path = '/api/v1/auth/change-password'
+  const reconnect = await service.fault({ method: 'POST', path, run: true, cut: true, times: 0 })
+  await change('дорога2027')
   await expect(dialog.getByRole('alert')).toContainText('Нет связи с сервером')
   await reconnect()
-  await press(page, 'Изменить пароль')
+  // It has been changed. Whoever tries again later hears that, not that the former password is wrong.
+  await press(page, 'Отмена')
+  await expect(dialog).toBeHidden()
+  await change('дорога2027')
   await expect(page.getByText('Пароль изменён')).toBeVisible()
   await expect(dialog).toBeHidden()
 })

@@ -7,6 +7,8 @@ export const PHONE_VERIFICATION_ID = 'telegram-phone-verification'
 export async function leadToPhoneVerification() {
   // It may only just have come up.
   await nextTick()
-  const behavior = prefersLessMotion() ? 'instant' : 'smooth'
-  document.getElementById(PHONE_VERIFICATION_ID)?.scrollIntoView({ behavior, block: 'center' })
+  const place = document.getElementById(PHONE_VERIFICATION_ID)
+  const { top, bottom } = place?.getBoundingClientRect() ?? { top: 0, bottom: 0 }
+  if (top >= 0 && bottom <= window.innerHeight) return
+  place?.scrollIntoView({ behavior: prefersLessMotion() ? 'instant' : 'smooth', block: 'center' })
 }

@@ -11,6 +11,7 @@ import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
+import { useOwnSettings } from '../ownSettings'
 import own from '../ownTexts'
 import t from './photoTexts'
 
@@ -52,6 +53,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
   const { field, largest, send } = photos[kind]
   const isDocument = kind === 'licence'
   const auth = useAuthStore()
+  const settings = useOwnSettings()
   const user = useKnownUser()
   const toast = useToast()
   /** What shows until the service has answered; null for none. */
@@ -75,7 +77,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
   const remove = () =>
     change(null, 'removed', async () => {
       const nothing = { [field]: null }
-      const reply = await auth.updateProfile(nothing)
+      const reply = await settings.submit(nothing)
       if (!echoes(reply, nothing)) throw new Error('The service has kept the photo')
     })
 
