@@ -7,10 +7,6 @@ export default defineTexts('chat', {
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
   closed: ['Чат закрыт', 'The chat is closed'],
-  shut: [
-    'Сейчас вы не можете писать друг другу. Кого заблокировали вы, можно разблокировать в разделе друзей.',
-    'You can’t write to each other now. If you have blocked somebody, you can undo it among your friends.',
-  ],
   you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [

@@ -9,6 +9,12 @@ export default defineTexts('friends', {
   helps: ['Помощей: {count}', 'Helps: {count}'],
   message: ['«{text}»', '“{text}”'],
 
+  chat: ['Чат', 'Chat'],
+  shut: [
+    'Сейчас вы не можете писать друг другу. Кого заблокировали вы, можно разблокировать в разделе друзей.',
+    'You can’t write to each other now. If you have blocked somebody, you can undo it among your friends.',
+  ],
+
   'requests.title': ['Заявки в друзья', 'Friend requests'],
   'requests.close': ['Закрыть заявки в друзья', 'Close the friend requests'],
   'requests.loadError': [
@@ -49,6 +55,10 @@ export default defineTexts('friends', {
   already: ['Друзья', 'Friends'],
   sendRequestErrorTitle: ['Заявка не отправлена', 'Request not sent'],
   requestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
+  requestRefused: [
+    'Сейчас вы не можете подружиться. Кого заблокировали вы, можно разблокировать в разделе друзей.',
+    'You can’t become friends now. If you have blocked somebody, you can undo it among your friends.',
+  ],
   requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
 
   'blocked.error': ['Не удалось загрузить список', 'The list could not be loaded'],

@@ -20,7 +20,10 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
     } catch (error) {
       // Asked before, perhaps on another device, or friends by now.
       if (statusOf(error) === 409) return (await isFriend(id)) ? 'friend' : 'asked'
-      if (!isCancellationError(error)) toast.error(failureText(error, t('requestError')), errorTitle())
+      if (isCancellationError(error)) return
+      // One of the two has blocked the other.
+      const isRefused = statusOf(error) === 403
+      toast.error(isRefused ? t('requestRefused') : failureText(error, t('requestError')), errorTitle())
     } finally {
       asking.end(id)
       // The service may have it although the reply was lost.

@@ -1,11 +1,14 @@
 import * as v from 'valibot'
 import { useRouter } from 'vue-router'
 import { called, object, uuid } from '@/lib/defineContract'
-import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { definePublicContract } from '@/server/publicContract'
 import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './friendsTexts'
 
 /** The id of the chat that the service has opened, if it is the one with this person. */
 export const parseDirectChatAck = (reply: unknown, userId: string): string =>
@@ -56,7 +59,9 @@ async function findDirectChat(userId: string, run: Run, tellFailure?: (error: un
   } catch (error) {
     if (!run.current) return
     logger.error('Error creating chat:', error)
+    // One of the two has blocked the other: trying again is no help.
+    if (statusOf(error) === 403) useToast().error(t('shut'), t('chat'))
+    else tellFailure?.(error)
     if (!tellFailure) return `/user/${userId}`
-    tellFailure(error)
   }
 }

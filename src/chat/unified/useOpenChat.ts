@@ -2,6 +2,7 @@ import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'v
 import { useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { useFriendshipNews } from '@/friends/friendshipNews'
+import friends from '@/friends/friendsTexts'
 import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -30,7 +31,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const { request } = about
   const { visit: partnerVisit, isShut } = usePartnerPresence({ conversation, partner, request })
   const blocked = computed(
-    () => about.blocked.value ?? (isShut.value ? { title: t('closed'), text: t('shut') } : null),
+    () => about.blocked.value ?? (isShut.value ? { title: t('closed'), text: friends('shut') } : null),
   )
   const isPinned = ref(false)
   const isMuted = ref(false)
@@ -117,7 +118,9 @@ export function useOpenChat(me: string, address: ChatAddress) {
 
   function explain(error: unknown) {
     if (waitsForHelper(error)) return t('request.waitingForHelper')
-    return !address.requestId && statusOf(error) === 403 ? t('shut') : failureText(error, t('loadError'))
+    return !address.requestId && statusOf(error) === 403
+      ? friends('shut')
+      : failureText(error, t('loadError'))
   }
 
   /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */

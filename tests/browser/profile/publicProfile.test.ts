@@ -7,9 +7,11 @@ const profileOf = (person: Parameters<typeof idOf>[0]) => `/user/${idOf(person)}
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 test('two people become friends and part again, each in the other’s profile @desktop', async ({
+  allowErrors,
   openAs,
   service,
 }) => {
+  allowErrors(/403/)
   const [sergey, igor] = [
     await openAs('sergey', profileOf('igor')),
     await openAs('igor', profileOf('sergey')),
@@ -38,6 +40,10 @@ test('two people become friends and part again, each in the other’s profile @d
   await expect(button(igor, 'Написать')).toHaveCount(0)
   await expect(button(sergey, 'Добавить в друзья')).toBeVisible()
   await expect(sergey.getByRole('heading', { name: 'Ваша взаимопомощь' })).toHaveCount(0)
+  await button(sergey, 'Написать').click()
+  await expect(sergey.getByText('Сейчас вы не можете писать друг другу.')).toBeVisible()
+  await button(sergey, 'Добавить в друзья').click()
+  await expect(sergey.getByText('Сейчас вы не можете подружиться.')).toBeVisible()
 
   await button(igor, 'Разблокировать').click()
   await button(igor, 'Написать').click()
@@ -72,6 +78,27 @@ test('a review leads to its author while the first profile still loads', async (
   await button(page, 'Назад').click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Игорь Мельников')
   await expect(button(page, 'В избранном')).toBeVisible()
+})
+
+test('what can’t be loaded takes nothing else away', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/Failed to load resource|API request failed/)
+  const parts = ['ratings/user/*', 'users/*/is-favorite', 'friends/blocked', 'friends/requests/sent']
+  const mends = await Promise.all(
+    parts.map(part => service.fault({ path: `/api/v1/${part}`, status: 500, times: 99 })),
+  )
+  const page = await openAs('anna', profileOf('sergey'))
+  await expect(button(page, 'Избранное недоступно')).toBeDisabled()
+  await expect(button(page, 'Добавить в друзья')).toBeEnabled()
+  await expect(page.getByRole('heading', { name: 'Не удалось загрузить отзывы' })).toBeVisible()
+  await expect(button(page, 'Заблокировать')).toHaveCount(0)
+
+  await Promise.all(mends.map(mend => mend()))
+  await button(page, 'Повторить проверку избранного').click()
+  await expect(button(page, 'Добавить в избранное')).toBeEnabled()
+  await button(page, 'Повторить').click()
+  await expect(page.getByRole('heading', { name: 'Отзывы (0)' })).toBeVisible()
+  await button(page, 'Написать').click()
+  await page.waitForURL('**/direct-chat/*')
 })
 
 test('there may be nobody, or no service', async ({ openAs, service, allowErrors }) => {
