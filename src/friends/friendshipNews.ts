@@ -8,9 +8,9 @@ const listeners = new Set<() => unknown>()
 /**
  * For whatever shows how people stand to each other: `reload` runs when that may have changed, through somebody here
  * or through the other side. Only requests and acceptances are told live. Of a refusal, a removal or a block nobody
- * tells, so the service is asked every few seconds while somebody looks.
+ * tells, so the service is asked every few seconds while somebody looks and there is something that `mayEnd`.
  */
-export function useFriendshipNews(reload: () => unknown) {
+export function useFriendshipNews(reload: () => unknown, mayEnd = () => true) {
   // Started again and again, a load over a bad line would never arrive.
   const hear = mergedReload(async () => void (await reload()))
   listeners.add(hear)
@@ -20,7 +20,7 @@ export function useFriendshipNews(reload: () => unknown) {
     friend_request_accepted: hear,
     'socket:connected': hear,
   })
-  keepUpToDate(hear, { isUntold: true })
+  keepUpToDate(hear, { isUnsure: mayEnd })
 }
 
 /** The person has changed how they stand to somebody, or may have: the reply can be lost. */

@@ -1,31 +1,24 @@
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { BlockedPeople, Done, type BlockedPerson } from './friendsContract'
-import { tellFriendshipNews, useFriendshipNews } from './friendshipNews'
+import { BlockedPeople, type BlockedPerson } from './friendsContract'
 import t from './friendsTexts'
+import { setBlocked } from './setBlocked'
 
-/** Whom the signed-in person has blocked, by their ids. */
+/** Whom the signed-in person has blocked, by their ids. Nobody else changes that. */
 export function useBlockedPeople() {
   const list = useOwnList<BlockedPerson>(
     async run => BlockedPeople.read(accepted(await apiService.getBlockedUsers(run))),
     () => t('blocked.error'),
+    { canWait: true },
   )
-  useFriendshipNews(list.reload)
-
-  /** Rejects when the service hasn't confirmed it. Whether it holds all the same, the list tells soon after. */
-  async function change(send: (id: string) => Promise<unknown>, id: string, take: () => void) {
+  async function unblock(id: string) {
     try {
-      Done.read(accepted(await send(id)))
-      take()
+      await setBlocked(id, false)
+      list.remove(id)
     } finally {
-      tellFriendshipNews()
+      void list.reload()
     }
   }
-  return {
-    ...list,
-    /** Ends the friendship, too. */
-    block: (person: BlockedPerson) => change(apiService.blockUser, person.id, () => list.add(person)),
-    unblock: (id: string) => change(apiService.unblockUser, id, () => list.remove(id)),
-  }
+  return { ...list, unblock }
 }

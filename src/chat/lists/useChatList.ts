@@ -48,7 +48,7 @@ export function useChatList(kind: ChatListKind) {
       return rows
     },
     () => t(failed),
-    keptChats(kind, rows => readChatRows(rows).map(asKept)),
+    { kept: keptChats(kind, rows => readChatRows(rows).map(asKept)) },
   )
   const hear: typeof list.hear = change => list.hear(rows => keepNews(rows, change(rows)))
   const { typists, ...typing } = createTypists()

@@ -1,20 +1,35 @@
-import { computed, ref } from 'vue'
-import { useBlockedPeople } from '@/friends/useBlockedPeople'
+import { ref } from 'vue'
+import { BlockedPeople } from '@/friends/friendsContract'
+import { setBlocked } from '@/friends/setBlocked'
+import { apiService } from '@/server/api/apiService'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
+import { accepted } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './publicProfileTexts'
 
 /** Whether the signed-in person wants nothing more of somebody. Blocking asks first. */
-export function useBlock(userId: string) {
+export function useBlock(userId: string, isOwn: boolean) {
   const toast = useToast()
-  const people = useBlockedPeople()
   /** Null until it is known. */
-  const isBlocked = computed(() => (people.state.value === 'ready' ? Boolean(people.find(userId)) : null))
-  const isAsking = ref(false)
+  const { content: isBlocked, load } = useLoad(
+    async run => !isOwn && includes(await apiService.getBlockedUsers(run), userId),
+    () => t('blockFailed'),
+  )
+  // Only the person changes it, though perhaps in another window.
+  keepUpToDate(load, { ask: () => {} })
+  void load()
 
+  const isAsking = ref(false)
   const change = useSending<boolean>(
     async (_, isWanted) => {
-      await (isWanted ? people.block({ id: userId, full_name: undefined }) : people.unblock(userId))
+      try {
+        await setBlocked(userId, isWanted)
+        isBlocked.value = isWanted
+      } finally {
+        void load()
+      }
       isAsking.value = false
       toast.success(t(isWanted ? 'blocked' : 'unblocked'), t('blockTitle'))
     },
@@ -38,3 +53,6 @@ export function useBlock(userId: string) {
     unblock: () => change.send(false),
   }
 }
+
+const includes = (reply: unknown, userId: string) =>
+  BlockedPeople.read(accepted(reply)).some(({ id }) => id === userId)

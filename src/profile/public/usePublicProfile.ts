@@ -4,7 +4,6 @@ import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
-import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { useLoad } from '@/shell/loading/useLoad'
 import { parsePublicProfile } from './publicProfileContract'
 import t from './publicProfileTexts'
@@ -23,13 +22,17 @@ export function usePublicProfile(userId: string) {
     },
     () => t('loadFailedDetail'),
   )
-  const { content, load } = profile
+  const { content, state, load } = profile
 
   usePresenceNews(news => {
-    if (content.value)
-      content.value = { ...content.value, user: mergePresenceIntoUser(content.value.user, news) }
+    const known = content.value
+    if (known?.user.id === news.userId)
+      content.value = { ...known, user: mergePresenceIntoUser(known.user, news) }
   })
-  keepUpToDate(load)
   void load()
-  return profile
+  return {
+    ...profile,
+    /** Over a bad line the reply that is on its way comes sooner than another one would. */
+    renew: () => state.value === 'loading' || load(),
+  }
 }

@@ -20,7 +20,7 @@ it('asks in any case for what nobody tells', () => {
   live.isConnected = true
   const reload = vi.fn()
   const scope = effectScope()
-  scope.run(() => keepUpToDate(reload, { isUntold: true }))
+  scope.run(() => keepUpToDate(reload, { isUnsure: () => true }))
   vi.advanceTimersByTime(30_000)
   expect(reload).toHaveBeenCalledTimes(3)
   scope.stop()
@@ -29,8 +29,8 @@ it('asks in any case for what nobody tells', () => {
 it('asks only where nobody tells, or a reply is late, and somebody looks', () => {
   const reload = vi.fn()
   const scope = effectScope()
-  let isLate = false
-  scope.run(() => keepUpToDate(reload, { isLate: () => isLate }))
+  let isUnsure = false
+  scope.run(() => keepUpToDate(reload, { isUnsure: () => isUnsure }))
   const asksIn = (seconds: number) => {
     reload.mockClear()
     vi.advanceTimersByTime(seconds * 1000)
@@ -39,9 +39,9 @@ it('asks only where nobody tells, or a reply is late, and somebody looks', () =>
   expect(asksIn(30)).toBe(3)
   live.isConnected = true
   expect(asksIn(30)).toBe(0)
-  isLate = true
+  isUnsure = true
   expect(asksIn(30)).toBe(3)
-  isLate = false
+  isUnsure = false
 
   live.isConnected = false
   look(true)

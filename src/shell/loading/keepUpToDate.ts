@@ -18,15 +18,13 @@ export function keepUpToDate(
   {
     /** For when only the clock gives a reason. */
     ask = reload,
-    /** The last reply is still on its way. It may have been lost, whatever the live connection does. */
-    isLate = (): boolean => false,
-    /** Not everything that others do here is told live: the clock asks in any case. */
-    isUntold = false,
+    /** The live connection isn’t enough: the last reply may have been lost, or not everything is told live. */
+    isUnsure = (): boolean => false,
   } = {},
 ) {
   const lookAgain = () => void (document.hidden || reload())
   const timer = setInterval(() => {
-    if (!document.hidden && (isUntold || !wsService.isConnected || isLate())) ask()
+    if (!document.hidden && (!wsService.isConnected || isUnsure())) ask()
   }, PAUSE_MS)
   onScopeDispose(() => clearInterval(timer), true)
   listen(document, 'visibilitychange', lookAgain)

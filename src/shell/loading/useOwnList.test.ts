@@ -12,7 +12,7 @@ interface Entry {
 function open(kept?: Kept<Entry>) {
   const lists: ((entries: Entry[]) => void)[] = []
   const fetch = () => new Promise<Entry[]>(resolve => lists.push(resolve))
-  return { lists, list: effectScope().run(() => useOwnList(fetch, () => '', kept))! }
+  return { lists, list: effectScope().run(() => useOwnList(fetch, () => '', { kept }))! }
 }
 
 it('asks again while a list is on its way, and shows the newest that has come', async () => {

@@ -24,7 +24,14 @@ export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
   /** What to say when nobody knows why the list could not be loaded. */
   fallback: (error: unknown) => string,
-  kept?: Kept<Entry>,
+  {
+    kept,
+    canWait = false,
+  }: {
+    kept?: Kept<Entry>
+    /** News can wait until somebody looks again: without a live connection nobody asks again and again. */
+    canWait?: boolean
+  } = {},
 ) {
   const entries = ref([]) as Ref<Entry[]>
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -141,7 +148,7 @@ export function useOwnList<Entry extends { id: string }>(
     return changed ?? loaded
   }
 
-  keepUpToDate(reload, { ask, isLate: () => Boolean(run?.current) })
+  keepUpToDate(reload, { ask: canWait ? () => {} : ask, isUnsure: () => Boolean(run?.current) })
   void showKept()
   void load()
   return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove, hear }

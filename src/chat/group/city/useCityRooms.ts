@@ -10,5 +10,5 @@ export const useCityRooms = () =>
   useRooms<CityRoom>(
     async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
     error => t(isBrokenReply(error) ? 'myChatsContractError' : 'myChatsLoadError'),
-    keptChats('city', rooms => rooms.filter(isCityRoom)),
+    { kept: keptChats('city', rooms => rooms.filter(isCityRoom)) },
   )

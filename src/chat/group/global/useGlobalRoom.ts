@@ -22,7 +22,7 @@ export function useGlobalRoom() {
       }
     },
     () => t('connectErrorBody'),
-    kept,
+    { kept },
   )
   return { ...rooms, room: computed(() => entries.value[0]) }
 }
