@@ -89,6 +89,7 @@ it.each([
   ['Invalid support ticket list response', () => parseSupportTicketList(null)],
   ['Invalid support ticket list', () => parseSupportTicketList({ ...list(), data: {} })],
   ['Invalid support pagination', () => parseSupportTicketList({ success: true, data: [] })],
+  ['Invalid admin support ticket list', () => parseAdminSupportTicketList({ ...list(), data: {} })],
   ['Invalid support ticket', () => parseSupportTicketList(list([]))],
   ['Invalid support public id', ticketWith({ public_id: 'KV-0123456789abcdef0123', id: 'x' })],
   ['Invalid support ticket id', ticketWith({ id: '00000000-0000-7000-8000-000000000001' })],

@@ -160,11 +160,11 @@ export const parseSupportPagination = contract(SupportPagination).read
 const reply = <Entries extends v.ObjectEntries>(name: string, entries: Entries) =>
   v.message(object({ success: v.literal(true), ...entries }), `Invalid ${name}`)
 
-const page = {
-  data: must(v.array(SupportTicket), 'Invalid support ticket list'),
+const page = (name: string) => ({
+  data: must(v.array(SupportTicket), `Invalid ${name}`),
   pagination: must(SupportPagination, 'Invalid support pagination'),
-}
-const TicketList = contract(reply('support ticket list response', page))
+})
+const TicketList = contract(reply('support ticket list response', page('support ticket list')))
 export function parseSupportTicketList(answer: unknown) {
   const { data: tickets, pagination } = TicketList.read(answer)
   return { tickets, pagination }
@@ -179,7 +179,7 @@ const labels = <Name extends string>(names: readonly Name[], message: string) =>
 }
 const AdminTicketList = contract(
   reply('admin support ticket list response', {
-    ...page,
+    ...page('admin support ticket list'),
     statusLabels: labels(SUPPORT_STATUSES, 'Invalid support status labels'),
     categoryLabels: labels(SUPPORT_CATEGORIES, 'Invalid support category labels'),
   }),

@@ -2,7 +2,6 @@ import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import t from './supportTexts'
 import { parseSupportTicketList } from './supportTicketContract'
 
 const NEWEST = 20
@@ -19,7 +18,7 @@ export const useSupportNews = (reload: () => unknown) =>
 export function useTickets() {
   const list = useOwnList(
     async run => parseSupportTicketList(await apiService.getSupportTickets({ limit: NEWEST }, run)).tickets,
-    () => t('error'),
+    () => '', // the title says all there is to say
   )
   useSupportNews(list.reload)
   return list
