@@ -75,6 +75,15 @@ it.each([
   await expect(premiumRedemptionReplayStore().getOrCreateAttempt(of)).rejects.toThrow(new TypeError(message))
 })
 
+it('follows what another tab has settled', async () => {
+  const [tab, other] = [premiumRedemptionReplayStore(), premiumRedemptionReplayStore()]
+  const attempt = await tab.getOrCreateAttempt(month)
+  expect(other.listPendingAttempts('anna')).toEqual([attempt])
+  await tab.settleAttempt(attempt, 'success')
+  dispatchEvent(new StorageEvent('storage', { key: STORED }))
+  expect(other.listPendingAttempts('anna')).toEqual([])
+})
+
 it.each([
   [409, '/users/rewards/redeem', 'permanent-refusal'],
   [401, '/users/rewards/redeem', 'unknown'],
@@ -82,7 +91,8 @@ it.each([
   [500, '/users/rewards/redeem', 'unknown'],
   [403, '/auth/refresh', 'unknown'],
   [undefined, '/users/rewards/redeem', 'unknown'],
-])('takes %s of %s for: %s', (status, url, outcome) => {
-  const error = { config: { url }, ...(status && { response: { status } }) }
+  [403, '/users/rewards/redeem', 'unknown', '<html>Sign in to the Wi-Fi of the hotel</html>'],
+])('takes %s of %s for: %s', (status, url, outcome, data = undefined) => {
+  const error = { config: { url }, ...(status && { response: { status, data } }) }
   expect(classifyPremiumRedemptionOutcome(error)).toBe(outcome)
 })

@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { codedError, hasCode } from '@/lib/codedError'
 import { defineContract } from '@/lib/defineContract'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
 
@@ -78,6 +79,10 @@ export function premiumRedemptionReplayStore() {
   let bound: string | null = null
   /** Outlives a storage that is emptied while the page is open. */
   let known: Attempts = new Map()
+  // What another tab has begun or settled counts here, too. A storage that is emptied names no key.
+  listen(window, 'storage', ({ key }) => {
+    if (bound && key === storageKey(bound)) known = readStored(bound) ?? known
+  })
 
   function bindOwner(owner: string | null | undefined): string | null {
     const id = /^.{1,200}$/s.exec(owner?.trim() ?? '')?.[0] ?? null
@@ -163,12 +168,15 @@ const WITHOUT_DECISION = [401, 408, 425, 429]
 /** Whether the service has refused for good. */
 export function classifyPremiumRedemptionOutcome(error: unknown): PremiumRedemptionOutcome {
   const { response, status, config } = (error ?? {}) as {
-    response?: { status?: number }
+    response?: { status?: number; data?: unknown }
     status?: number
     config?: { url?: string }
   }
   const answer = response?.status ?? status ?? 0
   // When the sign-in can't be renewed, that refusal reaches the caller in place of the redemption's own answer.
-  const decided = !WITHOUT_DECISION.includes(answer) && !config?.url?.includes('/auth/refresh')
+  // A page of text comes from the network in between, such as a hotel's sign-in.
+  const isOfService =
+    !config?.url?.includes('/auth/refresh') && !(response?.data && typeof response.data === 'string')
+  const decided = isOfService && !WITHOUT_DECISION.includes(answer)
   return answer >= 400 && answer < 500 && decided ? 'permanent-refusal' : 'unknown'
 }

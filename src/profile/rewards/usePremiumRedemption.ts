@@ -1,5 +1,7 @@
 import { shallowRef } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
@@ -28,6 +30,9 @@ const REFUSALS = [
   'USER_NOT_FOUND',
 ] as const
 
+/** Whoever presses twice in this time means it once, however fast the service answers. */
+const DOUBLE_PRESS_MS = 600
+
 /**
  * Exchanges points for Premium, and never twice for one wish: until the service has said what became of it, every
  * further press sends the same key.
@@ -44,6 +49,7 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
     pendingRewardIds.value = attempts.listPendingAttempts(ownerId.value).map(({ rewardId }) => rewardId)
   }
   lookUpPending()
+  listen(window, 'storage', lookUpPending)
 
   async function settle(attempt: PremiumRedemptionAttempt, outcome: PremiumRedemptionOutcome) {
     await attempts.settleAttempt(attempt, outcome)
@@ -54,7 +60,10 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
     const attempt = await attempts.getOrCreateAttempt({ ownerUserId: ownerId.value, rewardId: reward.id })
     lookUpPending()
     try {
-      const reply = await apiService.redeemPremiumReward(reward.id, attempt.idempotencyKey, run)
+      const [reply] = await Promise.all([
+        apiService.redeemPremiumReward(reward.id, attempt.idempotencyKey, run),
+        pause(DOUBLE_PRESS_MS, run.signal),
+      ])
       const { summary, isActive } = parseRedemptionReply(reply, reward)
       if (!run.current) return
       await settle(attempt, PREMIUM_REDEMPTION_OUTCOME.SUCCESS)

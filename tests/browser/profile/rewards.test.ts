@@ -52,15 +52,37 @@ test('an invited friend helps, and the points are spent once though the reply is
   await anna.evaluate(() => dispatchEvent(new Event('focus')))
   await expect(balance(anna)).toContainText('800 баллов')
 
+  const otherTab = await anna.context().newPage()
+  await otherTab.goto('/invite')
   const found = await service.fault({ ...redeeming, run: true, cut: true, times: 0 })
   await press(anna, 'Серебряный Premium', 'Активировать Premium')
   await expect(anna.getByText('Результат не подтверждён')).toBeVisible()
   await expect(balance(anna)).toContainText('100 баллов')
+  const silverElsewhere = rewardOf(otherTab, 'Серебряный Premium').getByRole('button')
+  await expect(silverElsewhere).toHaveText('Повторить безопасно')
   await found()
   await press(anna, 'Серебряный Premium', 'Повторить безопасно')
   await expect(anna.getByText('Серебряный Premium активирован на 30 дней')).toBeVisible()
   await expect(rewardOf(anna, 'Серебряный Premium').getByRole('button')).toHaveText('Нужно ещё 600 баллов')
   await expect(balance(anna)).toContainText('100 баллов')
+  await expect(silverElsewhere).not.toHaveText('Повторить безопасно')
+  expect((await service.state()).redemptions).toHaveLength(1)
+})
+
+test('a second press and a key held down buy nothing more', async ({ openAs, service }) => {
+  const page = await openAs('anna', '/invite')
+  const button = rewardOf(page, 'Бронзовый Premium').getByRole('button')
+  await button.focus()
+  await page.keyboard.down('Enter')
+  // By the clock of the page, which may be slow.
+  await button.evaluate(
+    element => new Promise(done => setTimeout(() => done((element as HTMLElement).click()), 200)),
+  )
+  await expect(page.getByText('Бронзовый Premium активирован на 30 дней')).toBeVisible()
+  await expect(button).toHaveText('Активировать Premium')
+  await page.keyboard.down('Enter')
+  await expect(button).toHaveText('Активировать Premium')
+  await expect(balance(page)).toContainText('450 баллов')
   expect((await service.state()).redemptions).toHaveLength(1)
 })
 
