@@ -66,6 +66,7 @@ export default defineTexts('invite', {
     'Сервис вернул неполные данные. Баланс и награды скрыты, чтобы не вводить вас в заблуждение.',
     'The service sent incomplete data. Your balance and the rewards are hidden so as not to mislead you.',
   ],
+  'rewards.incomplete': ['Сервис вернул неполные данные.', 'The service sent incomplete data.'],
   'rewards.cachedNote': [
     'Ниже сохранён последний подтверждённый снимок. Обновите данные перед активацией.',
     'Below is what was confirmed last. Refresh it before you activate anything.',

@@ -13,7 +13,10 @@ export function useRewards() {
     load,
   } = useLoad(
     async run => parseRewardsSummary(await apiService.getRewards(run)),
-    error => t(isBrokenRewardsReply(error) ? 'rewards.contractInvalid' : 'rewards.loadErrorBody'),
+    (error): string => {
+      if (!isBrokenRewardsReply(error)) return t('rewards.loadErrorBody')
+      return t(summary.value ? 'rewards.incomplete' : 'rewards.contractInvalid')
+    },
     inOwnWords,
   )
   void load()
