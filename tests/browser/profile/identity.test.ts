@@ -48,6 +48,8 @@ test('a new e-mail address counts once its link has been opened', async ({
   await expect(page.getByText('Текущий пароль указан неверно')).toBeVisible()
   await expect(field(page, 'Текущий пароль')).toBeFocused()
   await field(page, 'Текущий пароль').fill('Kivrel2026')
+  // The letter goes out, only the reply is lost.
+  await service.fault({ method: 'POST', path: '/api/v1/auth/email-change/request', run: true, cut: true })
   await press(page, 'Отправить ссылку')
   await expect(page.getByText('Ожидает подтверждения: sokolova@kivrel.example')).toBeVisible()
 
