@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
-import { presenceSnapshotFromEvent } from '@/friends/presence/userPresenceCore'
+import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
@@ -92,11 +92,8 @@ function followChatsOfTwo(
     if (isOurs || find(chatId)) hear(rows => applyListMessage(rows, chatId, message, me.value))
   }
   const hearRead = (event: unknown) => hear(rows => applyListRead(rows, event, me.value))
-  const hearPresence = (fallbackOnline?: boolean) => (event: unknown) => {
-    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
-    hear(rows => applyListPresence(rows, snapshot))
-  }
 
+  usePresenceNews(news => hear(rows => applyListPresence(rows, news)))
   useSocketEvents({
     'chat:newMessage': hearMessage,
     'chat:read': hearRead,
@@ -106,9 +103,6 @@ function followChatsOfTwo(
       if (userId !== me.value) typing.remember(String(chatId))
     },
     'chat:stopTyping': event => typing.forget(String(asRecord(event).chatId)),
-    friend_online: hearPresence(true),
-    friend_offline: hearPresence(false),
-    'chat:partnerStatus': hearPresence(),
   })
 }
 

@@ -1,10 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { useFriendshipNews } from '@/friends/friendshipNews'
-import {
-  mergePartnerVisit,
-  mergePresenceIntoUser,
-  presenceSnapshotFromEvent,
-} from '@/friends/presence/userPresenceCore'
+import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { mergePartnerVisit, mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
 import { useLatest } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { apiService } from '@/server/api/apiService'
@@ -32,11 +29,6 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
   const isLooking = useIsLooking()
   const asking = useLatest()
   let isNoted = false
-
-  const hearPresence = (fallbackOnline?: boolean) => (event: unknown) => {
-    const snapshot = presenceSnapshotFromEvent(event, { fallbackOnline })
-    if (partner.value) partner.value = mergePresenceIntoUser(partner.value, snapshot)
-  }
 
   function learnVisit(told: unknown) {
     const [chatId, partnerId] = [conversation.value?.id, partner.value?.id]
@@ -76,10 +68,10 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
     },
   )
   useFriendshipNews(lookIn)
+  usePresenceNews(news => {
+    if (partner.value) partner.value = mergePresenceIntoUser(partner.value, news)
+  })
   useSocketEvents({
-    friend_online: hearPresence(true),
-    friend_offline: hearPresence(false),
-    'chat:partnerStatus': hearPresence(),
     'chat:partnerVisit': learnVisit,
   })
   return { visit, isShut }

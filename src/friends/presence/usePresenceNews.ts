@@ -1,7 +1,7 @@
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { presenceSnapshotFromEvent, type PresenceSnapshot } from './userPresenceCore'
 
-/** Hears of everybody who comes or goes, for as long as a component lives. */
+/** Hears of friends and of others one has a chat with, whenever they come or go, for as long as a component lives. */
 export function usePresenceNews(hear: (news: PresenceSnapshot) => void) {
   const read = (fallbackOnline?: boolean) => (event: unknown) => {
     const news = presenceSnapshotFromEvent(event, { fallbackOnline })

@@ -10,7 +10,7 @@ test('a helper finds the calls and payments behind the totals, and has these wor
   await service.reset('demo')
   const igor = await openAs('igor', '/profile#profile-money')
   const money = igor.locator('section').filter({ has: igor.getByRole('heading', { name: 'Расчёты' }) })
-  await expect(money).toContainText('0 ₽ Заработано')
+  await expect(money).toContainText('0 ₽Заработано')
 
   await igor.getByRole('button', { name: 'Показать историю звонков' }).click()
   await expect(money.getByRole('listitem').filter({ hasText: 'разговор состоялся' })).toContainText('3м 12с')
@@ -30,6 +30,6 @@ test('a helper finds the calls and payments behind the totals, and has these wor
   await expect(igor.getByText('Не удалось пересчитать статистику')).toBeVisible()
   await recalculate.click()
   await expect(igor.getByText('Потрачено 0 ₽, заработано 800 ₽')).toBeVisible()
-  await expect(money).toContainText('800 ₽ Заработано')
+  await expect(money).toContainText('800 ₽Заработано')
   await expect(money.getByRole('listitem').filter({ hasText: 'Заявка • СБП' })).toContainText('+800 ₽')
 })
