@@ -2,6 +2,7 @@ import IconNotifications from '~icons/ph/bell'
 import IconCar from '~icons/ph/car-profile'
 import IconAccount from '~icons/ph/gear'
 import IconHelpers from '~icons/ph/handshake'
+import IconEvents from '~icons/ph/map-pin'
 import IconMoney from '~icons/ph/receipt'
 import IconVerification from '~icons/ph/seal-check'
 import IconDoings from '~icons/ph/siren'
@@ -42,31 +43,30 @@ export function useProfileGroups({ figures }: OwnDoings, friendRequests: OwnFrie
     return count ? t('wantToBeFriends', { requests: countOf('requests', count) }) : undefined
   }
 
+  const named = (name: 'car' | 'money' | 'helpers' | 'settings' | 'people' | 'events') => ({
+    id: `profile-${name}`,
+    title: t(name),
+    also: t(`${name}.also`),
+  })
+
   return computed(() => {
     const { car_brand, car_model, total_earned } = settings.shown
+    const car = [car_brand, car_model].filter(Boolean).join(' ')
+    const earned = Number(total_earned) ? formatRubles(total_earned) : undefined
     return [
       { id: 'profile-doings', icon: IconDoings, title: t('doings'), note: doings() },
-      {
-        id: 'profile-car',
-        icon: IconCar,
-        title: t('car'),
-        note: [car_brand, car_model].filter(Boolean).join(' '),
-      },
+      { ...named('car'), icon: IconCar, note: car },
       {
         id: 'profile-verification',
         icon: IconVerification,
         title: t('verification'),
         note: verification(),
       },
-      {
-        id: 'profile-money',
-        icon: IconMoney,
-        title: t('money'),
-        note: Number(total_earned) ? formatRubles(total_earned) : undefined,
-      },
-      { id: 'profile-helpers', icon: IconHelpers, title: t('helpers') },
-      { id: 'profile-settings', icon: IconNotifications, title: t('settings'), note: notifications() },
-      { id: 'profile-people', icon: IconPeople, title: t('people'), note: people() },
+      { ...named('money'), icon: IconMoney, note: earned },
+      { ...named('helpers'), icon: IconHelpers },
+      { ...named('settings'), icon: IconNotifications, note: notifications() },
+      { ...named('people'), icon: IconPeople, note: people() },
+      { ...named('events'), icon: IconEvents },
       { id: 'profile-account', icon: IconAccount, title: t('account') },
     ]
   })

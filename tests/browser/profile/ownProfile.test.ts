@@ -70,6 +70,42 @@ test('a friend is found, written to and parted with', async ({ openAs, service }
   await expect(page).toHaveURL(/direct-chat/)
 })
 
+test('a favourite helper goes only after a question, for the note goes with them', async ({
+  openAs,
+  service,
+}) => {
+  await service.reset('demo')
+  const page = await openAs('anna', '/profile')
+  const favourites = section(page, 'Избранные помощники')
+  const bin = favourites.getByRole('button', { name: 'Убрать из избранного: Игорь Мельников' })
+  const question = page.getByRole('dialog', { name: 'Убрать из избранного?' })
+  await bin.click()
+  await question.getByRole('button', { name: 'Отмена' }).click()
+  await expect(bin).toBeFocused()
+  await expect(favourites).toContainText('Быстро приехал, есть провода')
+  await bin.click()
+  await question.getByRole('button', { name: 'Убрать' }).click()
+  await expect(favourites).toContainText('У вас пока нет избранных помощников.')
+  await expect(favourites.getByRole('link', { name: 'Избранные помощники' })).toBeFocused()
+})
+
+test('the way to each part leads there and says where one is @desktop', async ({ openAs, service }) => {
+  await service.reset('demo')
+  const page = await openAs('igor', '/profile')
+  const index = page.getByRole('navigation', { name: 'Разделы профиля' })
+  const parts = [
+    ['Верификация', 'Верификация'],
+    ['Друзья', 'Друзья (1)'],
+    ['События', 'Мои события на карте (1/10)'],
+    ['Аккаунт', 'Аккаунт'],
+  ] as const
+  for (const [way, heading] of parts) {
+    await index.getByRole('link', { name: way }).click()
+    await expect(page.getByRole('heading', { level: 2, name: heading })).toBeInViewport({ ratio: 1 })
+    await expect(index.locator('[aria-current]')).toContainText(way)
+  }
+})
+
 test('an address leads to its part, which stays in sight while others load', async ({ openAs, service }) => {
   await service.reset('demo')
   const end = await service.fault({ method: 'GET', path: '/api/v1/users/favorites', times: 0, hold: true })

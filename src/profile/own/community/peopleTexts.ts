@@ -12,7 +12,6 @@ export default defineTexts('profile.community', {
     'Принимайте помощь и добавляйте лучших помощников ⭐',
     'Accept help and star the best helpers ⭐',
   ],
-  'favourites.removeFailed': ['Не удалось убрать помощника из избранных', 'The helper could not be removed'],
   chatFailed: ['Не удалось открыть чат', 'The chat could not be opened'],
 
   friends: ['Друзья', 'Friends'],
