@@ -25,9 +25,10 @@ test('a helper finds the calls and payments behind the totals, and has these wor
   await take(service, 'igor', `/payments/${data.id}/confirm-receiver`)
 
   const recalculate = igor.getByRole('button', { name: 'Пересчитать статистику по платежам' })
-  await service.fault({ method: 'POST', path: '/api/v1/payments/recalc-stats', status: 500 })
+  const body = { success: false, message: 'Платежи ещё сверяются' }
+  await service.fault({ method: 'POST', path: '/api/v1/payments/recalc-stats', status: 500, body })
   await recalculate.click()
-  await expect(igor.getByText('Не удалось пересчитать статистику')).toBeVisible()
+  await expect(igor.getByText(body.message)).toBeVisible()
   await recalculate.click()
   await expect(igor.getByText('Потрачено 0 ₽, заработано 800 ₽')).toBeVisible()
   await expect(money).toContainText('800 ₽Заработано')
