@@ -81,7 +81,7 @@ test('whoever has been blocked sees the chat close and the helper go, until they
   await expect(marker).toBeVisible(soon)
 })
 
-test('friends are sorted into groups, written to and found by name', async ({ openAs }) => {
+test('friends are sorted into groups, found by name, written to and asked for help', async ({ openAs }) => {
   const anna = await openAs('anna', '/friends')
   const olga = rowOf(anna, 'Ольга Литвин')
   await expect(olga).toContainText('Офлайн · Друзья')
@@ -98,4 +98,7 @@ test('friends are sorted into groups, written to and found by name', async ({ op
   await anna.getByRole('tab', { name: 'Все 2' }).click()
   await anna.getByRole('button', { name: 'Написать: Игорь Мельников' }).click()
   await anna.waitForURL('**/direct-chat/*')
+  await anna.goBack()
+  await rowOf(anna, 'Игорь Мельников').getByRole('link', { name: 'SOS' }).click()
+  await anna.waitForURL(`**/create-request?friendId=${idOf('igor')}&quickCall=true`)
 })
