@@ -5,14 +5,8 @@ import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
 
 const listeners = new Set<() => unknown>()
 
-/**
- * For whatever shows how people stand to each other: `reload` runs when that may have changed, through somebody here
- * or through the other side. Only requests and acceptances are told live. Of a refusal, a removal or a block nobody
- * tells, so the service is asked every few seconds while somebody looks and there is something that `mayEnd`.
- */
-export function useFriendshipNews(reload: () => unknown, mayEnd = () => true) {
-  // Started again and again, a load over a bad line would never arrive.
-  const hear = mergedReload(async () => void (await reload()))
+/** Tells when somebody here has changed how people stand to each other, and what the other side does live. */
+export function hearFriendshipNews(hear: () => unknown) {
   listeners.add(hear)
   onScopeDispose(() => listeners.delete(hear))
   useSocketEvents({
@@ -20,6 +14,17 @@ export function useFriendshipNews(reload: () => unknown, mayEnd = () => true) {
     friend_request_accepted: hear,
     'socket:connected': hear,
   })
+}
+
+/**
+ * For whatever shows how people stand to each other and isn't a list of its own: `reload` runs when that may have
+ * changed. Only requests and acceptances are told live. Of a refusal, a removal or a block nobody tells, so the service
+ * is asked every few seconds while somebody looks and there is something that `mayEnd`.
+ */
+export function useFriendshipNews(reload: () => unknown, mayEnd = () => true) {
+  // Started again and again, a load over a bad line would never arrive.
+  const hear = mergedReload(async () => void (await reload()))
+  hearFriendshipNews(hear)
   keepUpToDate(hear, { isUnsure: mayEnd })
 }
 

@@ -2,7 +2,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { Friendships, type Friendship } from './friendsContract'
-import { useFriendshipNews } from './friendshipNews'
+import { hearFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
 import { usePresenceNews } from './presence/usePresenceNews'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
@@ -12,11 +12,12 @@ export function useFriendList() {
   const list = useOwnList<Friendship>(
     async run => Friendships.read(accepted(await apiService.getFriends(run))),
     () => t('loadListError'),
+    { goInSilence: true },
   )
   usePresenceNews(news =>
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
   )
-  useFriendshipNews(list.reload)
+  hearFriendshipNews(list.reload)
   return list
 }
 export type FriendList = ReturnType<typeof useFriendList>

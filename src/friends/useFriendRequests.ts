@@ -5,7 +5,7 @@ import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet, friendActionErrorMessage } from './friendActionsCore'
 import { Done, FriendRequests, type FriendRequest } from './friendsContract'
-import { tellFriendshipNews, useFriendshipNews } from './friendshipNews'
+import { tellFriendshipNews, hearFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
 
 /** Who wants to be a friend of the signed-in person, and what they answer. */
@@ -14,8 +14,9 @@ export function useFriendRequests() {
   const list = useOwnList<FriendRequest>(
     async run => FriendRequests.read(accepted(await apiService.getPendingFriendRequests(run))),
     () => t('requests.loadError'),
+    { goInSilence: true },
   )
-  useFriendshipNews(list.reload)
+  hearFriendshipNews(list.reload)
 
   const answering = createPendingActionSet()
   /** Whether the service has taken the answer. What becomes of it is told here. */

@@ -36,7 +36,7 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
   /** How people stand to each other changes while they are shown. */
   const renew = () => isOpen.value && isLongEnough.value && found.state.value !== 'loading' && found.load()
   watch(isOpen, renew)
-  useFriendshipNews(renew)
+  useFriendshipNews(renew, () => Boolean(found.content.value?.some(person => person.friendship_status)))
 
   return { query, isLongEnough, found }
 }

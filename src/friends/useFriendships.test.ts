@@ -5,6 +5,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useFriendships } from './useFriendships'
 
 vi.mock('@/server/live/useSocketEvents', () => ({ useSocketEvents: () => {} }))
+vi.mock('@/server/live/wsService', () => ({ wsService: { isConnected: true } }))
 
 const [ME, ANNA, IGOR, OLGA] = [1, 2, 3, 4].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [
   string,
@@ -48,4 +49,18 @@ it('finds out that a request has arrived although its reply was lost', async () 
   expect(all()[2]).toBe('asking')
   expect(await adding).toBeUndefined()
   await vi.waitFor(() => expect(all()[2]).toBe('asked'))
+})
+
+it('asks again and again only while a friendship or a request is shown, which may end without a word', async () => {
+  vi.useFakeTimers()
+  const { friendshipWith } = effectScope().run(useFriendships)!
+  const asksFor = async (id: string) => {
+    friendshipWith(id)
+    vi.mocked(apiService.getFriends).mockClear()
+    await vi.advanceTimersByTimeAsync(35_000)
+    return vi.mocked(apiService.getFriends).mock.calls.length
+  }
+  await vi.advanceTimersByTimeAsync(0)
+  expect([await asksFor(OLGA), await asksFor(IGOR)]).toEqual([0, 3])
+  vi.useRealTimers()
 })

@@ -13,9 +13,13 @@ export function useFriendships() {
   const { content: known, state, load } = useLoad(fetchFriendships, () => t('requestError'))
   const { addFriend: ask, isAsking } = useAddFriend()
 
+  /** Whom the screen shows. */
+  const shown = new Set<string>()
+
   /** Undefined until the first answer. */
   function friendshipWith(id: string | undefined): Standing | undefined {
     if (!id) return
+    shown.add(id)
     if (isAsking(id)) return 'asking'
     if (known.value) return known.value.get(id) ?? 'none'
     return state.value === 'error' ? 'unknown' : undefined
@@ -29,7 +33,8 @@ export function useFriendships() {
     return friendship
   }
 
-  useFriendshipNews(load)
+  // Whoever talks to strangers needs no news of all friends.
+  useFriendshipNews(load, () => !known.value || [...shown].some(id => known.value?.has(id)))
   void load()
 
   return { friendshipWith, addFriend }

@@ -27,10 +27,13 @@ export function useOwnList<Entry extends { id: string }>(
   {
     kept,
     canWait = false,
+    goInSilence = false,
   }: {
     kept?: Kept<Entry>
     /** News can wait until somebody looks again: without a live connection nobody asks again and again. */
     canWait?: boolean
+    /** Nobody tells live when an entry goes: as long as there are any, the service is asked again and again. */
+    goInSilence?: boolean
   } = {},
 ) {
   const entries = ref([]) as Ref<Entry[]>
@@ -148,7 +151,10 @@ export function useOwnList<Entry extends { id: string }>(
     return changed ?? loaded
   }
 
-  keepUpToDate(reload, { ask: canWait ? () => {} : ask, isUnsure: () => Boolean(run?.current) })
+  keepUpToDate(reload, {
+    ask: canWait ? () => {} : ask,
+    isUnsure: () => Boolean(run?.current) || (goInSilence && entries.value.length > 0),
+  })
   void showKept()
   void load()
   return { entries, state, errorText: failure.text, retry, reload, find, update, add, remove, hear }
