@@ -147,7 +147,9 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
 
   await page.evaluate(() => Object(window).__appRouter.push('/friends#far'))
   // Clear of what stays at the top of a screen, by 10rem and what the part itself asks for
-  await expect.poll(() => page.locator('#far').evaluate(part => part.getBoundingClientRect().top)).toBeCloseTo(190, 0)
+  await expect
+    .poll(() => page.locator('#far').evaluate(part => part.getBoundingClientRect().top))
+    .toBeCloseTo(190, 0)
 })
 
 test('an administrator stays only as long as the service agrees', async ({ page, service, allowErrors }) => {
