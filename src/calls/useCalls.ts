@@ -1,4 +1,5 @@
 import { computed, onScopeDispose } from 'vue'
+import { useOwnSettings } from '@/accounts/ownSettings'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -26,13 +27,14 @@ import { useCallEvents } from './useCallEvents'
 export function useCalls(findMissedCall: () => Promise<boolean>) {
   void loadIceServers()
   const auth = useAuthStore()
+  const settings = useOwnSettings()
 
   /** Null while there is another call. */
   function begin(direction: Direction, callType: CallType, party: Party | null, callId?: string) {
     const state = createCallState(
       callType,
       party,
-      defaultCallMediaPreferences(auth.user),
+      defaultCallMediaPreferences(settings.shown),
       hasNativePlugin('AudioSession'),
     )
     const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })

@@ -12,7 +12,7 @@ import type { OwnFriendRequests } from '@/friends/useFriendRequests'
 import { pluralOf } from '@/lib/texts'
 import { formatRubles } from './finance/financeWords'
 import t from './groupTexts'
-import { useOwnSettings } from './ownSettings'
+import { useOwnSettings } from '@/accounts/ownSettings'
 import type { OwnDoings } from './useOwnDoings'
 
 const countOf = (what: 'requests' | 'helps', count: number) => t(`${what}.${pluralOf(count)}`, { count })

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../../local-service/demo'
+import { dial } from '../calls/callSteps'
+import { connected } from '../connected'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 
@@ -109,4 +111,20 @@ test('who refuses notifications of the device still has them inside the applicat
   await expect(messages).toBeChecked()
   await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_messages: true })
   await expect(page.getByTestId('device-push-row')).toContainText('Уведомления запрещены в настройках')
+})
+
+test('a call heeds what has just been set, although the service doesn’t know it yet', async ({
+  openAs,
+  service,
+}) => {
+  const igor = await openAs('igor', '/profile')
+  await igor.context().grantPermissions(['microphone'])
+  const anna = await openAs('anna')
+  await anna.context().grantPermissions(['microphone'])
+  await connected(service, 'igor')
+  await service.fault({ ...saving, hold: true })
+  await setting(igor, 'Включать микрофон при ответе').click()
+  await dial(anna, 'igor')
+  await igor.getByRole('button', { name: 'Ответить' }).click()
+  await expect(igor.getByRole('button', { name: 'Включить микрофон' })).toBeVisible()
 })

@@ -3,7 +3,7 @@ import { initializePushNotifications } from '@/push/pushService'
 import type { User } from '@/server/auth/user'
 import { readPlatformSnapshot, webPushSupport } from '@/shell/applePlatform'
 import { useToast } from '@/shell/toasts/useToast'
-import { useOwnSettings } from '../ownSettings'
+import { useOwnSettings } from '@/accounts/ownSettings'
 import t from './settingsTexts'
 import { useDeviceNotifications } from './useDeviceNotifications'
 

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
-import { useKnownUser } from '@/accounts/useKnownUser'
+import { useKnownUser } from './useKnownUser'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
