@@ -4,6 +4,7 @@ import { dial } from '../calls/callSteps'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
+import { workerReady } from '../workerReady'
 
 const saving = { method: 'PATCH', path: '/api/v1/auth/profile' } as const
 
@@ -127,4 +128,35 @@ test('a call heeds what has just been set, although the service doesn’t know i
   await dial(anna, 'igor')
   await igor.getByRole('button', { name: 'Ответить' }).click()
   await expect(igor.getByRole('button', { name: 'Включить микрофон' })).toBeVisible()
+})
+
+test.describe(() => {
+  test.use({ serviceWorkers: 'allow' })
+
+  test('a device that could not be connected to notifications is not said to have them', async ({
+    openAs,
+    service,
+    allowErrors,
+  }) => {
+    allowErrors(/503/)
+    const page = await openAs('igor', '/profile')
+    await workerReady(page)
+    const row = page.getByTestId('device-push-row')
+    const enable = row.getByRole('button', { name: 'Включить уведомления' })
+    await expect(enable).toBeVisible()
+    await page.context().grantPermissions(['notifications'])
+    const stayAway = await service.fault({
+      method: 'POST',
+      path: '/api/v1/users/fcm-token',
+      times: 0,
+      status: 503,
+      body: {},
+    })
+    await enable.click()
+    await expect(toast(page, 'Уведомления не включены')).toBeVisible()
+    await stayAway()
+    await enable.click()
+    await expect(toast(page, 'Уведомления включены')).toBeVisible()
+    await expect(row).toBeHidden()
+  })
 })
