@@ -33,21 +33,24 @@ export const useOwnSettings = defineStore('ownSettings', () => {
     return inTurn(async () => {
       const isWanted = () => waiting.get(field) === change
       if (!isWanted()) return true
-      const isSaved = await send(field, value)
+      const reply = await send({ [field]: value }).catch(error => {
+        logger.warn('A setting could not be saved:', error)
+      })
       // Changed again, or signed out: this value is nobody's any more.
       if (!isWanted()) return true
       waiting.delete(field)
-      return isSaved
+      return echoes(reply, { [field]: value })
     })
   }
 
-  async function send(field: Field, value: unknown): Promise<boolean> {
+  /** The reply of the service. Where only that was lost, the record tells as much. */
+  async function send(changes: Partial<User>): Promise<unknown> {
     try {
-      return echoes(await auth.updateProfile({ [field]: value }), { [field]: value })
+      return await auth.updateProfile(changes)
     } catch (error) {
-      logger.warn('A setting could not be saved:', error)
-      // Perhaps only the reply was lost.
-      return isUnanswered(error) && (await auth.refreshUser())?.[field] === value
+      const now = isUnanswered(error) && { success: true, data: await auth.refreshUser() }
+      if (!now || !echoes(now, changes)) throw error
+      return now
     }
   }
 
@@ -56,7 +59,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
     const { id } = shown.value
     return inTurn(async () => {
       if (user.value?.id !== id) throw new Error('Somebody else has signed in meanwhile')
-      return auth.updateProfile(changes)
+      return send(changes)
     })
   }
 

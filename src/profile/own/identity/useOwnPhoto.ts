@@ -11,7 +11,7 @@ import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
-import { useOwnSettings } from '../ownSettings'
+import { useOwnSettings } from '@/accounts/ownSettings'
 import own from '../ownTexts'
 import t from './photoTexts'
 
