@@ -4,7 +4,6 @@ export default defineTexts('friends', {
   friend: ['Друг', 'Friend'],
   user: ['Пользователь', 'User'],
   add: ['В друзья', 'Add friend'],
-  loadListError: ['Не удалось загрузить список друзей', 'Your friends could not be loaded'],
   requestAlreadyHandled: ['Заявка уже обработана или удалена', 'This request has already been dealt with'],
   helps: ['Помощей: {count}', 'Helps: {count}'],
   message: ['«{text}»', '“{text}”'],

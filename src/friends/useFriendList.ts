@@ -3,7 +3,6 @@ import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { Friendships, type Friendship } from './friendsContract'
 import { hearFriendshipNews } from './friendshipNews'
-import t from './friendsTexts'
 import { usePresenceNews } from './presence/usePresenceNews'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
 
@@ -11,7 +10,7 @@ import { mergePresenceIntoUser } from './presence/userPresenceCore'
 export function useFriendList() {
   const list = useOwnList<Friendship>(
     async run => Friendships.read(accepted(await apiService.getFriends(run))),
-    () => t('loadListError'),
+    () => '',
     { goInSilence: true },
   )
   usePresenceNews(news =>

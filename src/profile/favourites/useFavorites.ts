@@ -7,7 +7,6 @@ import { Person } from '@/server/person'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import t from './favoritesTexts'
 
 const Favorites = defineContract(
   'FAVORITES_INVALID',
@@ -35,7 +34,7 @@ export type Favorite = NonNullable<ReturnType<typeof Favorites.read>['favorites'
 export function useFavorites() {
   const list = useOwnList<Favorite>(
     async run => Favorites.read(accepted(await apiService.getUserFavorites(run))).favorites ?? [],
-    () => t('loadError'),
+    () => '',
   )
   useSocketEvents({ 'socket:connected': list.reload })
   usePresenceNews(news =>

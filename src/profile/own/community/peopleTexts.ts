@@ -3,10 +3,6 @@ import { defineTexts } from '@/lib/texts'
 /** The people around a person: favourite helpers, friends, and what others say. */
 export default defineTexts('profile.community', {
   favourites: ['Избранные помощники', 'Favourite helpers'],
-  'favourites.loadError': [
-    'Не удалось загрузить избранных помощников',
-    'Your favourite helpers could not be loaded',
-  ],
   'favourites.empty': ['У вас пока нет избранных помощников.', 'You have no favourite helpers yet.'],
   'favourites.emptyHint': [
     'Принимайте помощь и добавляйте лучших помощников ⭐',
@@ -27,7 +23,6 @@ export default defineTexts('profile.community', {
   'friends.showAll': ['Показать всех ({count})', 'Show all ({count})'],
 
   reviews: ['Мои отзывы', 'My reviews'],
-  'reviews.loadError': ['Не удалось загрузить отзывы', 'The reviews could not be loaded'],
   'reviews.empty': ['Пока нет отзывов', 'No reviews yet'],
   'reviews.emptyHint': [
     'Отзывы появятся после завершения заказов',

@@ -6,13 +6,12 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import t from './roadEventTexts'
 
 /** What the signed-in person has reported on the map, as it is now. */
 export function useOwnRoadEvents() {
   const list = useOwnList<MapEvent>(
     async run => readMapEvents(await apiService.getMyMapEvents(run)),
-    () => t('loadError'),
+    () => '',
   )
   useSocketEvents({
     'mapEvent:deleted'(message) {
