@@ -41,7 +41,8 @@ export function useDirectChat({
   const {
     isSending: isOpening,
     onItsWay,
-    send: openChat,
+    send,
+    end,
   } = useSending<string>(
     async (run, userId) => {
       const path = await findDirectChat(userId, run, tellFailure)
@@ -49,6 +50,11 @@ export function useDirectChat({
     },
     () => '',
   )
+  /** On a slow line people change their mind: whom they have pressed last counts. */
+  function openChat(userId: string) {
+    if (onItsWay.value !== userId) end()
+    return send(userId)
+  }
   return { isOpening, openingWith: onItsWay, openChat }
 }
 

@@ -81,7 +81,10 @@ test('whoever has been blocked sees the chat close and the helper go, until they
   await expect(marker).toBeVisible(soon)
 })
 
-test('friends are sorted into groups, found by name, written to and asked for help', async ({ openAs }) => {
+test('friends are sorted into groups, found by name, written to and asked for help', async ({
+  openAs,
+  service,
+}) => {
   const anna = await openAs('anna', '/friends')
   const olga = rowOf(anna, 'Ольга Литвин')
   await expect(olga).toContainText('Офлайн · Друзья')
@@ -96,8 +99,13 @@ test('friends are sorted into groups, found by name, written to and asked for he
   await anna.getByRole('searchbox').fill('ИГОРЬ ')
   await expect(anna.getByText('Ничего не найдено')).toBeVisible()
   await anna.getByRole('tab', { name: 'Все 2' }).click()
+  await anna.getByRole('searchbox').fill('')
+
+  await service.fault({ path: `/api/v1/users/${idOf('olga')}/chat`, hold: true })
+  await anna.getByRole('button', { name: 'Написать: Ольга Литвин' }).click()
   await anna.getByRole('button', { name: 'Написать: Игорь Мельников' }).click()
   await anna.waitForURL('**/direct-chat/*')
+  await expect(anna).toHaveURL(`/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
   await anna.goBack()
   await rowOf(anna, 'Игорь Мельников').getByRole('link', { name: 'SOS' }).click()
   await anna.waitForURL(`**/create-request?friendId=${idOf('igor')}&quickCall=true`)
