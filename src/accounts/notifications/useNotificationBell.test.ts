@@ -75,3 +75,16 @@ it('never shows a failure as nothing unread', async () => {
   expect(counts()).toEqual([2, 2])
   expect(useToast().toasts.value).toMatchObject([{ type: 'error' }])
 })
+
+it('lets no list that was on its way bring back what was before a change', async () => {
+  const before = await apiService.getNotifications()
+  let arrive = (_: typeof before) => {}
+  vi.mocked(apiService.getNotifications).mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
+  const bell = bells[0]!
+  void bell.retry()
+  await bell.markAll()
+  await vi.advanceTimersByTimeAsync(1000)
+  arrive(before)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(counts()).toEqual([0, 0])
+})

@@ -47,9 +47,8 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
   )
   watch(content, loaded => loaded && (list.value = loaded), { flush: 'sync' })
 
-  const reload = mergedReload(async () => {
-    if (auth.isAuthenticated) await load()
-  })
+  const loadOwn = async () => void (auth.isAuthenticated && (await load()))
+  const reload = mergedReload(loadOwn)
   function loadMore() {
     // Whatever is on its way may move the pages: then all of them come anew.
     if (state.value !== 'loading') before = list.value
@@ -67,7 +66,7 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
       void (state.value === 'loading' ? load() : reload())
     }),
   )
-  watch([owner, interfaceLocale], reload, { immediate: true })
+  watch([owner, interfaceLocale], loadOwn, { immediate: true })
   // Here or on another device.
   watch(list, ({ items }) => {
     const read = items.filter(item => !isUnread(item))
