@@ -10,6 +10,9 @@ export async function putFinger(page: Page, x: number, y: number) {
     async slideLeft(distance: number) {
       for (let left = 10; left <= distance; left += 10) await touch('touchMove', { x: x - left, y })
     },
+    async slideUp(distance: number) {
+      for (let up = 10; up <= distance; up += 10) await touch('touchMove', { x, y: y - up })
+    },
     lift: () => touch('touchEnd'),
   }
 }

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../../local-service/demo'
 import { dial } from '../calls/callSteps'
 import { connected } from '../connected'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 import { workerReady } from '../workerReady'
@@ -85,6 +86,18 @@ test('the radius follows the finger, whatever the service says meanwhile, and is
   await expect.poll(() => record(service, 'igor')).toMatchObject({ help_radius_km: 255 })
   await page.reload()
   await expect(slider).toHaveValue('255')
+})
+
+test('the radius stays when the page is scrolled from it', async ({ openAs, service }) => {
+  const page = await openAs('igor', '/profile')
+  const slider = page.getByRole('slider', { name: 'Радиус помощи' })
+  const { x, y, width, height } = (await slider.boundingBox())!
+  const finger = await putFinger(page, x + width / 2, y + height / 2)
+  await finger.slideUp(150)
+  await finger.lift()
+  await expect.poll(async () => (await slider.boundingBox())!.y).toBeLessThan(y - 50)
+  await expect(slider).toHaveValue('10')
+  expect(await service.countReceived(saving)).toBe(0)
 })
 
 test('the year of a car can be left out', async ({ openAs, service }) => {
