@@ -23,6 +23,15 @@ test('a readiness that could not be saved is told, and can be tried again', asyn
   await expect(readiness(page)).toBeChecked()
 })
 
+test('a readiness holds although the reply to it was lost', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/)
+  const page = await openAs('anna', '/profile')
+  await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', run: true, cut: true })
+  await readiness(page).click()
+  await expect(page.getByText('Режим включён')).toBeVisible()
+  await expect(readiness(page)).toBeChecked()
+})
+
 test('who was ready before a reload is found after it, without a press', async ({ openAs, service }) => {
   const page = await openAs('anna', '/profile')
   await readiness(page).click()

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnSettings } from '@/accounts/ownSettings'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { isNativeShell } from '@/lib/nativeShell'
 import { backgroundLocation } from '@/location/backgroundLocation'
@@ -16,12 +17,15 @@ const toast = useToast()
 const SUPERSEDED = { success: false, superseded: true }
 const NOTHING_TO_STOP = { success: true, superseded: true }
 
+/** Also for whoever has left the screen meanwhile, and comes back. */
+const isChanging = ref(false)
+
 /** Whether somebody is ready to help. It holds only while their position reaches the service. */
 export function useReadiness() {
   const auth = useAuthStore()
+  const settings = useOwnSettings()
   const user = useKnownUser()
   const ownerId = useOwnerId()
-  const isChanging = ref(false)
   /** They want to be ready, but keep their position back. */
   const isHeldBack = ref(false)
 
@@ -42,7 +46,7 @@ export function useReadiness() {
           ? plugins.stopBackgroundLocation()
           : NOTHING_TO_STOP,
       persistAvailability: async available =>
-        isOwner() ? auth.updateProfile({ is_available_to_help: available }) : SUPERSEDED,
+        isOwner() ? settings.submit({ is_available_to_help: available }) : SUPERSEDED,
     })
     isChanging.value = false
     isHeldBack.value = !outcome.success && outcome.stage === 'tracking' && locationAccess.value !== 'open'
