@@ -90,4 +90,7 @@ export default defineTexts('profile', {
   'nav.myChats': ['Мои чаты', 'My chats'],
   'nav.cityChats': ['Чаты городов', 'City chats'],
   'nav.directMessages': ['Личные сообщения', 'Direct messages'],
+  'nav.statuses': ['Статусы', 'Statuses'],
+  'nav.communication': ['Общение', 'Talk'],
+  'nav.dialogs': ['Диалоги', 'Dialogues'],
 })
