@@ -163,11 +163,39 @@ const ofFirstVisit = [
   'src/shell/AppCompanions.vue',
   'src/home/landing/HomeSections.vue',
   'src/server/device/assistantDeliveries.ts',
+  'src/home/landing/LiveFigures.vue',
+  'src/accounts/entry/LoginView.vue',
 ].map(file => ({
   ...sharedScripts,
   name: (id: string, build: Rolldown.ChunkingContext) =>
     allThatBelongsTo(file, build).has(id) ? sharedScripts.name : null,
 }))
+
+/** What three of these screens need comes in one file: whoever has signed in soon opens them all. */
+const usedTogether = Object.entries({
+  often: [
+    'home/dashboard/DashboardView',
+    'map/MapView',
+    'chat/lists/hub/MyChatsView',
+    'profile/own/ProfileView',
+    'requests/mine/MyRequestsView',
+    'chat/UnifiedChatView',
+    'requests/responses/ResponsesView',
+    'profile/friends/FriendsView',
+  ],
+  conversations: [
+    'chat/lists/hub/MyChatsView',
+    'chat/UnifiedChatView',
+    'chat/group/global/GlobalChatView',
+    'profile/support/SupportView',
+    'chat/lists/messages/MessagesView',
+    'profile/own/ProfileView',
+  ],
+}).map(([name, screens]) => ({
+  name: (id: string, build: Rolldown.ChunkingContext) =>
+    screens.filter(screen => allThatBelongsTo(`src/${screen}.vue`, build).has(id)).length >= 3 ? name : null,
+}))
+
 const chunkFileNames = ({ name }: { name: string }) =>
   `assets/${name.startsWith('shared') ? 'shared' : '[name]'}-[hash].js`
 
@@ -184,7 +212,10 @@ export default defineConfig({
   build: {
     target,
     rolldownOptions: {
-      output: { chunkFileNames, codeSplitting: { groups: [firstScript, ...ofFirstVisit, sharedScripts] } },
+      output: {
+        chunkFileNames,
+        codeSplitting: { groups: [firstScript, ...ofFirstVisit, ...usedTogether, sharedScripts] },
+      },
     },
   },
   test: {
