@@ -41,6 +41,12 @@ test('a setting shows at once on a bad line, is saved once, and goes back with a
   await refuse()
   await expect(toast(page, 'Настройка не сохранена')).toBeVisible()
   await expect(sound).not.toBeChecked()
+
+  const calls = setting(page, 'Разрешить входящие звонки')
+  await service.fault({ ...saving, status: 500, body: {} })
+  await calls.click()
+  await expect(toast(page, 'Проверьте соединение и попробуйте ещё раз.')).toBeVisible()
+  await expect(calls).toBeChecked()
 })
 
 test('settings changed one after the other all hold, although the screen is left at once', async ({

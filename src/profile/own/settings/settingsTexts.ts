@@ -24,6 +24,7 @@ export default defineTexts('profile', {
   'notify.sound': ['Звук', 'Sound'],
   'notify.soundBody': ['Звуковые уведомления', 'Notifications can be heard'],
   'notify.soundShort': ['Звук уведомлений', 'Sound of notifications'],
+  saveFailedBody: ['Проверьте соединение и попробуйте ещё раз.', 'Check your connection and try again.'],
   'notify.saveFailedTitle': ['Настройка не сохранена', 'The setting was not saved'],
   'notify.saveFailedBody': [
     'Не удалось сохранить уведомления. Попробуйте ещё раз.',

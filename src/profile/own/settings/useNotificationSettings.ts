@@ -5,6 +5,7 @@ import { readPlatformSnapshot, webPushSupport } from '@/shell/applePlatform'
 import { useToast } from '@/shell/toasts/useToast'
 import { useOwnSettings } from '@/accounts/ownSettings'
 import t from './settingsTexts'
+import { useSettingChange } from './useSettingChange'
 import { useDeviceNotifications } from './useDeviceNotifications'
 
 export type NotificationField =
@@ -16,17 +17,13 @@ const PUSHED: readonly NotificationField[] = ['notify_new_requests', 'notify_mes
 /** What the person wants to hear of. A change shows at once; one that the service refuses goes back with a word. */
 export function useNotificationSettings() {
   const settings = useOwnSettings()
+  const save = useSettingChange(() => t('notify.saveFailedBody'))
   const toast = useToast()
   const { devicePushPrompt, enableDeviceNotifications } = useDeviceNotifications()
 
   function change<Field extends NotificationField>(field: Field, value: User[Field]) {
     if (value === true && PUSHED.includes(field)) void allowPushes()
     void save(field, value)
-  }
-
-  async function save<Field extends NotificationField>(field: Field, value: User[Field]) {
-    const isSaved = await settings.save(field, value)
-    if (!isSaved) toast.error(t('notify.saveFailedBody'), t('notify.saveFailedTitle'))
   }
 
   async function allowPushes() {
