@@ -43,4 +43,5 @@ it('copies the text as well where that is what matters', async () => {
   vi.stubGlobal('navigator', { clipboard: { writeText } })
   await shareLink('/responses/7', about, { copiesText: true })
   expect(writeText).toHaveBeenCalledWith(`Нет домкрата\n${url}`)
+  expect(said()).toEqual(['Текст скопирован в буфер'])
 })

@@ -6,8 +6,10 @@ import { settings } from '@/settings'
 import { useToast } from './toasts/useToast'
 
 const t = defineTexts('shareLink', {
-  copied: ['Ссылка скопирована', 'The link is copied'],
-  done: ['✅ Готово', '✅ Done'],
+  link: ['Ссылка скопирована', 'The link is copied'],
+  'link.done': ['✅ Готово', '✅ Done'],
+  text: ['Текст скопирован в буфер', 'The text is copied'],
+  'text.done': ['📋 Готово', '📋 Done'],
   notCopied: ['Не удалось скопировать ссылку', 'The link could not be copied'],
   notShared: ['Не удалось поделиться или скопировать ссылку', 'The link could neither be shared nor copied'],
   error: ['Ошибка', 'Error'],
@@ -33,14 +35,17 @@ export async function shareLink(
       logger.warn('A link could not be shared', error)
     }
   }
-  return copyLink(copiesText ? `${about.text}\n${url}` : url, canShare ? 'notShared' : 'notCopied')
+  const failure = canShare ? 'notShared' : 'notCopied'
+  return copiesText ? copy('text', `${about.text}\n${url}`, failure) : copy('link', url, failure)
 }
 
 /** Copies a link, and says whether it has worked. */
-export async function copyLink(link: string, failure: 'notShared' | 'notCopied' = 'notCopied') {
+export const copyLink = (link: string) => copy('link', link, 'notCopied')
+
+async function copy(what: 'link' | 'text', content: string, failure: 'notShared' | 'notCopied') {
   const toast = useToast()
-  const isCopied = await copyText(link)
-  if (isCopied) toast.success(t('copied'), t('done'))
+  const isCopied = await copyText(content)
+  if (isCopied) toast.success(t(what), t(`${what}.done`))
   else toast.error(t(failure), t('error'))
   return isCopied
 }

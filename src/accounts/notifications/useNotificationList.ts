@@ -73,10 +73,12 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
     if (read.length) otherRooms.notificationsRead(read.map(({ id }) => id))
   })
 
-  /** The next page is on its way, or has failed. */
-  const lacksRows = computed(() => list.value.hasMore && list.value.offset < wanted.value)
+  /** What becomes of the rows that shall follow. */
+  const restState = computed(() =>
+    list.value.hasMore && list.value.offset < wanted.value ? state.value : 'ready',
+  )
   const isKnown = computed(() => Boolean(content.value ?? list.value.items.length))
-  return { state, isKnown, errorTitle, reload, retry: load, lacksRows, loadMore }
+  return { state, isKnown, errorTitle, reload, retry: load, restState, loadMore }
 }
 
 async function withNextPage(held: NotificationListState, limit: number, run: Run) {

@@ -1,4 +1,4 @@
-import { reactive, type Ref } from 'vue'
+import { getCurrentScope, reactive, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
@@ -22,8 +22,12 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
   const router = useRouter()
   const toast = useToast()
   const owner = useOwnerId()
+  const screen = getCurrentScope()
 
-  /** The screen may have changed before the service answers: the other lists still have to hear of it. */
+  /**
+   * The screen may have changed before the service answers. The other lists still have to hear of it; a failure is
+   * no matter for whoever reads something else by now.
+   */
   function open(notification: AppNotification) {
     const ownerId = owner.value
     return openNotification({
@@ -33,7 +37,7 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
         list.value = markNotificationReadInState(list.value, notification.id)
         publishNotificationRefresh(ownerId, source)
       },
-      onReadError: () => toast.error(t('markReadError')),
+      onReadError: () => screen?.active && toast.error(t('markReadError')),
       isCurrent: () => ownerId === owner.value,
     })
   }

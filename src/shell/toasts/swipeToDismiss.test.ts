@@ -38,6 +38,11 @@ it.each([
   ['goes after 50 px upwards', { y: -50, rest: 100 }, true],
   ['never goes downwards', { y: 200 }, false],
   ['never goes upwards where the list scrolls', { x: 20, y: -200, sidewaysOnly: true }, false],
+  [
+    'stays where the list scrolls and the drag only begins sideways',
+    { x: 10, y: -200, tooFar: 100, sidewaysOnly: true },
+    false,
+  ],
   ['goes after a quick flick', { y: -20, ms: 40 }, true],
   ['stays when the flick came to rest', { y: -20, ms: 40, rest: 91 }, false],
   ['stays when it was pulled back', { x: 20, tooFar: 30, ms: 40 }, false],

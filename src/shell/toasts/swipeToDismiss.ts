@@ -89,7 +89,8 @@ export function createSwipeToDismiss(
     const { element, down, axis, motion } = gesture
     if (axis) swallowClick()
     const wayOut = event.currentTarget === element && findWayOut(event, gesture)
-    if (!wayOut) return cancel()
+    // What has begun sideways may still end upwards.
+    if (!wayOut || (sidewaysOnly && wayOut === 'y')) return cancel()
 
     gesture = null
     const { type, pointerId, clientX, clientY, target } = event

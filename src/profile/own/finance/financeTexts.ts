@@ -16,7 +16,6 @@ export default defineTexts('profile', {
   'finance.title': ['Расчёты', 'Payments'],
   'finance.earned': ['Заработано', 'Earned'],
   'finance.spent': ['Потрачено', 'Spent'],
-  'finance.helps': ['Помощей', 'Helps'],
   'finance.avgResponse': ['Ср. отклик', 'Avg. response'],
   seconds: ['с', 's'],
   minutes: ['мин', 'min'],
