@@ -1,5 +1,5 @@
 import { daysSince } from '@/lib/daysSince'
-import { defineTexts, interfaceLocale, pluralOf } from '@/lib/texts'
+import { defineTexts, interfaceLocale, pluralOf, translate } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
@@ -20,6 +20,13 @@ export function localizeNotification(notification: AppNotification): { title: st
   const template = templates.get(message_key)
   const isMeant = template?.types.includes(type) && isRecord(params) && !Object.keys(params).length
   return isMeant ? { title: template!.say('title'), body: template!.say('body') } : { title, body }
+}
+
+/** What people read: nothing stands there without a heading, and `kind` says what it is about. */
+export function notificationWords(notification: AppNotification) {
+  const kind = translate(notificationTypeLabelKey(notification.type))
+  const { title, body } = localizeNotification(notification)
+  return { kind, title: title || kind, body }
 }
 
 /** Who it comes from and when, for below the words: a name that stands in them isn't said again. */

@@ -1,4 +1,4 @@
-import { createApp } from 'vue'
+import { createApp, type App } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
@@ -11,6 +11,7 @@ vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 /** What the service holds. */
 let unread: string[]
 let bells: ReturnType<typeof useNotificationBell>[]
+let app: App
 
 beforeEach(async () => {
   vi.useFakeTimers()
@@ -32,7 +33,7 @@ beforeEach(async () => {
     routes: [{ path: '/:path(.*)*', component: { template: '' } }],
   })
   bells = []
-  const app = createApp({
+  app = createApp({
     setup: () => void bells.push(useNotificationBell(), useNotificationBell()),
     render: () => null,
   }).use(router)
@@ -74,6 +75,16 @@ it('never shows a failure as nothing unread', async () => {
   await bell.open(bell.list.value.items[0]!)
   expect(counts()).toEqual([2, 2])
   expect(useToast().toasts.value).toMatchObject([{ type: 'error' }])
+})
+
+it('tells whoever has left the screen of no failure', async () => {
+  let fail = () => {}
+  vi.mocked(apiService.markNotificationRead).mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+  const opening = bells[0]!.open(bells[0]!.list.value.items[0]!)
+  app.unmount()
+  fail()
+  await opening
+  expect(useToast().toasts.value).toEqual([])
 })
 
 it('lets no list that was on its way bring back what was before a change', async () => {
