@@ -106,11 +106,16 @@ test('the radius stays when the page is scrolled from it', async ({ openAs, serv
   expect(await service.countReceived(saving)).toBe(0)
 })
 
-test('the year of a car can be left out', async ({ openAs, service }) => {
+test('the year of a car can be left out, but not be just anything', async ({ openAs, service }) => {
   const page = await openAs('igor', '/profile')
   await page.getByRole('button', { name: 'Редактировать: Мой автомобиль' }).click()
   const dialog = page.getByRole('dialog', { name: 'Мой автомобиль' })
-  await dialog.getByLabel('Год').fill('')
+  const year = dialog.getByLabel('Год')
+  await year.fill('20202')
+  await dialog.getByRole('button', { name: 'Сохранить' }).click()
+  await expect(year).toBeFocused()
+  await expect(dialog.getByText('Четыре цифры')).toBeVisible()
+  await year.fill('')
   await dialog.getByLabel('Госномер').fill('А123АА39')
   await dialog.getByRole('button', { name: 'Сохранить' }).click()
   await expect(dialog).toBeHidden()
