@@ -1,12 +1,13 @@
 import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
-import { useKnownUser } from './useKnownUser'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { echoes } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
+import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
 
@@ -25,6 +26,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   })
   const inTurn = createSerialQueue()
   auth.onAuthSessionInvalidated(() => waiting.clear())
+  protectDraft(() => waiting.size > 0)
 
   /** False when the old value shows again, because the service hasn't confirmed this one. */
   function save<Name extends Field>(field: Name, value: User[Name]): Promise<boolean> {
