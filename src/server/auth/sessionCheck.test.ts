@@ -99,6 +99,22 @@ it.each(['checkAuth', 'refreshUser'] as const)(
   },
 )
 
+it('what was asked last is what holds, whichever reply comes first', async () => {
+  const auth = openPage()
+  auth.user = anna
+  const replies: ((user: object) => void)[] = []
+  me.mockImplementation(() => new Promise(resolve => replies.push(resolve)))
+  const asked = [auth.refreshUser(), auth.refreshUser(), auth.refreshUser()]
+  const [first, second, third] = replies
+  const as = (full_name: string) => ({ ...anna, full_name })
+  first!(as('1'))
+  await asked[0]
+  third!(as('3'))
+  expect(await asked[2]).toMatchObject({ full_name: '3' })
+  second!(as('2'))
+  expect(await asked[1]).toMatchObject({ full_name: '3' })
+})
+
 describe('changes of the profile', () => {
   it('do not undo each other', async () => {
     const auth = openPage()

@@ -88,11 +88,27 @@ export function createSessionCheck(
     }
   }
 
+  /** Counts questions and changes, so that what has been asked later is known to be newer. */
+  let lastStep = 0
+  let newest = 0
+
   /** Asks the service who is signed in. A profile that was changed meanwhile is newer than its reply. */
   async function confirmUser(isCurrent: () => boolean): Promise<boolean> {
-    const before = user.value
+    const step = ++lastStep
     const confirmed = readUser(await apiService.getMe())
-    return commitUserRecord(() => (user.value === before ? confirmed : user.value), isCurrent)
+    return commitUserRecord(() => {
+      if (step < newest) return user.value
+      newest = step
+      return confirmed
+    }, isCurrent)
+  }
+
+  /** Lays what the service has confirmed over the record as it is by then. */
+  function commitChanges(changed: object, isCurrent: () => boolean) {
+    return commitUserRecord(() => {
+      newest = ++lastStep
+      return normalizeUser({ ...(user.value ?? getStoredUser()), ...changed })
+    }, isCurrent)
   }
 
   /** Whether the person can go on with what the device knows of them. */
@@ -147,8 +163,7 @@ export function createSessionCheck(
       if (!token.value || !findStoredSignIn(token.value)) throw cleanupFailed()
       const reply = await apiService.updateProfile(changes)
       const changed = unwrapProfileResponse(reply)
-      const read = () => normalizeUser({ ...user.value, ...changed })
-      await commitUserRecord(read, () => generation.isCurrent(mine))
+      await commitChanges(changed, () => generation.isCurrent(mine))
       return reply
     } catch (failure) {
       const answer = (failure as { response?: { data?: { message?: string } } }).response?.data
@@ -160,8 +175,7 @@ export function createSessionCheck(
   /** Keeps what the service has confirmed by another way than a change of the profile, such as a new photo. */
   async function keepProfile(changes: Partial<User>) {
     const mine = generation.snapshot()
-    const read = () => normalizeUser({ ...(user.value ?? getStoredUser()), ...changes })
-    await commitUserRecord(read, () => generation.isCurrent(mine))
+    await commitChanges(changes, () => generation.isCurrent(mine))
   }
 
   /** A deletion whose clean-up was interrupted comes first: nothing of that account may be used again. */
