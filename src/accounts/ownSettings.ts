@@ -1,12 +1,12 @@
 import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
-import { isUnanswered } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { echoes } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
+import { savedAnyway } from './savedAnyway'
 import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
@@ -46,15 +46,11 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   }
 
   /** The reply of the service. Where only that was lost, the record tells as much. */
-  async function send(changes: Partial<User>): Promise<unknown> {
-    try {
-      return await auth.updateProfile(changes)
-    } catch (error) {
-      const now = isUnanswered(error) && { success: true, data: await auth.refreshUser() }
-      if (!now || !echoes(now, changes)) throw error
-      return now
-    }
-  }
+  const send = (changes: Partial<User>): Promise<unknown> =>
+    auth.updateProfile(changes).catch(async failure => ({
+      success: true,
+      data: await savedAnyway(failure, data => echoes({ data }, changes)),
+    }))
 
   /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */
   function submit(changes: Partial<User>): Promise<unknown> {

@@ -1,9 +1,10 @@
 import { computed, shallowRef } from 'vue'
+import { useOwnSettings } from '@/accounts/ownSettings'
+import { savedAnyway } from '@/accounts/savedAnyway'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { asRecord } from '@/lib/unknown'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
-import { isUnanswered } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { echoes } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
@@ -11,7 +12,6 @@ import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
-import { useOwnSettings } from '@/accounts/ownSettings'
 import own from '../ownTexts'
 import t from './photoTexts'
 
@@ -46,8 +46,8 @@ const photos = {
 } as const
 
 /**
- * A photo of the person, their car or their driving licence. A new one shows at once and is sent by itself, also when its screen is left;
- * when that fails, the saved one comes back.
+ * A photo of the person, their car or their driving licence. A new one shows at once and is sent by itself, also when
+ * its screen is left; when that fails, the saved one comes back.
  */
 export function useOwnPhoto(kind: keyof typeof photos) {
   const { field, largest, send } = photos[kind]
@@ -92,11 +92,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     const isMine = () => user.value?.id === id
     waiting.value = { picture }
     try {
-      await save(isMine).catch(async failure => {
-        // Perhaps only the reply was lost.
-        const now = isUnanswered(failure) && isMine() && (await auth.refreshUser())
-        if (!now || now[field] === before) throw failure
-      })
+      await save(isMine).catch(failure => savedAnyway(failure, now => isMine() && now[field] !== before))
       if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : own('done'))
     } catch (failure) {
       logger.warn('A photo could not be changed:', failure)
