@@ -1,5 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { useNewsOf } from '@/shell/notices/useNewsOf'
 import { onReturn } from '@/shell/root/onReturn'
 import t from './inviteTexts'
 import { isBrokenRewardsReply, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
@@ -19,6 +20,7 @@ export function useRewards() {
     },
     inOwnWords,
   )
+  useNewsOf(['referral_points', 'premium_earned'], load)
   void load()
   // Whoever has sent an invitation comes back from another application.
   onReturn(() => state.value === 'loading' || load())

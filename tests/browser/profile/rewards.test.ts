@@ -49,7 +49,6 @@ test('an invited friend helps, and the points are spent once though the reply is
   const link = new URL((await anna.getByTitle(/register/).getAttribute('title'))!)
 
   await helpForTheFirstTime(vera, service, link.pathname + link.search)
-  await anna.evaluate(() => dispatchEvent(new Event('focus')))
   await expect(balance(anna)).toContainText('800 баллов')
 
   const otherTab = await anna.context().newPage()
