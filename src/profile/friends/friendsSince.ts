@@ -1,11 +1,6 @@
-import { dateLocale } from '@/lib/texts'
+import { longDate } from '@/lib/longDate'
 import t from './friendsViewTexts'
 
 /** Since when two people are friends; empty when nobody knows. */
-export function friendsSince(time: string | null | undefined): string {
-  const date = new Date(time ?? NaN)
-  if (isNaN(date.getTime())) return ''
-  return t('since', {
-    date: date.toLocaleDateString(dateLocale(), { day: 'numeric', month: 'long', year: 'numeric' }),
-  })
-}
+export const friendsSince = (time: string | null | undefined): string =>
+  time && !isNaN(Date.parse(time)) ? t('since', { date: longDate(time) }) : ''
