@@ -23,7 +23,7 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
       const text = sought.value
       if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
       if (!run.current) return []
-      const people = FoundPeople.read(accepted(await apiService.searchUsersForFriends(text)))
+      const people = FoundPeople.read(accepted(await apiService.searchUsersForFriends(text, run)))
       if (run.current) foundFor.value = text
       return people
     },

@@ -6,7 +6,8 @@ export const friendEndpoints = {
   getFriendCount: () => GET`/friends/count`(),
   getPendingFriendRequests: (options?: Abortable) => GET`/friends/requests/pending`(options),
   getSentFriendRequests: (options?: Abortable) => GET`/friends/requests/sent`(options),
-  searchUsersForFriends: (text: string) => GET`/friends/search`(query({ query: text })),
+  searchUsersForFriends: (text: string, options?: Abortable) =>
+    GET`/friends/search`(query({ query: text }), options),
   sendFriendRequest: (friendId: string, message: string | null = null, options?: Abortable) =>
     POST`/friends/request`(body({ friend_id: friendId, message }), options),
   acceptFriendRequest: (id: string) => POST`/friends/${id}/accept`(),
