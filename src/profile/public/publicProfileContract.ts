@@ -9,7 +9,8 @@ const flag = v.boolean()
 const upTo = (most: number, least = 1) =>
   v.nullish(v.pipe(wholeNumber, v.minValue(least), v.maxValue(most)), null)
 
-export const CAR_TYPES = [
+/** What others are told; the person’s own form has types of its own. */
+const CAR_TYPES = [
   'sedan',
   'hatchback',
   'suv',
@@ -113,7 +114,6 @@ const Profile = (id: string) =>
     ),
   )
 export type PublicProfile = ReturnType<ReturnType<typeof Profile>['read']>
-export type PublicUser = PublicProfile['user']
 
 export const parsePublicProfile = (reply: unknown, userId: string): PublicProfile =>
   Profile(userId).read(reply)

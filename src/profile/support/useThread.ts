@@ -101,4 +101,3 @@ export function useThread(ticketId: string, tickets: Tickets) {
 
   return { ticket, messages, state, errorTitle, load, answer, answering, consenting, closing, close }
 }
-export type Thread = ReturnType<typeof useThread>
