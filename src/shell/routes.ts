@@ -118,6 +118,8 @@ export const urgentParts = [
   ResponsesView,
   MyResponsesView,
   LoginView, // for whoever signs out there
+  ProfileView, // a press away from everywhere, and of many files
+  MyChatsView,
   () => import('@/chat/video/shrinkVideo'), // large, so whatever else may be needed comes before it
 ]
 
