@@ -24,8 +24,9 @@ type Changeable = (typeof changeable)[number]
 
 /** What a service can show: the application as people get it, or one with the kit and with pages for single parts. */
 export const clients = {
-  application: process.env.CLIENT_DIR ?? 'dist',
-  parts: process.env.PARTS_DIR ?? '.cache/parts',
+  application: process.env.CLIENT_DIR || 'dist',
+  // Never an empty name: that is the project itself, which the build of the parts would empty.
+  parts: process.env.PARTS_DIR || '.cache/parts',
 }
 
 /** A local service of its own, with the controls that tests steer it by. */
