@@ -1,6 +1,8 @@
+import { idOf } from '../../local-service/demo'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { heardNotes } from './heardNotes'
+import { take } from './requestSteps'
 
 test.use({ viewport: { width: 1280, height: 800 } })
 
@@ -11,13 +13,7 @@ test('a new notification is counted and heard once, and read by opening it', asy
   await expect(bell).toHaveAccessibleName('Открыть уведомления')
   const notes = await heardNotes(page)
 
-  const { accessToken } = await service.session('dmitry')
-  const anna = (await service.state()).users.find(({ email }) => email.startsWith('anna'))!
-  await fetch(`${service.origin}/api/v1/friends/request`, {
-    method: 'POST',
-    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify({ friend_id: anna.id }),
-  })
+  await take(service, 'dmitry', '/friends/request', { friend_id: idOf('anna') })
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
 
   await bell.click()

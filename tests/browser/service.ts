@@ -1,5 +1,5 @@
 import type { InferInput } from 'valibot'
-import type { PersonKey } from '../../local-service/demo'
+import { idOf, type PersonKey } from '../../local-service/demo'
 import type { FaultRule } from '../../local-service/faults'
 import type { Arrival } from '../../local-service/received'
 import { startService } from '../../local-service/startService'
@@ -84,6 +84,10 @@ export async function startTestService(client: keyof typeof clients) {
       call('POST', 'emit', { to, event, payload }),
 
     state: () => call<Dump>('GET', 'state'),
+    /** What it knows of somebody. */
+    async user(person: PersonKey) {
+      return (await this.state()).users.find(({ id }) => id === idOf(person))!
+    },
 
     /** Merges fields into a record, unchecked and without events. */
     change: (collection: Changeable, id: string, fields: object) =>

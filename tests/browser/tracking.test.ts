@@ -82,7 +82,7 @@ async function arriving(page: Page, service: TestService, seconds: number) {
   return count(service)
 }
 const isReady = async (service: TestService, person: PersonKey) =>
-  (await service.state()).users.find(({ id }) => id === idOf(person))?.is_available_to_help
+  (await service.user(person)).is_available_to_help
 
 test(
   'whoever is ready to help is found: at once, and often while they move',

@@ -4,8 +4,6 @@ import { expect, test } from '../fixtures'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true })
-const known = async (service: { state(): Promise<{ users: { full_name: string }[] }> }) =>
-  (await service.state()).users.find(({ full_name }) => full_name.startsWith('Анна'))
 
 test('a new phone number is confirmed through Telegram', async ({ page, service, signIn }) => {
   await signIn(page, 'anna')
@@ -29,7 +27,7 @@ test('a new phone number is confirmed through Telegram', async ({ page, service,
   )
   await expect(page.getByText('Телефон подтверждён', { exact: true })).toBeVisible()
   await expect(confirm).toBeHidden()
-  expect(await known(service)).toMatchObject({ phone: '+79005551234', phone_verified: true })
+  expect(await service.user('anna')).toMatchObject({ phone: '+79005551234', phone_verified: true })
 })
 
 test('a new e-mail address counts once its link has been opened', async ({
@@ -141,7 +139,7 @@ test('a photo shows at once, gives way to the saved one after a failure, and goe
   await camera.click()
   await page.getByRole('menuitem', { name: 'Удалить аватар' }).click()
   await expect(picture).toBeHidden()
-  await expect.poll(async () => await known(service)).toMatchObject({ avatar_url: null })
+  await expect.poll(() => service.user('anna')).toMatchObject({ avatar_url: null })
 })
 
 const pixel = Buffer.from(

@@ -1,22 +1,14 @@
 import type { Page } from '@playwright/test'
-import type { PersonKey } from '../../../local-service/demo'
 import { dial } from '../calls/callSteps'
 import { connected } from '../connected'
 import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
-import type { TestService } from '../service'
 import { workerReady } from '../workerReady'
 
 const saving = { method: 'PATCH', path: '/api/v1/auth/profile' } as const
 
 const setting = (page: Page, name: string) => page.getByRole('switch', { name })
 const toast = (page: Page, text: string) => page.getByRole('region', { name: 'Уведомления' }).getByText(text)
-
-/** What the service knows of somebody. */
-async function record(service: TestService, person: PersonKey) {
-  const { user } = await service.session(person)
-  return (await service.state()).users.find(({ id }) => id === user.id)!
-}
 
 test('a setting shows at once on a bad line, is saved once, and goes back with a word when it is refused', async ({
   openAs,
@@ -30,7 +22,7 @@ test('a setting shows at once on a bad line, is saved once, and goes back with a
   await sound.click()
   await expect(sound).not.toBeChecked()
   await answer()
-  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_sound: false })
+  await expect.poll(() => service.user('igor')).toMatchObject({ notify_sound: false })
   expect(await service.countReceived(saving)).toBe(1)
 
   await service.forgetReceived()
@@ -61,7 +53,7 @@ test('settings changed one after the other all hold, although the screen is left
   await expect(page).toHaveURL(/dashboard/)
   await answer()
   await expect
-    .poll(() => record(service, 'igor'))
+    .poll(() => service.user('igor'))
     .toMatchObject({ notify_email_digest: true, allow_calls: false, default_camera_enabled: false })
 
   await page.getByRole('link', { name: 'Профиль' }).first().click()
@@ -77,7 +69,7 @@ test('the radius follows the finger, whatever the service says meanwhile, and is
   const answer = await service.fault({ ...saving, hold: true, run: true })
   const sound = setting(page, 'Звук уведомлений')
   await sound.click()
-  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_sound: false })
+  await expect.poll(() => service.user('igor')).toMatchObject({ notify_sound: false })
   const slider = page.getByRole('slider', { name: 'Радиус помощи' })
   await slider.scrollIntoViewIfNeeded()
   const { x, y, width, height } = (await slider.boundingBox())!
@@ -87,9 +79,9 @@ test('the radius follows the finger, whatever the service says meanwhile, and is
   await answer()
   await page.waitForFunction(() => JSON.parse(localStorage.user).notify_sound === false)
   await expect(slider).toHaveValue('255')
-  expect(await record(service, 'igor')).toMatchObject({ help_radius_km: 10 })
+  expect(await service.user('igor')).toMatchObject({ help_radius_km: 10 })
   await page.mouse.up()
-  await expect.poll(() => record(service, 'igor')).toMatchObject({ help_radius_km: 255 })
+  await expect.poll(() => service.user('igor')).toMatchObject({ help_radius_km: 255 })
   await page.reload()
   await expect(slider).toHaveValue('255')
 })
@@ -120,7 +112,7 @@ test('the year of a car can be left out, but not be just anything', async ({ ope
   await dialog.getByRole('button', { name: 'Сохранить' }).click()
   await expect(dialog).toBeHidden()
   await expect(page.getByText('А123АА39')).toBeVisible()
-  expect(await record(service, 'igor')).toMatchObject({ car_year: null, car_number: 'А123АА39' })
+  expect(await service.user('igor')).toMatchObject({ car_year: null, car_number: 'А123АА39' })
 })
 
 test('who refuses notifications of the device still has them inside the application', async ({
@@ -134,7 +126,7 @@ test('who refuses notifications of the device still has them inside the applicat
   await messages.click()
   await expect(toast(page, 'Push не разрешены')).toBeVisible()
   await expect(messages).toBeChecked()
-  await expect.poll(() => record(service, 'igor')).toMatchObject({ notify_messages: true })
+  await expect.poll(() => service.user('igor')).toMatchObject({ notify_messages: true })
   await expect(page.getByTestId('device-push-row')).toContainText('Уведомления запрещены в настройках')
 })
 
