@@ -11,9 +11,19 @@ export async function take<Reply = { data: { id: string } }>(
   method = 'POST',
 ) {
   const { accessToken } = await service.session(person)
+  return send<Reply>(service, accessToken, path, body, method)
+}
+
+/** The same for an administrator. */
+export async function takeAsAdmin(service: TestService, path: string, body: object, method = 'POST') {
+  const { token } = await service.adminSession()
+  return send(service, token, path, body, method)
+}
+
+async function send<Reply>(service: TestService, token: string, path: string, body: object, method: string) {
   const reply = await fetch(`${service.origin}/api/v1${path}`, {
     method,
-    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
+    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
   expect(reply.ok, path).toBe(true)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
-import { take } from '../requestSteps'
+import { take, takeAsAdmin } from '../requestSteps'
 import type { TestService } from '../service'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -12,15 +12,8 @@ const ask = async (service: TestService, subject: string) =>
     .id
 
 /** What the operators do with a ticket. */
-async function operate(service: TestService, path: string, body: object, method = 'POST') {
-  const { token } = await service.adminSession()
-  const reply = await fetch(`${service.origin}/api/v1/support/admin/tickets/${path}`, {
-    method,
-    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify(body),
-  })
-  expect(reply.ok, path).toBe(true)
-}
+const operate = (service: TestService, path: string, body: object, method?: string) =>
+  takeAsAdmin(service, `/support/admin/tickets/${path}`, body, method)
 
 test('what is written to support arrives once, however often the answer is lost, and its answers appear by themselves @desktop', async ({
   openAs,
