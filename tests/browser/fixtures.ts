@@ -1,12 +1,13 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
+import { askOften } from './askOften'
 import { startTestService, type clients, type TestService } from './service'
 
 interface Fixtures {
   /** Signs the browser of a page in; call it before the page is opened. `expiresIn` seconds may be negative. */
   signIn: (page: Page, person: PersonKey, options?: { expiresIn?: number }) => Promise<void>
-  /** Opens the application as another person, in a browser of their own. */
-  openAs: (person: PersonKey, path?: string) => Promise<Page>
+  /** Opens the application as another person, in a browser of their own. It may ask often for what nobody tells. */
+  openAs: (person: PersonKey, path?: string, options?: { asksOften?: boolean }) => Promise<Page>
   /** A test fails on errors in its pages and their consoles, except on those allowed here. */
   allowErrors: (...patterns: RegExp[]) => void
 }
@@ -48,11 +49,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 
   openAs: async ({ browser, signIn }, use) => {
     const opened: BrowserContext[] = []
-    await use(async (person, path = '/') => {
+    await use(async (person, path = '/', { asksOften } = {}) => {
       const context = await browser.newContext()
       opened.push(context)
       const page = await context.newPage()
       await signIn(page, person)
+      if (asksOften) await askOften(page)
       await page.goto(path)
       return page
     })

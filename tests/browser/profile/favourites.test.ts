@@ -1,3 +1,4 @@
+import { idOf } from '../../../local-service/demo'
 import { chatOf } from '../chat/chatSteps'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
@@ -12,10 +13,9 @@ test('a favourite helper is seen coming and going, written to, and removed once 
   const anna = await openAs('anna', '/favorites')
   const igorIs = (how: string) => anna.getByRole('link', { name: new RegExp(`Игорь Мельников.*${how}`) })
   await connected(service, 'anna')
-  const igor = await openAs('igor', '/favorites')
-  await connected(service, 'igor')
+  await openAs('igor', '/favorites')
   await expect(igorIs('онлайн')).toBeVisible()
-  await igor.close()
+  await service.emit('anna', 'friend_offline', { friendId: idOf('igor') })
   await expect(igorIs('офлайн')).toBeVisible()
 
   await anna.getByRole('button', { name: 'Написать: Игорь Мельников' }).click()

@@ -4,9 +4,6 @@ import { chatOf } from '../chat/chatSteps'
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
 
-/** What the other side does without being told live shows as soon as the page asks again. */
-const soon = { timeout: 25_000 }
-
 const rowOf = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 
 test('two people become friends and part again, and neither has to reload', async ({
@@ -15,7 +12,8 @@ test('two people become friends and part again, and neither has to reload', asyn
   service,
 }) => {
   allowErrors(/ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE|404/)
-  const [anna, pavel] = [await openAs('anna', '/friends'), await openAs('pavel', '/friends')]
+  const anna = await openAs('anna', '/friends')
+  const pavel = await openAs('pavel', '/friends', { asksOften: true })
   const nobody = pavel.getByRole('heading', { name: 'Пока нет друзей' })
   await expect(nobody).toBeVisible()
 
@@ -47,7 +45,7 @@ test('two people become friends and part again, and neither has to reload', asyn
     await expect(anna.getByRole('dialog')).toBeHidden()
   })
   await expect(rowOf(anna, 'Павел Жуков')).toBeHidden()
-  await expect(nobody).toBeVisible(soon)
+  await expect(nobody).toBeVisible()
 })
 
 test('whoever has been blocked sees the chat close and the helper go, until they are forgiven', async ({
@@ -57,8 +55,9 @@ test('whoever has been blocked sees the chat close and the helper go, until they
 }) => {
   allowErrors(/403/)
   await service.reset('demo')
-  const chat = await openAs('anna', `/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
-  const [map, friends] = [await openAs('anna', '/map'), await openAs('anna', '/friends')]
+  const open = (path: string) => openAs('anna', path, { asksOften: true })
+  const chat = await open(`/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
+  const [map, friends] = [await open('/map'), await open('/friends')]
   const message = chat.getByRole('textbox', { name: 'Сообщение' })
   const marker = map.getByRole('button', { name: /^Помощник Игорь/ })
   await expect(message).toBeVisible()
@@ -67,18 +66,18 @@ test('whoever has been blocked sees the chat close and the helper go, until they
 
   await take(service, 'igor', `/friends/${idOf('anna')}/block`)
 
-  await expect(chat.getByText('Чат закрыт')).toBeVisible(soon)
+  await expect(chat.getByText('Чат закрыт')).toBeVisible()
   await expect(message).toBeHidden()
-  await expect(rowOf(friends, 'Игорь Мельников')).toBeHidden(soon)
-  await expect(marker).toBeHidden(soon)
+  await expect(rowOf(friends, 'Игорь Мельников')).toBeHidden()
+  await expect(marker).toBeHidden()
 
   const igor = await openAs('igor', '/friends')
   await igor.getByText('Заблокированные').click()
   await igor.getByRole('button', { name: 'Разблокировать: Анна Соколова' }).click()
   await expect(igor.getByText('Вы никого не заблокировали.')).toBeVisible()
 
-  await expect(message).toBeVisible(soon)
-  await expect(marker).toBeVisible(soon)
+  await expect(message).toBeVisible()
+  await expect(marker).toBeVisible()
 })
 
 test('friends are sorted into groups, found by name, written to and asked for help', async ({

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
+import { askOften } from '../askOften'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
 
@@ -19,11 +20,12 @@ test('two people become friends and part again, each in the other’s profile @d
   await expect(sergey.getByRole('heading', { level: 1 })).toHaveText('Игорь Мельников')
   await button(sergey, 'Добавить в друзья').click()
   await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
-  await sergey.reload()
-  await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
   await connected(service, 'sergey')
   await service.emit('sergey', 'friend_offline', { friendId: idOf('igor') })
   await expect(sergey.getByText('был(а) только что')).toBeVisible()
+  await askOften(sergey)
+  await sergey.reload()
+  await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
 
   await button(igor, 'Добавить в друзья').click()
   for (const page of [igor, sergey]) {
