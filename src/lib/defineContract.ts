@@ -65,6 +65,12 @@ export const count = v.pipe(numeric, v.integer(), v.minValue(0))
 /** From 0 up, where the service never sends a number as its text. */
 export const wholeNumber = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
 
+/** A moment as text, in any way that browsers read. */
+export const time = v.pipe(
+  v.string(),
+  v.check(text => !isNaN(Date.parse(text))),
+)
+
 /**
  * A rule whose failure says what is wrong; what is missing breaks it too. Where null is allowed but a missing field isn't,
  * `missing` has to be something that breaks the rule.

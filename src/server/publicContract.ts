@@ -11,11 +11,6 @@ export const definePublicContract = <Input, Output>(schema: v.GenericSchema<Inpu
 
 export const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
 export const filledText = (length: number) => v.pipe(v.string(), v.maxLength(length), v.regex(/\S/))
-export const time = v.pipe(
-  v.string(),
-  v.check(text => !isNaN(Date.parse(text))),
-)
-
 export const stars = v.pipe(
   v.union([v.number(), v.pipe(v.string(), v.regex(/^\d+(\.\d+)?$/))]),
   v.transform(Number),

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, wholeNumber } from '@/lib/defineContract'
+import { defineContract, maybe, object, time, wholeNumber } from '@/lib/defineContract'
 
 export const MOST_ARTICLES = 10
 const MOST_FILES = 10
@@ -11,7 +11,6 @@ const notBlank = v.pipe(
 const address = v.pipe(v.string(), v.maxLength(1000))
 const addresses = v.pipe(v.array(v.pipe(notBlank, v.maxLength(1000))), v.maxLength(MOST_FILES))
 const category = v.nullish(v.picklist(['news', 'project']))
-const isTime = v.check((time: string) => !isNaN(Date.parse(time)))
 
 const Article = object({
   id: v.pipe(v.number(), v.safeInteger(), v.minValue(1)),
@@ -24,7 +23,7 @@ const Article = object({
   video_url: v.nullable(address),
   video_urls: v.optional(addresses, []),
   video_thumbnail: v.nullable(address),
-  published_at: v.nullable(v.pipe(v.string(), isTime)),
+  published_at: v.nullable(time),
   views_count: v.nullable(wholeNumber),
 })
 

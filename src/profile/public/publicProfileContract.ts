@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
-import { definePublicContract, filledText, optionalText, rating, time } from '@/server/publicContract'
+import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, filledText, optionalText, rating } from '@/server/publicContract'
 import { EQUIPMENT, type Equipment } from '../equipment'
 
 /** The very person who was asked about. */

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
-import { definePublicContract, filledText, optionalText, stars, time } from '@/server/publicContract'
+import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, filledText, optionalText, stars } from '@/server/publicContract'
 
 const UserReview = v.message(
   object({

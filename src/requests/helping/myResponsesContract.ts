@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, maybe, object, time, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { HelpResponse, isOfItsRequester, knownRequest, RESPONSE_STATUSES } from '../helpRequest'
 import { readPayment } from '../paymentContract'
@@ -10,10 +10,6 @@ import { readPayment } from '../paymentContract'
 const CODE = 'MY_RESPONSES_CONTRACT_INVALID'
 
 const success = v.literal(true)
-const date = v.pipe(
-  v.string(),
-  v.check(text => !isNaN(Date.parse(text))),
-)
 const count = v.pipe(v.number(), v.integer(), v.minValue(0))
 const textUpTo = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), '')
 
@@ -33,7 +29,7 @@ const Response = v.pipe(
     status: v.picklist(RESPONSE_STATUSES),
     helper_id: uuid,
     help_request_id: uuid,
-    created_at: v.nullish(date, null),
+    created_at: v.nullish(time, null),
     helpRequest: Request,
     /** The requester says that they have paid, and the helper has not confirmed it yet. */
     pendingPaymentId: maybe(v.string()),
@@ -94,7 +90,7 @@ const StartedRoute = defineContract(
   CODE,
   object({
     success,
-    data: eitherSpelling({ status: v.picklist(['accepted', 'in_progress']), en_route_started_at: date }),
+    data: eitherSpelling({ status: v.picklist(['accepted', 'in_progress']), en_route_started_at: time }),
   }),
 )
 export const parseStartRouteReply = (reply: unknown) => StartedRoute.read(reply).data
