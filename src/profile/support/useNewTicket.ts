@@ -1,8 +1,10 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
-import { asRecord } from '@/lib/unknown'
+import { sessionStore } from '@/lib/safeStorage'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
+import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { accepted } from '@/shell/loading/replies'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
@@ -18,22 +20,31 @@ import { useStep } from './useStep'
 
 const LEAST = 3
 
+/** Phones close pages that are out of sight. A sign-out removes what is kept there. */
+const KEPT_DRAFT = `${STORE_PERSISTENCE_PREFIX}newTicket`
+const KEPT_KEY = `${STORE_PERSISTENCE_PREFIX}newTicketKey`
+
+function keptDraft() {
+  const { category, subject, message } = asRecord(parseJson(sessionStore.read(KEPT_DRAFT) ?? ''))
+  return {
+    category: SUPPORT_CATEGORIES.find(known => known === category) ?? SUPPORT_CATEGORIES[0],
+    subject: String(subject ?? ''),
+    message: String(message ?? ''),
+  }
+}
+
 /** What somebody is about to write to support. It stays while they look at the list, and what is being sent goes on. */
 export function useNewTicket(isShown: () => boolean, sent: () => void) {
   const toast = useToast()
-  const draft = reactive({
-    category: SUPPORT_CATEGORIES[0] as SupportCategory,
-    subject: '',
-    message: '',
-    allowsAi: false,
-  })
+  const draft = reactive({ ...keptDraft(), allowsAi: false })
+  watch(draft, written => sessionStore.write(KEPT_DRAFT, JSON.stringify(written)))
   protectDraft(() => Boolean(draft.subject || draft.message))
   const missing = computed(() => {
     if (draft.subject.trim().length < LEAST) return 'subject'
     return draft.message.trim().length < LEAST ? 'message' : null
   })
 
-  const resendKey = createResendKey(createSupportIdempotencyKey)
+  const resendKey = createResendKey(createSupportIdempotencyKey, KEPT_KEY)
   const sending = useStep(deliver, { isShown })
   async function deliver() {
     const { allowsAi, ...written } = draft

@@ -33,6 +33,8 @@ test('what is written to support arrives once, however often the answer is lost,
   await press(page, 'Отправить обращение')
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await answerAgain()
+  await page.reload()
+  await expect(page.getByLabel('Что случилось')).toHaveValue('Жду уже час')
   await press(page, 'Отправить обращение')
   await expect(page.getByText('Обращение отправлено')).toBeVisible()
   await page.getByRole('link', { name: /Не приходит код/ }).click()
