@@ -196,6 +196,21 @@ test('whoever gives up a registration hears that the account may be there', asyn
   await expect(page.getByRole('alert')).toHaveText('Возможно, аккаунт уже создан. Попробуйте войти')
 })
 
+test('whoever presses again after a lost reply has one account, and is signed in', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|409|API request failed|Ошибка регистрации/)
+  await page.goto('/register')
+  await fillRegistration(page)
+  await service.fault({ method: 'POST', path: '/api/v1/auth/register', run: true, cut: true })
+  await press(page, 'Создать аккаунт')
+  await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await press(page, 'Создать аккаунт')
+  await expect(page).toHaveURL('/dashboard')
+})
+
 test('whoever is signed in already gets where the registration would have led', async ({ page, signIn }) => {
   await signIn(page, 'anna')
   await page.goto('/register?redirect=/leaderboard')
