@@ -10,9 +10,12 @@ import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
 import {
+  buildSupportAiConsent,
   buildSupportTicketCreate,
   canonicalSupportPayload,
   createSupportIdempotencyKey,
+  hasActiveSupportAiConsent,
+  parseSupportTicketAck,
   SUPPORT_CATEGORIES,
   type SupportCategory,
 } from './supportTicketContract'
@@ -48,8 +51,16 @@ export function useNewTicket(isShown: () => boolean, sent: () => void) {
   const sending = useStep(deliver, { isShown })
   async function deliver() {
     const { allowsAi, ...written } = draft
-    const ticket = buildSupportTicketCreate({ ...written, ai_consent: { enabled: allowsAi } })
-    accepted(await apiService.createSupportTicket(ticket, resendKey.of(canonicalSupportPayload(ticket))))
+    const words = buildSupportTicketCreate(written)
+    const ai_consent = buildSupportAiConsent(allowsAi)
+    // The same words are the same ticket, though the question about the AI is asked anew at each look.
+    const key = resendKey.of(canonicalSupportPayload(words))
+    const ticket = parseSupportTicketAck(
+      accepted(await apiService.createSupportTicket({ ...words, ai_consent }, key)),
+    )
+    // An earlier attempt may have brought another answer to it.
+    if (hasActiveSupportAiConsent(ticket) !== allowsAi)
+      accepted(await apiService.setSupportAiConsent(ticket.id, ai_consent))
     resendKey.forget()
     Object.assign(draft, { subject: '', message: '', allowsAi: false })
     toast.success(t('created'))

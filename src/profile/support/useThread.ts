@@ -1,6 +1,5 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
-import { createResendKey } from '@/lib/resendKey'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -13,7 +12,6 @@ import {
   buildSupportAiConsent,
   buildSupportReply,
   canonicalSupportPayload,
-  createSupportIdempotencyKey,
   hasActiveSupportAiConsent,
   isSupportTicketOpen,
   parseSupportMessageAck,
@@ -21,6 +19,7 @@ import {
   parseSupportTicketDetail,
   type SupportTicket,
 } from './supportTicketContract'
+import { answerTo } from './ticketAnswers'
 import { useStep } from './useStep'
 import { useSupportNews, type Tickets } from './useTickets'
 
@@ -59,17 +58,18 @@ export function useThread(ticketId: string, tickets: Tickets) {
     }
   })
 
-  const answer = ref('')
-  const resendKey = createResendKey(createSupportIdempotencyKey)
+  const { text: answer, resendKey } = answerTo(ticketId)
   const answering = useStep(
     async run => {
-      const body = buildSupportReply({ message: answer.value })
+      const written = answer.value
+      const body = buildSupportReply({ message: written })
       const key = resendKey.of(canonicalSupportPayload({ ticket_id: ticketId, ...body }))
       const reply = accepted(await apiService.addSupportMessage(ticketId, body, key))
-      if (!run.current) return tickets.reload()
       const { ticket, message } = parseSupportMessageAck(reply, ticketId)
       resendKey.forget()
-      answer.value = ''
+      // Whoever has left and come back may be writing the next one.
+      if (answer.value === written) answer.value = ''
+      if (!run.current) return tickets.reload()
       const isKnown = messages.value.some(({ id }) => id === message.id)
       show(ticket, isKnown ? messages.value : [...messages.value, message])
     },

@@ -27,18 +27,22 @@ test('what is written to support arrives once, however often the answer is lost,
   await page.getByRole('radio', { name: 'Претензия' }).click()
   await page.getByLabel('Коротко о сути').fill('Не приходит код')
   await page.getByLabel('Что случилось').fill('Жду уже час')
+  await page.getByRole('checkbox').check()
 
   const lose = (path: string) => service.fault({ method: 'POST', path, run: true, cut: true, times: 0 })
   let answerAgain = await lose('/api/v1/support/tickets')
-  await press(page, 'Отправить обращение')
+  await page.getByLabel('Коротко о сути').press('Enter')
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await expect(page.getByRole('button', { name: 'Отправить обращение' })).toBeFocused()
   await answerAgain()
   await page.reload()
   await expect(page.getByLabel('Что случилось')).toHaveValue('Жду уже час')
+  await expect(page.getByRole('checkbox')).not.toBeChecked()
   await press(page, 'Отправить обращение')
   await expect(page.getByText('Обращение отправлено')).toBeVisible()
   await page.getByRole('link', { name: /Не приходит код/ }).click()
   await expect(page.getByRole('listitem').filter({ hasText: 'Жду уже час' })).toBeVisible()
+  await expect(page.getByText('Отправка этого обращения внешнему ИИ запрещена.')).toBeVisible()
 
   const [ticket] = (await service.state()).tickets
   await operate(service, `${ticket!.id}/messages`, { message: 'Проверьте спам' })
@@ -49,6 +53,8 @@ test('what is written to support arrives once, however often the answer is lost,
   await press(page, 'Отправить')
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await answerAgain()
+  await page.reload()
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('Нашла, спасибо')
   await press(page, 'Отправить')
   await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
   await expect(page.getByRole('listitem').filter({ hasText: 'Нашла, спасибо' })).toHaveCount(1)
@@ -114,20 +120,23 @@ test('whoever answers a ticket that support has closed learns it, and takes thei
   await expect(page.getByRole('heading', { name: 'Поддержка' })).toBeVisible()
 })
 
-test('a notification leads to its ticket, also from another one', async ({ openAs, service }) => {
+test('a notification leads to its ticket, and what was being written waits in the other one', async ({
+  openAs,
+  service,
+}) => {
   const [code, map] = [await ask(service, 'Не приходит код'), await ask(service, 'Тёмная карта')]
   const page = await openAs('anna', `/support?ticket=${code}`)
   await page.setViewportSize({ width: 1280, height: 800 })
   const head = page.getByRole('heading', { level: 2 })
   await page.getByLabel('Ваш ответ').fill('Начало ответа')
   await connected(service, 'anna')
-  await operate(service, map, { status: 'resolved' }, 'PATCH')
+  await operate(service, map, { status: 'in_progress' }, 'PATCH')
 
   await press(page, 'Открыть уведомления: 1 непрочитанное')
   await page.getByText('Обращение обновлено').click()
   await expect(head).toHaveText('Тёмная карта')
-  await expect(page.getByText('Обращение закрыто.')).toBeVisible()
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
   await page.goBack()
   await expect(head).toHaveText('Не приходит код')
-  await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('Начало ответа')
 })
