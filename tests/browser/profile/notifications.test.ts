@@ -61,7 +61,12 @@ test('three rows that are swiped away one after the other all go', async ({ open
   const before = await held()
   const page = await openAs('anna', '/notifications')
   await expect(rows(page)).toHaveCount(20)
-  await service.fault({ method: 'DELETE', path: '/api/v1/notifications/*', delayMs: 1500, times: 0 })
+  const confirm = await service.fault({
+    method: 'DELETE',
+    path: '/api/v1/notifications/*',
+    hold: true,
+    times: 0,
+  })
 
   const gone: string[] = []
   for (let swiped = 0; swiped < 3; swiped++) {
@@ -75,6 +80,7 @@ test('three rows that are swiped away one after the other all go', async ({ open
     await expect(rows(page).first()).not.toHaveText(gone.at(-1)!, { useInnerText: true })
   }
   expect(await held(), 'nothing is confirmed yet').toBe(before)
+  await confirm()
   await expect.poll(held).toBe(before - 3)
   await expect(rows(page), 'what follows moves up').toHaveCount(20)
 })
