@@ -118,8 +118,11 @@ test('a refusal is told, and what was confirmed stays until the service answers 
   await expect(page.getByText('Ниже сохранён последний подтверждённый снимок.')).toBeVisible()
   await expect(balance(page)).toContainText('750 баллов')
 
+  const again = page.getByRole('button', { name: 'Повторить', exact: true })
+  // What is still on its way would succeed by itself.
+  await expect(again).not.toHaveAttribute('aria-busy')
   await repair()
-  await page.getByRole('button', { name: 'Повторить', exact: true }).click()
+  await again.click()
   await expect(balance(page)).toContainText(/(?<!\d)50 баллов/)
   await expect(rewardOf(page, 'Бронзовый Premium').getByRole('button')).toHaveText(
     'У вас уже более высокий уровень',
