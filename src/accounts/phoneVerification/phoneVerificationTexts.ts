@@ -13,18 +13,14 @@ export default defineTexts('profile.telegram', {
   linking: ['Привязываем Telegram к номеру', 'Linking Telegram to your number'],
   step1: ['Откройте Telegram', 'Open Telegram'],
   step2: ['Нажмите «Подтвердить номер» в боте', 'Press “Confirm the number” in the bot'],
-  sameNumber: [
-    'Номер в Telegram должен совпадать с номером в профиле',
-    'Telegram must know you by the number in your profile',
-  ],
   openBot: ['Открыть @{bot}', 'Open @{bot}'],
   startAnew: ['Начать заново', 'Start anew'],
   checkStatus: ['Проверить статус', 'Check the status'],
   checkingStatus: ['Проверяем…', 'Checking…'],
   expiresIn: ['Ссылка действует {minutes} мин.', 'The link holds for {minutes} min.'],
   latestLinkOnly: [
-    'Используйте только последнюю ссылку: новая попытка заменяет старую.',
-    'Use only the latest link: a new attempt replaces the old one.',
+    'Используйте только последнюю ссылку. Новая попытка заменяет старую сессию; номер контакта Telegram должен совпадать с номером в профиле.',
+    'Use only the latest link. A new attempt replaces the old one; Telegram must know you by the number in your profile.',
   ],
   waiting: [
     'Откройте бота и нажмите «Подтвердить номер телефона».',
