@@ -2,7 +2,6 @@ import { defineTexts } from '@/lib/texts'
 
 /** The frame of one's own profile, and what its sections share. */
 export default defineTexts('profile', {
-  title: ['Личный кабинет', 'Your profile'],
   contents: ['Разделы профиля', 'Sections of the profile'],
   'loadError.title': ['Ошибка загрузки профиля', 'The profile could not be loaded'],
   'loadError.body': [

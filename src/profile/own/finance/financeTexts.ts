@@ -4,7 +4,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('profile', {
   'achievements.title': ['Мои достижения', 'My achievements'],
   'achievements.helps': ['Помощей', 'Helps'],
-  'achievements.rating': ['Рейтинг', 'Rating'],
+  'achievements.rating': ['Рейтинг ⭐', 'Rating ⭐'],
   'achievements.level': ['Уровень', 'Level'],
   share: ['Поделиться достижениями', 'Share your achievements'],
   shareTitle: ['Мой профиль Kivrel', 'My Kivrel profile'],
@@ -16,6 +16,7 @@ export default defineTexts('profile', {
   'finance.title': ['Расчёты', 'Payments'],
   'finance.earned': ['Заработано', 'Earned'],
   'finance.spent': ['Потрачено', 'Spent'],
+  'finance.helps': ['Помощей', 'Helps'],
   'finance.avgResponse': ['Ср. отклик', 'Avg. response'],
   seconds: ['с', 's'],
   minutes: ['мин', 'min'],

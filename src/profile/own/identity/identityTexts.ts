@@ -12,7 +12,7 @@ export default defineTexts('profile', {
 
   'verification.title': ['Верификация', 'Verification'],
   phoneNumber: ['Номер телефона', 'Phone number'],
-  'phone.statusPending': ['не подтверждён', 'not confirmed'],
+  statusPending: ['не подтверждён', 'not confirmed'],
   noPhone: ['Не указан', 'Not given'],
   'verify.done': ['Подтверждён', 'Confirmed'],
   'verify.action': ['Подтвердить', 'Confirm'],

@@ -75,6 +75,10 @@ export default defineTexts('profile', {
 
   'global.title': ['Глобальный обзор', 'Global view'],
   'global.lockedTitle': ['Глобальный обзор 🔒', 'Global view 🔒'],
+  'global.needVerify': [
+    'Подтвердите телефон или Telegram для доступа',
+    'Confirm your phone or Telegram to get access',
+  ],
   'global.toggleLabel': ['Показывать помощников со всего мира', 'Show helpers from all over the world'],
   'global.onHint': [
     'Готовые помогать с недавней геопозицией — без ограничения расстояния',
