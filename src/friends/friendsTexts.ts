@@ -60,8 +60,6 @@ export default defineTexts('friends', {
   ],
   requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
 
-  'blocked.error': ['Не удалось загрузить список', 'The list could not be loaded'],
-
   'remove.eyebrow': ['Список друзей', 'Your friends'],
   'remove.title': ['Удалить из друзей?', 'Remove this friend?'],
   'remove.text': [

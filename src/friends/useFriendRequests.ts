@@ -13,7 +13,7 @@ export function useFriendRequests() {
   const toast = useToast()
   const list = useOwnList<FriendRequest>(
     async run => FriendRequests.read(accepted(await apiService.getPendingFriendRequests(run))),
-    () => t('requests.loadError'),
+    () => '', // the title says all there is to say
     { goInSilence: true },
   )
   hearFriendshipNews(list.reload)

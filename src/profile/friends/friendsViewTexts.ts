@@ -53,6 +53,7 @@ export default defineTexts('friendsView', {
   'stats.total': ['Всего взаимопомощей', 'Helps in all'],
 
   'blocked.title': ['Заблокированные', 'Blocked people'],
+  'blocked.error': ['Не удалось загрузить список', 'The list could not be loaded'],
   'blocked.empty': ['Вы никого не заблокировали.', 'You have blocked nobody.'],
   'blocked.unblock': ['Разблокировать', 'Unblock'],
   'blocked.unblockPerson': ['Разблокировать: {name}', 'Unblock {name}'],
