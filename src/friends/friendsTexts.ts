@@ -11,7 +11,7 @@ export default defineTexts('friends', {
   chat: ['Чат', 'Chat'],
   shut: [
     'Сейчас вы не можете писать друг другу. Кого заблокировали вы, можно разблокировать в разделе друзей.',
-    'You can’t write to each other now. If you have blocked somebody, you can undo it among your friends.',
+    'You can’t message each other right now. You can unblock anyone you’ve blocked in your friends list.',
   ],
 
   'requests.title': ['Заявки в друзья', 'Friend requests'],
@@ -22,12 +22,12 @@ export default defineTexts('friends', {
   ],
   'requests.stale': [
     'Ниже показаны ранее загруженные заявки; список мог измениться.',
-    'These are the requests as they were before; there may be others by now.',
+    'These requests were loaded earlier; the list may have changed.',
   ],
   'requests.empty': ['Нет новых заявок', 'No new requests'],
   'requests.emptyText': [
     'Когда кто-то захочет добавить вас в друзья, заявка появится здесь.',
-    'When somebody wants to be your friend, you will find them here.',
+    'When somebody wants to be your friend, their request will appear here.',
   ],
   'requests.sender': ['Отправитель заявки', 'Somebody'],
   accept: ['Принять', 'Accept'],
@@ -45,18 +45,18 @@ export default defineTexts('friends', {
   addClose: ['Закрыть добавление друга', 'Close adding a friend'],
   searchPlaceholder: ['Поиск по имени или телефону...', 'Search by name or phone number…'],
   searchHint: ['Введите минимум 2 символа для поиска', 'Type at least 2 characters to search'],
-  searchError: ['Не удалось выполнить поиск', 'The search has failed'],
-  nothingFound: ['Никого не найдено', 'Nobody found'],
+  searchError: ['Не удалось выполнить поиск', 'The search failed'],
+  nothingFound: ['Никого не найдено', 'No one found'],
   addShort: ['Добавить', 'Add'],
   addPerson: ['Добавить в друзья: {name}', 'Add as a friend: {name}'],
   sent: ['Отправлено', 'Sent'],
-  pending: ['Ожидает ответа', 'Waits for your answer'],
+  pending: ['Ожидает ответа', 'Waiting for your answer'],
   already: ['Друзья', 'Friends'],
   sendRequestErrorTitle: ['Заявка не отправлена', 'Request not sent'],
   requestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
   requestRefused: [
     'Сейчас вы не можете подружиться. Кого заблокировали вы, можно разблокировать в разделе друзей.',
-    'You can’t become friends now. If you have blocked somebody, you can undo it among your friends.',
+    'You can’t become friends right now. You can unblock anyone you’ve blocked in your friends list.',
   ],
   requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
 
@@ -64,12 +64,12 @@ export default defineTexts('friends', {
   'remove.title': ['Удалить из друзей?', 'Remove this friend?'],
   'remove.text': [
     'Пользователь {name} исчезнет из списка друзей. История чатов и помощи останется доступной.',
-    '{name} will disappear from your friends. Your chats and the help you gave each other stay.',
+    '{name} will disappear from your friends list. Your chats and help history stay.',
   ],
   'remove.confirm': ['Удалить из друзей', 'Remove'],
   'remove.pending': ['Удаляем из друзей…', 'Removing…'],
   'remove.success': ['Пользователь удалён из друзей', 'Removed from your friends'],
-  'remove.successTitle': ['Список друзей обновлён', 'Your friends have changed'],
+  'remove.successTitle': ['Список друзей обновлён', 'Friends list updated'],
   'remove.failed': [
     'Не удалось удалить пользователя из друзей. Проверьте соединение и попробуйте ещё раз.',
     'This friend could not be removed. Check your connection and try again.',

@@ -7,7 +7,7 @@ export default defineTexts('profile.notify.device', {
     'Разрешите их, чтобы узнавать о заявках рядом и новых сообщениях, когда Kivrel закрыт.',
     'Allow them to hear of requests nearby and new messages while Kivrel is closed.',
   ],
-  'blocked.title': ['Уведомления запрещены в настройках', 'Notifications are forbidden in the settings'],
+  'blocked.title': ['Уведомления запрещены в настройках', 'Notifications are blocked in your settings'],
   'blocked.body': [
     'Вы запретили уведомления для {host}. Разрешите их в настройках браузера или телефона и откройте этот раздел снова.',
     'You have forbidden notifications from {host}. Allow them in the settings of the browser or phone, then come back here.',

@@ -33,13 +33,13 @@ export default defineTexts('notifications', {
   deleteNamed: ['Удалить уведомление «{title}»', 'Delete the notification “{title}”'],
   callBack: ['Перезвонить', 'Call back'],
   callBackNamed: ['Перезвонить: {name}', 'Call back: {name}'],
-  callBackError: ['Не удалось определить, кому перезвонить', 'Nobody knows whom to call back'],
+  callBackError: ['Не удалось определить, кому перезвонить', 'Could not tell who to call back'],
   sender: ['Отправитель', 'Sender'],
 
   allRead: ['Все прочитаны', 'All read'],
   unreadUnavailable: [
     'Счётчик непрочитанных временно недоступен',
-    'The number of unread notifications isn’t available right now',
+    'The unread count isn’t available right now',
   ],
   'unread.one': ['{count} непрочитанное уведомление', '{count} unread notification'],
   'unread.few': ['{count} непрочитанных уведомления', '{count} unread notifications'],

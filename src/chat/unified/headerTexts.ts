@@ -12,7 +12,7 @@ export default defineTexts('chat', {
   addFriendSending: ['Отправляем запрос в друзья', 'Sending the friend request'],
   friendRequestSent: ['Запрос в друзья отправлен', 'Friend request sent'],
   alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
-  write: ['Написать', 'Write'],
+  write: ['Написать', 'Message'],
   'menu.gallery': ['Галерея', 'Photos'],
   pin: ['Закрепить чат', 'Pin the chat'],
   unpin: ['Открепить чат', 'Unpin the chat'],

@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 /** The parts of the profile, and what the way to each says of it. */
 export default defineTexts('profile.group', {
-  doings: ['Мои дела', 'What I do'],
+  doings: ['Мои дела', 'My activity'],
   car: ['Машина', 'Car'],
   'car.also': ['и навыки', 'and skills'],
   verification: ['Верификация', 'Verification'],
@@ -15,7 +15,7 @@ export default defineTexts('profile.group', {
   people: ['Друзья', 'Friends'],
   'people.also': ['и отзывы', 'and reviews'],
   events: ['События', 'Events'],
-  'events.also': ['и история', 'and activity'],
+  'events.also': ['и история', 'and history'],
   account: ['Аккаунт', 'Account'],
 
   'requests.one': ['{count} заявка', '{count} request'],
@@ -29,8 +29,8 @@ export default defineTexts('profile.group', {
   wantToBeFriends: ['{requests} в друзья', '{requests} to be friends'],
 
   phoneLeft: ['Подтвердите телефон', 'Confirm your phone'],
-  emailLeft: ['Подтвердите email', 'Confirm your e-mail'],
-  licenceLeft: ['Осталось удостоверение', 'Only the licence is left'],
+  emailLeft: ['Подтвердите email', 'Confirm your email'],
+  licenceLeft: ['Осталось удостоверение', 'Only your licence left'],
   verified: ['Пройдена', 'Complete'],
 
   on: ['Включены', 'On'],

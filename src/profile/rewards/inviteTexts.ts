@@ -3,11 +3,11 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('invite', {
   title: ['Пригласить друзей', 'Invite friends'],
   heroAlt: ['Два автомобилиста помогают друг другу на дороге', 'Two drivers help each other at the roadside'],
-  titleLine1: ['Позовите тех,', 'Bring the people'],
+  titleLine1: ['Позовите тех,', 'Invite the people'],
   titleLine2: ['на кого можно положиться', 'you can rely on'],
   subtitle: [
     'Чем больше знакомых в Kivrel, тем быстрее рядом окажется человек, которому вы доверяете.',
-    'The more of your friends are on Kivrel, the sooner somebody you trust is beside you.',
+    'The more of your friends are on Kivrel, the sooner someone you trust will be there.',
   ],
   'badge.title': ['бонусных баллов', 'bonus points'],
   'badge.body': ['на Premium после первой помощи друга', 'towards Premium after your friend’s first help'],
@@ -39,7 +39,7 @@ export default defineTexts('invite', {
   ],
   'bonus.body': [
     'Бонус начислится автоматически, когда приглашённый пользователь впервые завершит помощь на дороге.',
-    'They come by themselves as soon as somebody you invited has helped on the road for the first time.',
+    'You get them automatically as soon as somebody you invited has helped on the road for the first time.',
   ],
   'privacy.eyebrow': ['Конфиденциальность прежде всего', 'Privacy first'],
   'privacy.title': ['Контакты остаются на вашем телефоне', 'Your contacts stay on your phone'],
@@ -69,7 +69,7 @@ export default defineTexts('invite', {
   'rewards.incomplete': ['Сервис вернул неполные данные.', 'The service sent incomplete data.'],
   'rewards.cachedNote': [
     'Ниже сохранён последний подтверждённый снимок. Обновите данные перед активацией.',
-    'Below is what was confirmed last. Refresh it before you activate anything.',
+    'Below is the last confirmed data. Refresh it before you activate anything.',
   ],
   'rewards.unavailableNote': [
     'Баланс, статус и кнопки активации скрыты до успешной загрузки.',
@@ -137,10 +137,10 @@ export default defineTexts('invite', {
   activatePremium: ['Активировать Premium', 'Activate Premium'],
   activating: ['Активируем…', 'Activating…'],
   retryActivation: ['Повторить безопасно', 'Try again safely'],
-  'rewards.refusal.higherTier': ['У вас уже более высокий уровень', 'You have a higher level already'],
+  'rewards.refusal.higherTier': ['У вас уже более высокий уровень', 'You already have a higher level'],
   'rewards.refusal.permanentTier': [
     'Этот уровень уже действует бессрочно',
-    'This level is yours for good already',
+    'This level is already yours for good',
   ],
   'rewards.refusal.missingPoints': ['Нужно ещё {count} баллов', '{count} more points needed'],
   'rewards.benefit.badge': [
@@ -160,22 +160,22 @@ export default defineTexts('invite', {
   'how.eyebrow': ['Как это работает', 'How it works'],
   'how.note': [
     'Без синхронизации контактов, скрытых рассылок и ручного подтверждения бонуса.',
-    'Your contacts aren’t synchronised, nobody gets hidden mail, and nobody has to approve the bonus.',
+    'No contact syncing, no hidden mailings, and nobody has to approve the bonus.',
   ],
   'step1.title': ['Отправьте ссылку', 'Send the link'],
   'step1.body': [
     'Выберите мессенджер, SMS, почту или просто скопируйте приглашение.',
-    'By messenger, SMS or e-mail, or simply copy the invitation.',
+    'By messenger, SMS or email, or simply copy the invitation.',
   ],
   'step2.title': ['Друг регистрируется', 'Your friend registers'],
   'step2.body': [
     'Персональный код уже встроен в ссылку и учитывается автоматически.',
-    'Your personal code is part of the link and counts by itself.',
+    'Your personal code is already in the link and counts automatically.',
   ],
-  'step3.title': ['Помощь приносит бонус', 'A help brings the bonus'],
+  'step3.title': ['Помощь приносит бонус', 'Helping earns the bonus'],
   'step3.body': [
     'После первой завершённой помощи друга вам автоматически начислят 50 бонусных баллов.',
-    'After your friend’s first completed help you get 50 bonus points automatically.',
+    'After your friend first helps somebody, you automatically get 50 bonus points.',
   ],
   noSpam: ['Никакого спама. Только взаимопомощь на дороге.', 'No spam. Only drivers who help each other.'],
 })

@@ -30,7 +30,7 @@ export default defineTexts('support', {
   'status.closed': ['Закрыто', 'Closed'],
 
   'create.category': ['Тема обращения', 'What it is about'],
-  'create.subject': ['Коротко о сути', 'In a few words'],
+  'create.subject': ['Коротко о сути', 'Summary'],
   'create.subjectPlaceholder': [
     'Например: не приходит подтверждение телефона',
     'For example: my phone number can’t be confirmed',
@@ -38,7 +38,7 @@ export default defineTexts('support', {
   'create.message': ['Что случилось', 'What happened'],
   'create.messagePlaceholder': [
     'Опишите подробно: что делали, что ожидали и что получилось',
-    'Tell us in detail what you did, what you expected and what came of it',
+    'Tell us in detail what you did, what you expected and what happened',
   ],
   'create.submit': ['Отправить обращение', 'Send the request'],
   'hint.subject': [
@@ -48,32 +48,26 @@ export default defineTexts('support', {
   'hint.message': ['Расскажите подробнее: хотя бы три символа', 'Tell us more: at least three characters'],
   created: ['Обращение отправлено', 'Your request has been sent'],
 
-  'ai.title': [
-    'Ответ быстрее и точнее — с помощью ИИ',
-    'A faster and more exact answer, with the help of AI',
-  ],
+  'ai.title': ['Ответ быстрее и точнее — с помощью ИИ', 'A faster, more accurate answer with the help of AI'],
   'ai.summary': [
     'ИИ готовит ответ по справочным материалам сервиса, поддержка его проверяет. Разрешение необязательно.',
-    'AI prepares an answer from the help pages of the service, and support checks it. You don’t have to allow it.',
+    'AI drafts an answer from Kivrel’s help pages, and support checks it. This is optional.',
   ],
-  'ai.more': ['Что передаётся ИИ', 'What the AI receives'],
+  'ai.more': ['Что передаётся ИИ', 'What is shared with the AI'],
   'ai.disclosure': [
     'С вашего разрешения внешний поставщик ИИ получает для черновика ответа: тему и последние сообщения обращения, модель устройства, версии системы и приложения, сводку ошибок, число ваших заявок и недавних звонков и время ожидания. Найденные контакты, координаты и секреты скрываются перед отправкой, но часть личных данных может остаться. Ответ проверяет поддержка. Без разрешения поддержка работает как обычно. Если отозвать его здесь, новых передач не будет, но уже отправленное вернуть нельзя.',
     'If you allow it, an AI provider outside Kivrel receives, to draft an answer: the subject and the latest messages of this request, the model of your device, the versions of its system and of the app, a summary of errors, how many requests for help and recent calls you have had, and how long you have waited. Contacts, coordinates and secrets that are recognised are masked first, but personal data may be missed. Support checks the answer. Without your permission support works as usual. Taking it back here stops new transfers, but can’t recall what has been sent.',
   ],
-  'ai.allow': [
-    'Разрешить обработку этого обращения внешним ИИ',
-    'Let an AI outside Kivrel process this request',
-  ],
+  'ai.allow': ['Разрешить обработку этого обращения внешним ИИ', 'Let an external AI process this request'],
   'ai.enabled': [
     'Разрешение действует для этого обращения.',
-    'You have let an AI outside Kivrel process this request.',
+    'You’ve let an external AI process this request.',
   ],
   'ai.disabled': [
     'Отправка этого обращения внешнему ИИ запрещена.',
-    'This request is not sent to any AI outside Kivrel.',
+    'This request isn’t shared with any external AI.',
   ],
-  'ai.revoke': ['Отозвать разрешение', 'Take the permission back'],
+  'ai.revoke': ['Отозвать разрешение', 'Withdraw permission'],
   'ai.saving': ['Сохраняем…', 'Saving…'],
 
   'thread.placeholder': ['Ваш ответ', 'Your answer'],
@@ -82,13 +76,13 @@ export default defineTexts('support', {
   'thread.close': ['Закрыть обращение', 'Close the request'],
   'thread.closeQuestion': [
     'Это обращение больше нельзя будет открыть. Новое можно создать в любой момент.',
-    'This request can’t be opened again. You can make a new one at any time.',
+    'This request can’t be reopened. You can create a new one at any time.',
   ],
   'thread.closeConfirm': ['Да, закрыть', 'Yes, close it'],
   'thread.closeCancel': ['Оставить открытым', 'Keep it open'],
   'thread.closedByYou': ['Обращение закрыто', 'The request is closed'],
   'thread.closed': [
     'Обращение закрыто. Если вопрос остался — создайте новое.',
-    'This request is closed. If you still have a question, make a new one.',
+    'This request is closed. If you still have a question, create a new one.',
   ],
 })

@@ -20,7 +20,7 @@ export default defineTexts('myRequests', {
   noneOpen: ['Ждём новых откликов', 'Waiting for new responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 
-  message: ['Написать', 'Write'],
+  message: ['Написать', 'Message'],
   requestBadge: ['Заявка', 'Asked'],
   // What is due, and the button for it
   'due.choose': ['Выберите помощника', 'Choose a helper'],

@@ -18,7 +18,7 @@ export default defineTexts('profile', {
   'car.colourPlaceholder': ['Белый', 'White'],
   'car.plate': ['Госномер', 'Number plate'],
   'car.platePlaceholder': ['А123АА777', 'А123АА777'],
-  'car.type': ['Тип ТС', 'Kind of vehicle'],
+  'car.type': ['Тип ТС', 'Vehicle type'],
   'car.saved': ['Информация об авто сохранена', 'The details of your car have been saved'],
   'car.savedNot': ['Не удалось сохранить информацию', 'The details could not be saved'],
 
@@ -43,9 +43,9 @@ export default defineTexts('profile', {
   'skills.tools': ['Инструменты', 'Tools'],
   'skills.toolsLong': ['Есть набор инструментов', 'I have a set of tools'],
   'skills.mechanic': ['Опыт автослесаря', 'Experience as a mechanic'],
-  'skills.mechanicShort': ['Могу диагностировать/чинить', 'I can find and repair faults'],
+  'skills.mechanicShort': ['Могу диагностировать/чинить', 'I can diagnose and repair'],
   'skills.mechanicLong': [
     'Могу диагностировать и ремонтировать автомобиль',
-    'I can find faults of a car and repair them',
+    'I can diagnose and repair a car',
   ],
 })

@@ -13,14 +13,14 @@ export default defineTexts('settings', {
   english: ['Английский', 'English'],
   editProfile: ['Редактировать профиль', 'Edit profile'],
   changePassword: ['Сменить пароль', 'Change password'],
-  help: ['Помощь и обращения', 'Help and requests'],
+  help: ['Помощь и обращения', 'Help and support'],
   logout: ['Выйти', 'Sign out'],
   deleteAccount: ['Удалить аккаунт и данные', 'Delete account and data'],
 
-  'logout.eyebrow': ['Безопасность аккаунта', 'Security of the account'],
+  'logout.eyebrow': ['Безопасность аккаунта', 'Account security'],
   'logout.title': ['Выйти из аккаунта?', 'Sign out?'],
   'logout.description': [
     'Текущая сессия будет завершена, а локальные данные аккаунта — очищены. Войти снова можно в любое время.',
-    'This session ends, and what the device keeps of the account is removed. You can sign in again at any time.',
+    'This session will end and the account’s data on this device will be removed. You can sign in again at any time.',
   ],
 })

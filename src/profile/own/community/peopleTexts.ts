@@ -18,7 +18,7 @@ export default defineTexts('profile.community', {
   'friends.empty': ['Пока нет друзей', 'No friends yet'],
   'friends.emptyHint': ['Добавьте друзей, чтобы быстрее находить помощь', 'Add friends to find help faster'],
   'friends.ready': ['Готов помочь', 'Ready to help'],
-  'friends.write': ['Написать: {name}', 'Write to {name}'],
+  'friends.write': ['Написать: {name}', 'Message {name}'],
   'friends.remove': ['Удалить {name} из друзей', 'Remove {name} from your friends'],
   'friends.showAll': ['Показать всех ({count})', 'Show all ({count})'],
 
@@ -26,6 +26,6 @@ export default defineTexts('profile.community', {
   'reviews.empty': ['Пока нет отзывов', 'No reviews yet'],
   'reviews.emptyHint': [
     'Отзывы появятся после завершения заказов',
-    'Reviews come once you have helped somebody',
+    'Reviews appear once a request is completed',
   ],
 })

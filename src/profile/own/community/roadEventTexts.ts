@@ -6,11 +6,11 @@ export default defineTexts('profile.events', {
   loadError: ['Не удалось загрузить ваши события', 'Your events could not be loaded'],
   allExpired: [
     'Сейчас активных событий нет — прежние истекли',
-    'No active events now: the earlier ones are over',
+    'No active events right now: the earlier ones have expired',
   ],
   reportedSummary: [
     'Вы сообщили о событиях: {count}. Каждое остаётся на карте ограниченное время и потом исчезает.',
-    'Events you have reported: {count}. Each stays on the map for a limited time and then goes.',
+    'Events you’ve reported: {count}. Each stays on the map for a limited time and then disappears.',
   ],
   empty: ['Вы ещё не добавили событий', 'You have not added any events yet'],
   emptyHint: [
@@ -19,9 +19,9 @@ export default defineTexts('profile.events', {
   ],
   roadworks: ['Дорожные работы', 'Road works'],
   active: ['Активно', 'Active'],
-  expired: ['Истекло', 'Over'],
+  expired: ['Истекло', 'Expired'],
   confirmationsCount: ['Подтверждений: {count}', 'Confirmations: {count}'],
-  tapToOpen: ['Нажмите, чтобы открыть на карте', 'Press to open it on the map'],
+  tapToOpen: ['Нажмите, чтобы открыть на карте', 'Tap to open it on the map'],
 
   buttonLabel: ['Удалить событие «{event}»', 'Remove the event “{event}”'],
   'remove.eyebrow': ['Событие на карте', 'Event on the map'],
@@ -32,7 +32,7 @@ export default defineTexts('profile.events', {
   ],
   'remove.confirm': ['Удалить событие', 'Remove the event'],
   'remove.pending': ['Удаляем событие…', 'Removing the event…'],
-  'remove.success': ['Событие удалено с карты', 'The event is no longer on the map'],
+  'remove.success': ['Событие удалено с карты', 'Event removed from the map'],
   'remove.failed': [
     'Не удалось удалить событие. Проверьте соединение и попробуйте ещё раз.',
     'The event could not be removed. Check the connection and try again.',

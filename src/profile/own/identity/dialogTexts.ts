@@ -15,22 +15,22 @@ export default defineTexts('profile', {
 
   'email.changeTitle': ['Изменить email', 'Change your email'],
   'email.correctTitle': ['Исправить email', 'Correct your email'],
-  'email.closeChange': ['Закрыть смену email', 'Close the change of your email'],
+  'email.closeChange': ['Закрыть смену email', 'Close changing your email'],
   'email.changeHint': [
     'Текущий адрес останется адресом входа, пока вы не подтвердите новый по ссылке из письма. После подтверждения потребуется войти снова.',
-    'You sign in with your present address until you have confirmed the new one by the link in the letter. After that you have to sign in again.',
+    'Keep signing in with your current address until you confirm the new one with the link we email you. You’ll then need to sign in again.',
   ],
   'email.newLabel': ['Новый email', 'New email'],
   'email.sendChange': ['Отправить ссылку', 'Send the link'],
   'email.sendingChange': ['Отправляем...', 'Sending…'],
   'email.changeSent': [
     'Проверьте новый почтовый ящик и перейдите по ссылке',
-    'Check the new mailbox and follow the link',
+    'Check your new inbox and follow the link',
   ],
   'email.changeSentTitle': ['Ссылка отправлена', 'The link has been sent'],
 
   'password.title': ['Сменить пароль', 'Change your password'],
-  'password.close': ['Закрыть смену пароля', 'Close the change of your password'],
+  'password.close': ['Закрыть смену пароля', 'Close changing your password'],
   'password.currentLabel': ['Текущий пароль', 'Current password'],
   'password.newLabel': ['Новый пароль', 'New password'],
   'password.repeatLabel': ['Подтвердите новый пароль', 'Repeat the new password'],

@@ -3,8 +3,8 @@ import { defineTexts } from '@/lib/texts'
 /** What is said of one's own photos. */
 export default defineTexts('profile.photo', {
   notImage: ['Выберите файл изображения', 'Choose an image file'],
-  notImageTitle: ['Неподходящий файл', 'This file doesn’t fit'],
-  tooLarge: ['Максимальный размер — 5 МБ', 'The largest size is 5 MB'],
+  notImageTitle: ['Неподходящий файл', 'Unsupported file'],
+  tooLarge: ['Максимальный размер — 5 МБ', 'The maximum size is 5 MB'],
   tooLargeTitle: ['Файл слишком большой', 'The file is too large'],
   'avatar.saved': ['Аватар обновлён', 'Your photo has been changed'],
   'avatar.savedNot': ['Не удалось загрузить аватар', 'Your photo could not be uploaded'],

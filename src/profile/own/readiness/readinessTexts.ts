@@ -10,7 +10,7 @@ export default defineTexts('profile', {
   ],
   'ready.onHintWeb': [
     'В браузере вас видно на карте, только пока Kivrel открыт на экране. Свернёте — через несколько минут маркер пропадёт.',
-    'In a browser you are on the map only while Kivrel is open on the screen. Minimise it, and your marker goes after a few minutes.',
+    'In a browser you’re on the map only while Kivrel is open on screen. Minimise it, and your marker disappears after a few minutes.',
   ],
   'ready.offHint2': [
     'Просмотр помощников на карте остаётся доступен',
@@ -49,7 +49,7 @@ export default defineTexts('profile', {
   radius: ['Радиус помощи:', 'Help within:'],
   km: ['км', 'km'],
 
-  'backgroundLocation.title': ['Фоновая геопозиция', 'Location in the background'],
+  'backgroundLocation.title': ['Фоновая геопозиция', 'Background location'],
   'backgroundLocation.granted': ['Разрешена всегда', 'Always allowed'],
   'backgroundLocation.grantedBody': [
     'Kivrel поддерживает ваш статус помощника, даже когда приложение свёрнуто. Доступ можно отключить в настройках Android.',
@@ -79,12 +79,12 @@ export default defineTexts('profile', {
     'Подтвердите телефон или Telegram для доступа',
     'Confirm your phone or Telegram to get access',
   ],
-  'global.toggleLabel': ['Показывать помощников со всего мира', 'Show helpers from all over the world'],
+  'global.toggleLabel': ['Показывать помощников со всего мира', 'Show helpers worldwide'],
   'global.onHint': [
     'Готовые помогать с недавней геопозицией — без ограничения расстояния',
     'Those ready to help with a recent location, however far away',
   ],
-  'global.offHint': ['Показывать помощников по всему миру', 'Show helpers all over the world'],
+  'global.offHint': ['Показывать помощников по всему миру', 'Show helpers worldwide'],
   'verification.needed': ['Для доступа подтвердите:', 'To get access, confirm your'],
   'verification.channels': ['телефон или Telegram', 'phone or Telegram'],
 
@@ -94,7 +94,7 @@ export default defineTexts('profile', {
   'nav.myChats': ['Мои чаты', 'My chats'],
   'nav.cityChats': ['Чаты городов', 'City chats'],
   'nav.directMessages': ['Личные сообщения', 'Direct messages'],
-  'nav.statuses': ['Статусы', 'Statuses'],
-  'nav.communication': ['Общение', 'Talk'],
-  'nav.dialogs': ['Диалоги', 'Dialogues'],
+  'nav.statuses': ['Статусы', 'Status'],
+  'nav.communication': ['Общение', 'Community'],
+  'nav.dialogs': ['Диалоги', 'Conversations'],
 })
