@@ -5,6 +5,7 @@ export default defineTexts('profile', {
   'edit.title': ['Редактировать профиль', 'Edit your profile'],
   'edit.close': ['Закрыть редактирование профиля', 'Close the profile editor'],
   'edit.nameLabel': ['Полное имя', 'Full name'],
+  'edit.namePlaceholder': ['Введите ваше имя', 'Enter your name'],
   'edit.phoneNote': [
     'Новый номер нужно подтвердить через Telegram',
     'A new number has to be confirmed through Telegram',
@@ -21,6 +22,7 @@ export default defineTexts('profile', {
     'Keep signing in with your current address until you confirm the new one with the link we email you. You’ll then need to sign in again.',
   ],
   'email.newLabel': ['Новый email', 'New email'],
+  'email.newPlaceholder': ['Введите новый адрес почты', 'Enter the new address'],
   'email.sendChange': ['Отправить ссылку', 'Send the link'],
   'email.sendingChange': ['Отправляем...', 'Sending…'],
   'email.changeSent': [
@@ -32,8 +34,10 @@ export default defineTexts('profile', {
   'password.title': ['Сменить пароль', 'Change your password'],
   'password.close': ['Закрыть смену пароля', 'Close changing your password'],
   'password.currentLabel': ['Текущий пароль', 'Current password'],
+  'password.currentPlaceholder': ['Введите текущий пароль', 'Enter your current password'],
   'password.newLabel': ['Новый пароль', 'New password'],
   'password.repeatLabel': ['Подтвердите новый пароль', 'Repeat the new password'],
+  'password.repeatPlaceholder': ['Повторите новый пароль', 'Enter the new password again'],
   'password.submit': ['Изменить пароль', 'Change the password'],
   'password.changed': ['Пароль изменён', 'The password has been changed'],
 })
