@@ -10,7 +10,7 @@ export default defineTexts('profile.notify.device', {
   'blocked.title': ['Уведомления запрещены в настройках', 'Notifications are blocked in your settings'],
   'blocked.body': [
     'Вы запретили уведомления для {host}. Разрешите их в настройках браузера или телефона и откройте этот раздел снова.',
-    'You have forbidden notifications from {host}. Allow them in the settings of the browser or phone, then come back here.',
+    'You have blocked notifications from {host}. Allow them in your browser or phone settings, then come back here.',
   ],
   'needs_home_screen.title': ['Уведомления — после установки', 'Notifications come once it is installed'],
   'needs_home_screen.body': [

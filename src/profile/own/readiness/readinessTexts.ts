@@ -95,6 +95,6 @@ export default defineTexts('profile', {
   'nav.cityChats': ['Чаты городов', 'City chats'],
   'nav.directMessages': ['Личные сообщения', 'Direct messages'],
   'nav.statuses': ['Статусы', 'Status'],
-  'nav.communication': ['Общение', 'Community'],
-  'nav.dialogs': ['Диалоги', 'Conversations'],
+  'nav.communication': ['Общение', 'Groups'],
+  'nav.dialogs': ['Диалоги', 'Private'],
 })
