@@ -37,7 +37,7 @@ export default defineTexts('publicProfile', {
   stats: ['Статистика', 'Statistics'],
   requests: ['Заявок', 'Requests'],
   helpsGiven: ['Помощей оказано', 'Times helped'],
-  mutual: ['Ваша взаимопомощь', 'How you’ve helped each other'],
+  mutual: ['Ваша взаимопомощь', 'Mutual help'],
   friendsOnly: ['Только для друзей', 'Friends only'],
   youHelped: ['Вы помогли', 'You helped'],
   helpedYou: ['Помог вам', 'Helped you'],
