@@ -1,20 +1,25 @@
 import * as v from 'valibot'
-import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
+import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
 import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
-import { parsePublicProfile } from './publicProfileContract'
+import { parsePublicProfile, type PublicProfile } from './publicProfileContract'
 import t from './publicProfileTexts'
 
 /** What everybody may see of a person; ready without content when there is nobody. */
 export function usePublicProfile(userId: string) {
+  /** Heard while a reply was on its way, which may not know it yet. */
+  let heard: PresenceSnapshot | null = null
+  const withNews = (known: PublicProfile) => ({ ...known, user: mergePresenceIntoUser(known.user, heard) })
+
   const profile = useLoad(
     async run => {
       if (!v.is(uuid, userId)) return null
+      heard = null
       try {
-        return parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId)
+        return withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId))
       } catch (error) {
         if ([400, 404].includes(statusOf(error))) return null
         throw error
@@ -25,9 +30,9 @@ export function usePublicProfile(userId: string) {
   const { content, state, load } = profile
 
   usePresenceNews(news => {
-    const known = content.value
-    if (known?.user.id === news.userId)
-      content.value = { ...known, user: mergePresenceIntoUser(known.user, news) }
+    if (news.userId !== userId) return
+    heard = news
+    if (content.value) content.value = withNews(content.value)
   })
   void load()
   return {

@@ -14,16 +14,19 @@ test('an outage leaves nothing out, and without the service the device shows wha
   const olgaIsHere = anna.getByText('В сети в Kivrel')
   await expect(olgaIsHere).toBeAttached()
 
-  await anna.context().setOffline(true)
+  // A browser that is set offline may not notice any more that its connection is cut.
+  await service.sockets('refuse', 'anna', 'busy')
   await service.sockets('cut', 'anna')
+  await expect(olgaIsHere).not.toBeAttached()
+  await anna.context().setOffline(true)
   const field = olga.getByRole('textbox', { name: 'Сообщение' })
   for (const text of ['Выезжаю', 'Буду к восьми']) {
     await field.fill(text)
     await field.press('Enter')
     await expect(olga.getByRole('log').getByText(text)).toBeVisible()
   }
-  await expect(olgaIsHere).not.toBeAttached()
   await expect(anna.getByText('Не удалось загрузить сообщения')).not.toBeAttached()
+  await service.sockets('accept', 'anna')
   await anna.context().setOffline(false)
   await expect(olgaIsHere).toBeAttached()
   await expect(anna.getByRole('log').getByText('Буду к восьми')).toBeVisible()

@@ -15,6 +15,9 @@ test.beforeEach(async ({ service, signIn, page }) => {
 test('a voice message and a film are played one at a time, and the film over the whole screen', async ({
   page,
 }) => {
+  // Both last a few seconds only: what has come to its end by itself is paused, too.
+  for (const medium of ['audio', 'video'])
+    await page.locator(medium).evaluate((element: HTMLMediaElement) => (element.loop = true))
   await button(page, 'Воспроизвести аудио').click()
   await expect(button(page, /^Скорость/)).toBeVisible()
   await button(page, 'Воспроизвести видео').click()

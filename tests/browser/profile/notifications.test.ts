@@ -88,6 +88,8 @@ test('three rows that are swiped away one after the other all go', async ({ open
 test('whoever has read on to the third page stays there', async ({ openAs, service, allowErrors }) => {
   allowErrors(/ERR_|API request failed|500/)
   await service.reset('longChat', 10)
+  // The live connection brings the list anew by itself: then nobody could ask for the rest again.
+  await service.sockets('refuse', 'anna', 'busy')
   const page = await openAs('anna', '/notifications')
   const more = page.getByRole('button', { name: 'Загрузить ещё' })
   await more.click()

@@ -21,8 +21,11 @@ test('two people become friends and part again, each in the other’s profile @d
   await button(sergey, 'Добавить в друзья').click()
   await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
   await connected(service, 'sergey')
+  // To the service Igor is still there: a profile that comes after the news would say so.
+  const letGo = await service.fault({ path: '/api/v1/users/*/public', hold: true, times: 0 })
   await service.emit('sergey', 'friend_offline', { friendId: idOf('igor') })
   await expect(sergey.getByText('был(а) только что')).toBeVisible()
+  await letGo()
   await askOften(sergey)
   await sergey.reload()
   await expect(button(sergey, 'Заявка отправлена')).toBeVisible()
