@@ -2,6 +2,11 @@ import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+/** The list draws what has been scrolled into sight with its next frames. Nobody is quick enough to press before that. */
+async function scrollAndPress(page: Page, name: string) {
+  await button(page, name).scrollIntoViewIfNeeded()
+  await button(page, name).click()
+}
 const isPaused = (page: Page, medium: 'audio' | 'video') =>
   page.locator(medium).evaluate((element: HTMLMediaElement) => element.paused)
 
@@ -18,12 +23,12 @@ test('a voice message and a film are played one at a time, and the film over the
   // Both last a few seconds only: what has come to its end by itself is paused, too.
   for (const medium of ['audio', 'video'])
     await page.locator(medium).evaluate((element: HTMLMediaElement) => (element.loop = true))
-  await button(page, 'Воспроизвести аудио').click()
+  await scrollAndPress(page, 'Воспроизвести аудио')
   await expect(button(page, /^Скорость/)).toBeVisible()
-  await button(page, 'Воспроизвести видео').click()
+  await scrollAndPress(page, 'Воспроизвести видео')
   await expect.poll(() => isPaused(page, 'audio')).toBe(true)
 
-  await button(page, 'Открыть на весь экран').click()
+  await scrollAndPress(page, 'Открыть на весь экран')
   const film = page.getByRole('dialog', { name: 'Полноэкранное видео из чата' })
   await film.getByRole('slider', { name: 'Позиция видео' }).press('Home')
   await button(page, 'Выйти из полноэкранного режима').click()
