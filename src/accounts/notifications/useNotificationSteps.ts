@@ -1,7 +1,7 @@
 import { getCurrentScope, reactive, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
+import { ensureGone } from '@/server/api/requestErrors'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { useOwnerId } from '../header/keptForAccount'
@@ -60,7 +60,7 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
     if (leaving.has(id)) return
     leaving.add(id)
     try {
-      await deleteNotification(id)
+      await ensureGone(() => apiService.deleteNotification(id))
       if (ownerId !== owner.value) return
       list.value = removeNotificationFromState(list.value, id)
       publishNotificationRefresh(ownerId, source)
@@ -72,13 +72,4 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
   }
 
   return { open, isMarkingAll, markAll, leaving, remove }
-}
-
-async function deleteNotification(id: string) {
-  try {
-    await apiService.deleteNotification(id)
-  } catch (error) {
-    // Another device was quicker, or only the reply to an earlier attempt was lost.
-    if (statusOf(error) !== 404) throw error
-  }
 }

@@ -63,6 +63,18 @@ export const statusOf = (error: unknown): number =>
   (error as { response?: { status?: number } } | null)?.response?.status ?? 0
 
 /**
+ * Takes something away for good. That the service doesn't know it is as good: somebody else was faster, or only the reply
+ * to an earlier attempt was lost.
+ */
+export async function ensureGone(remove: () => Promise<unknown>): Promise<void> {
+  try {
+    await remove()
+  } catch (failure) {
+    if (statusOf(failure) !== 404) throw failure
+  }
+}
+
+/**
  * No word from the service itself: the request or its reply was lost, or a proxy says in its own words that there is
  * nobody behind it.
  */

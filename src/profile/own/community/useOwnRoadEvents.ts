@@ -2,7 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import { readMapEvents, type MapEvent } from '@/map/events/mapEvent'
 import { readMapEventIds } from '@/map/events/routeEvents'
 import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
+import { ensureGone } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -23,13 +23,10 @@ export function useOwnRoadEvents() {
   })
 
   async function remove(id: string) {
-    try {
+    await ensureGone(async () =>
       // A reply that doesn't say so has removed nothing.
-      accepted({ success: false, ...asRecord(await apiService.deleteMapEvent(id)) })
-    } catch (error) {
-      // Its time was over, or the reply to an earlier attempt was lost.
-      if (statusOf(error) !== 404) throw error
-    }
+      accepted({ success: false, ...asRecord(await apiService.deleteMapEvent(id)) }),
+    )
     list.remove(id)
   }
   return { ...list, remove }
