@@ -25,7 +25,7 @@ export const FriendIds = defineContract(
 
 const Friend = object({
   ...Person.entries,
-  full_name: v.nullish(v.pipe(v.string(), v.maxLength(200))),
+  full_name: v.nullish(v.pipe(v.string(), v.maxLength(200), v.trim())),
   is_available_to_help: maybe(v.boolean()),
   is_online: maybe(v.boolean()),
 })
