@@ -1,3 +1,4 @@
+import type { IncomingHttpHeaders } from 'node:http'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
 import { invalid, unreadable } from './refusal'
@@ -20,6 +21,7 @@ interface Call<Input> {
   params: Record<string, string>
   /** The bearer token, if one was sent. */
   bearer: string | undefined
+  headers: IncomingHttpHeaders
   files: UploadedFile[]
 }
 
@@ -29,13 +31,22 @@ interface Call<Input> {
  */
 type Handler<Input, Who> = (call: Call<Input> & Who) => (object & { then?: never }) | void
 
+/** What a call waits for all the same, before its handler begins or after it has done its work. */
+interface Waits {
+  /** Makes files fit to be kept. */
+  prepare?: (files: UploadedFile[]) => Promise<unknown>
+  /** Lets people see that somebody thinks about it. */
+  beforeReply?: () => Promise<unknown>
+}
+
 interface Register<Who> {
-  (method: Method, path: string, handler: Handler<Record<string, unknown>, Who>): void
+  (method: Method, path: string, handler: Handler<Record<string, unknown>, Who>, waits?: Waits): void
   <Schema extends v.GenericSchema>(
     method: Method,
     path: string,
     schema: Schema,
     handler: Handler<v.InferOutput<Schema>, Who>,
+    waits?: Waits,
   ): void
 }
 
@@ -52,6 +63,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
     idOf: (who: Who) => string,
   ): Register<Who> {
     return (method: Method, path: string, ...rest: unknown[]) => {
+      const waits = typeof rest.at(-1) === 'function' ? {} : (rest.pop() as Waits)
       const handler = rest.pop() as Handler<unknown, Who>
       const schema = rest.pop() as v.GenericSchema | undefined
 
@@ -72,8 +84,11 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const sent = (method === 'GET' ? request.query : (fields ?? request.body)) ?? {}
           const input = schema ? check(schema, sent) : sent
           const params = request.params as Record<string, string>
-          const reply = { success: true, ...handler({ ...who, input, params, bearer, files }) }
+          await waits.prepare?.(files)
+          const { headers } = request
+          const reply = { success: true, ...handler({ ...who, input, params, bearer, headers, files }) }
           if (repeated) successes.set(repeated, structuredClone(reply))
+          await waits.beforeReply?.()
           return reply
         },
       })

@@ -16,4 +16,6 @@ export interface Service extends Routes {
   live: Live
   notify: Notify
   print: (line: string) => void
+  /** People look on, and want to see what goes on. */
+  isDemonstration: boolean
 }

@@ -7,6 +7,7 @@ import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import { accounts } from './areas/accounts'
 import { adminSession } from './areas/adminSession'
+import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
 import { chats } from './areas/chats'
@@ -90,6 +91,7 @@ const areas: ((service: Service) => void)[] = [
   routing,
   home,
   support,
+  assistant,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */
@@ -126,6 +128,7 @@ export async function startService(options: Options) {
     live,
     notify,
     print,
+    isDemonstration: Boolean(options.demonstration),
   }
   if (options.testControls) testControls(service)
   if (options.demonstration) demonstration(service)

@@ -1,3 +1,5 @@
+import type { AssistantSettings } from './assistant/settings'
+import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
@@ -328,6 +330,10 @@ export interface RequestConfig {
   cursorPaging: boolean
   /** How long a call rings. */
   callRingSeconds: number
+  assistantAvailable: boolean
+  liveVoiceAvailable: boolean
+  /** How many questions somebody may ask the assistant in 24 hours. */
+  assistantDailyLimit: number
 }
 
 /** Points that were exchanged for Premium. */
@@ -398,6 +404,9 @@ export function emptyState() {
     calls: new Map<string, Call>(),
     tickets: new Map<string, Ticket>(),
     ticketMessages: [] as TicketMessage[],
+    /** By person. */
+    assistantSettings: new Map<string, AssistantSettings>(),
+    assistantTurns: new Map<string, AssistantTurn>(),
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */
@@ -436,6 +445,9 @@ export function emptyState() {
       capabilities: { responseCounterOffer: true },
       cursorPaging: true,
       callRingSeconds: 45,
+      assistantAvailable: true,
+      liveVoiceAvailable: true,
+      assistantDailyLimit: 30,
     } as RequestConfig,
   }
 }

@@ -24,6 +24,7 @@ export async function startPageServer({ port, service }) {
         '/satellite': service,
         '/traffic': service,
         '/socket.io': { target: service, ws: true },
+        '/v1': { target: service, ws: true },
       },
     },
   })

@@ -117,8 +117,8 @@ it('sends every field of a request and of a response, also those without a value
 
 it('tells everybody the rules for requests and none of the other settings', async () => {
   const { call, state } = await serviceForTest()
-  const { cursorPaging: _, callRingSeconds: __, ...rules } = state.config
-  Object.assign(state.config, { assistantDailyLimit: 30 })
+  const { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } = state.config
+  const rules = { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities }
   expect((await call('GET', '/app/request-config')).body.data).toEqual(rules)
 })
 

@@ -3,8 +3,8 @@ import { asRecord } from '@/lib/unknown'
 
 /* What the assistant and the form for help requests hand to each other. Whatever doesn't hold is dropped silently. */
 
-/** As long as one turn of a conversation may be. */
-const LONGEST_TEXT = 4000
+/** How long a question may be, and with it whatever is written for one. */
+export const ASSISTANT_TURN_TEXT_MAX_LENGTH = 4000
 const SHORTEST_DESCRIPTION = 10
 const LONGEST_PROPOSAL = 1000
 const HIGHEST_PRICE = 1_000_000
@@ -14,7 +14,7 @@ const TYPE_NAME = /^[a-z][a-z0-9_]{0,63}$/
 
 const Context = v.pipe(
   v.object({
-    description: v.pipe(v.string(), v.maxLength(LONGEST_TEXT)),
+    description: v.pipe(v.string(), v.maxLength(ASSISTANT_TURN_TEXT_MAX_LENGTH)),
     problemType: v.string(),
     availableProblemTypes: v.pipe(
       v.array(v.pipe(v.string(), v.regex(TYPE_NAME))),
@@ -56,7 +56,7 @@ export function confirmRequestDraft(review: {
   const current = normalizeRequestDraftContext(review.current)
   if (review.confirmed !== true || !source || JSON.stringify(source) !== JSON.stringify(current)) return false
   const { length } = textOf(review.description)
-  return length >= SHORTEST_DESCRIPTION && length <= LONGEST_TEXT
+  return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
 
 export function parseCreateDraftProposal(proposal: unknown): AssistantRequestDraft | null {

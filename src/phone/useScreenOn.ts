@@ -1,3 +1,4 @@
+import { effectScope, watchEffect, type Ref } from 'vue'
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { useLatest } from '@/lib/useLatest'
@@ -81,4 +82,14 @@ export function useScreenOn() {
     letGo(hold)
   })
   return keepOn
+}
+
+/** The same only while something goes on that nobody touches the phone for, such as listening. */
+export function useScreenOnWhile(goesOn: Readonly<Ref<boolean>>) {
+  watchEffect(onCleanup => {
+    if (!goesOn.value) return
+    const meanwhile = effectScope()
+    meanwhile.run(useScreenOn)
+    onCleanup(() => meanwhile.stop())
+  })
 }

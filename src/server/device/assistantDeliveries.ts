@@ -104,7 +104,8 @@ export interface ClaimOutcome {
 
 /** Enters an answer; a repeated delivery gets the record that is there already. */
 export async function claimAssistantDelivery(delivery: AssistantDeliveryRecord): Promise<ClaimOutcome> {
-  const copy = toStorableValue(delivery)
+  // Every part of it, however deep: what is stored must be what was digested.
+  const copy = structuredClone(delivery)
   const { fenceKey } = privacyScope(copy)
   return change(
     ['assistantDeliveries', 'meta'],

@@ -1,0 +1,53 @@
+import { computed, inject, provide, type InjectionKey, type Ref } from 'vue'
+import { useScreenOnWhile } from '@/phone/useScreenOn'
+import type { RequestDraftContext } from './assistantRequestDraftCore'
+import { useActions } from './presentation/useActions'
+import { useHistory } from './presentation/useHistory'
+import { useTalk } from './presentation/useTalk'
+import { useAssistantSettings } from './settings/useAssistantSettings'
+import { useSpeech } from './speech/useSpeech'
+import { useLiveVoice } from './voice/useLiveVoice'
+
+/** Beside one's profile, a case, or the form for a help request. */
+export type AssistantPlace = 'profile' | 'case' | 'request'
+
+interface Surroundings {
+  ownerUserId: string
+  place: AssistantPlace
+  caseRecord: { id: string; version: number } | null
+  /** The form as it is now; null while the assistant can't help with it. */
+  requestDraft: Readonly<Ref<RequestDraftContext | null>>
+}
+
+/** One person's talk with the assistant, in one place. */
+export type Assistant = ReturnType<typeof createAssistant>
+
+const KEY: InjectionKey<Assistant> = Symbol('assistant')
+
+function createAssistant(surroundings: Surroundings) {
+  const { ownerUserId, place, caseRecord, requestDraft } = surroundings
+  const settings = useAssistantSettings({ ownerUserId, hide: () => talk.coverForPrivacy() })
+  const { status } = settings
+
+  const turnAvailable = computed(() => {
+    const { authorized, operational } = status.value ?? {}
+    const hasForm = place !== 'request' || requestDraft.value !== null
+    return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
+  })
+  const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
+  const talk = useTalk({ ownerUserId, place, caseRecord, turnAvailable, history })
+  const live = useLiveVoice({ isFree: computed(() => talk.isOpen.value && !talk.turnPending.value) })
+  const speech = useSpeech()
+  useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
+
+  return { ...surroundings, settings, turnAvailable, history, talk, live, speech, act: useActions(talk) }
+}
+
+/** Another account, case or version of a case needs a record of its own. */
+export function provideAssistant(surroundings: Surroundings): Assistant {
+  const assistant = createAssistant(surroundings)
+  provide(KEY, assistant)
+  return assistant
+}
+
+export const useAssistant = (): Assistant => inject(KEY)!

@@ -1,0 +1,40 @@
+import {
+  ASSISTANT_DELIVERY_POLICY,
+  markPresented,
+  releasePresentation,
+  renewPresentation,
+  type ClaimedDelivery,
+} from '../delivery/deliveryClient'
+
+/**
+ * An answer on screen. Its claim is renewed, so that no other window shows it meanwhile. It ends once: it has been seen,
+ * and its text goes from the device, or it is given back to be shown later.
+ */
+export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
+  let ending: Promise<boolean> | undefined
+
+  const renew = async () => {
+    const isHeld = await renewPresentation(delivery).catch(() => false)
+    if (!isHeld && !ending) lost()
+  }
+  const beat = setInterval(renew, ASSISTANT_DELIVERY_POLICY.presentationClaimHeartbeatMs)
+
+  const giveBack = () => releasePresentation(delivery).catch(() => false)
+  async function markSeen() {
+    const isSeen = await markPresented(delivery).catch(() => false)
+    if (!isSeen) await giveBack()
+    return isSeen
+  }
+  const end = (way: () => Promise<boolean>) => () => {
+    clearInterval(beat)
+    return (ending ??= way())
+  }
+  return {
+    delivery,
+    renew,
+    /** False when it isn't certain that it was marked: it may be shown again. */
+    markSeen: end(markSeen),
+    giveBack: end(giveBack),
+  }
+}
+export type ShownAnswer = ReturnType<typeof showAnswer>

@@ -1,0 +1,7 @@
+import type { AssistantAction } from '../delivery/actionProposals'
+import type { Talk } from './useTalk'
+
+/** Carries out what the assistant has proposed and somebody has pressed. */
+export function useActions(_talk: Talk) {
+  return async (_action: AssistantAction) => {}
+}

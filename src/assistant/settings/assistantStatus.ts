@@ -1,0 +1,55 @@
+import * as v from 'valibot'
+import { defineContract, object } from '@/lib/defineContract'
+import { asRecord } from '@/lib/unknown'
+import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
+
+/* What the service allows, and what the person does. */
+
+const text = (most: number) => v.pipe(v.string(), v.minLength(1), v.maxLength(most))
+const optionalText = (most = 128) => v.fallback(v.nullish(text(most), null), null)
+/** Only a plain yes permits anything. */
+const flag = v.pipe(
+  v.optional(v.unknown()),
+  v.transform(value => value === true),
+)
+
+const switches = {
+  assistantEnabled: flag,
+  voiceEnabled: flag,
+  historyEnabled: flag,
+  profileEnabled: flag,
+  contactsEnabled: flag,
+}
+
+const Status = defineContract(
+  'ASSISTANT_STATUS_INVALID',
+  object({
+    /** A change names it. */
+    revision: v.pipe(v.string(), v.regex(ASSISTANT_REVISION)),
+    consent: object({
+      requiredVersion: text(64),
+      requiredBindingRevision: v.pipe(v.string(), v.regex(/^[\da-f]{64}$/)),
+      dataPolicyRevision: text(128),
+      current: flag,
+    }),
+    liveVoice: object({ available: flag }),
+    voiceConsent: object({ requiredRevision: optionalText(), current: flag }),
+    entitlementEligible: flag,
+    entitlement: object({ code: optionalText(96) }),
+    /** The person's own switches. */
+    preferences: object({ ...switches, consentVersion: optionalText(64) }),
+    /** What is in force. All features ask this, never the switches. */
+    authorized: object(switches),
+    operational: object({ available: flag, reason: optionalText(96) }),
+    /** Who else reads the questions. */
+    provider: v.fallback(v.nullable(v.literal('openai')), null),
+  }),
+)
+export type AssistantCapabilityStatus = ReturnType<typeof Status.read>
+
+export function parseAssistantStatus(reply: unknown): AssistantCapabilityStatus {
+  const { assistant, data } = asRecord(reply)
+  return Status.read(assistant ?? asRecord(data).assistant)
+}
+
+export type PreferenceKey = 'assistant' | 'voice' | 'history' | 'profile' | 'contacts' | 'liveVoice'
