@@ -1,6 +1,5 @@
-import { effectScope } from 'vue'
-import { callEach } from '@/lib/callEach'
 import { codedError } from '@/lib/codedError'
+import { createLifetime, type Lifetime } from '@/lib/createLifetime'
 import { logger } from '@/server/logger'
 import type { CallState } from './callState'
 import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
@@ -21,7 +20,7 @@ export interface AccountSession {
  * One call, from the press or the ring to its end. It ends once, whoever ends it, and whoever has waited for something
  * asks it. Nothing of a call outlives it except what the service still has to be told.
  */
-export interface Call {
+export interface Call extends Omit<Lifetime, 'end'> {
   /** Counts the calls of this page. */
   readonly generation: number
   readonly accountGeneration: number
@@ -35,20 +34,11 @@ export interface Call {
   readonly videoAdmission: ReturnType<typeof createVideoTrackAdmission>
   /** Numbers what both tell each other about their cameras. */
   readonly mediaRevisions: ReturnType<typeof createMediaRevisionCoordinator>
-  readonly isOver: boolean
   /** For requests, but not for those that begin, accept, end or report the call: they outlive it. */
   readonly signal: AbortSignal
 
   /** From now on the service counts on this page. If the call is over already, the service is told so. */
   establish(callId: string): void
-  /** Waits no longer than the call lasts: its end rejects. */
-  during<T>(work: Promise<T>): Promise<T>
-  /** Listeners, watchers and all that ends with a scope end with the call. */
-  run<T>(begin: () => T): T
-  /** The only way to microphone and camera. What the browser hands over after the end is stopped and refused. */
-  capture(constraints: MediaStreamConstraints): Promise<MediaStream>
-  /** What has to be undone at the end, the latest first. */
-  whenOver(undo: () => void): void
   /** Microphone and camera first, then the rest, then the service is told, if there is a reason. */
   end(reason?: EndReason): void
 }
@@ -63,23 +53,18 @@ interface NewCall {
 let calls = 0
 
 export function createCall({ session, direction, callId = null, state }: NewCall): Call {
-  const over = new AbortController()
-  const scope = effectScope(true)
-  const tracks = new Set<MediaStreamTrack>()
-  const undos = [() => scope.stop(), () => call.mediaRevisions.release(callId ?? '')]
+  const lifetime = createLifetime(failure => logger.error('Part of a call outlives it:', failure))
   const service = createCallSetupCompensator({
     endBackendCall: endCallOnService,
     onError: failure => logger.warn('The service has not heard of the end of a call:', failure),
   })
   let reason: EndReason | undefined
-  const report = (failure: unknown) => logger.error('Part of a call outlives it:', failure)
-
-  const ended = new Promise<never>((_, reject) => {
-    over.signal.addEventListener('abort', () => reject(over.signal.reason))
-  })
-  ended.catch(() => {})
 
   const call: Omit<Call, 'connection'> = {
+    ...lifetime,
+    get isOver() {
+      return lifetime.isOver
+    },
     generation: ++calls,
     accountGeneration: session.generation,
     accountId: session.accountId,
@@ -88,10 +73,6 @@ export function createCall({ session, direction, callId = null, state }: NewCall
     get callId() {
       return callId
     },
-    get isOver() {
-      return over.signal.aborted
-    },
-    signal: over.signal,
     videoAdmission: createVideoTrackAdmission(state.callType),
     mediaRevisions: createMediaRevisionCoordinator({ ownerIdentity: session.accountId }),
 
@@ -100,32 +81,15 @@ export function createCall({ session, direction, callId = null, state }: NewCall
       service.establish(id)
       if (call.isOver) void service.compensate(reason)
     },
-    during: work => Promise.race([work, ended]),
-    run: begin => scope.run(begin)!,
-    async capture(constraints) {
-      over.signal.throwIfAborted()
-      const stream = await navigator.mediaDevices.getUserMedia(constraints)
-      for (const track of stream.getTracks()) {
-        if (call.isOver) track.stop()
-        else tracks.add(track)
-      }
-      over.signal.throwIfAborted()
-      return stream
-    },
-    whenOver(undo) {
-      if (call.isOver) undo()
-      else undos.unshift(undo)
-    },
     end(why) {
       if (call.isOver) return
       reason = why
-      over.abort(codedError('CALL_OVER'))
-      callEach(tracks, track => track.stop(), report)
-      callEach(undos, undo => undo(), report)
+      lifetime.end(codedError('CALL_OVER'))
       // A person decides for all their devices. Where only this one has failed, another may still answer.
       if (callId && why && why !== 'error') service.establish(callId)
       if (why) void service.compensate(why)
     },
   }
+  call.whenOver(() => call.mediaRevisions.release(callId ?? ''))
   return Object.assign(call, { connection: createConnection(call as Call) })
 }
