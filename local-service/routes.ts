@@ -12,6 +12,9 @@ export interface UploadedFile {
   name: string
   type: string
   bytes: Buffer
+  /** Of a picture that was made fit to be kept. */
+  width?: number
+  height?: number
 }
 
 interface Call<Input> {
@@ -75,16 +78,18 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const bearer = bearerOf(request.headers)
           const who = identify(bearer)
 
+          const sent = (method === 'GET' ? request.query : (fields ?? request.body)) ?? {}
+          const input = schema ? check(schema, sent) : sent
+          const params = request.params as Record<string, string>
+          await waits.prepare?.(files)
+
+          // Looked up only now: a first request may have been preparing its files until a moment ago.
           const account = idOf(who)
           const key = request.headers['idempotency-key']
           const repeated = account && key && [account, method, request.url, key].join(' ')
           const before = repeated && successes.get(repeated)
           if (before) return before
 
-          const sent = (method === 'GET' ? request.query : (fields ?? request.body)) ?? {}
-          const input = schema ? check(schema, sent) : sent
-          const params = request.params as Record<string, string>
-          await waits.prepare?.(files)
           const { headers } = request
           const reply = { success: true, ...handler({ ...who, input, params, bearer, headers, files }) }
           if (repeated) successes.set(repeated, structuredClone(reply))
@@ -117,13 +122,17 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
 export type Routes = ReturnType<typeof createRoutes>
 
 /** What was sent, in the form that the schema gives it, or the refusal. */
-export function check<Schema extends v.GenericSchema>(schema: Schema, sent: unknown): v.InferOutput<Schema> {
+export function check<Schema extends v.GenericSchema>(
+  schema: Schema,
+  sent: unknown,
+  code?: string,
+): v.InferOutput<Schema> {
   const result = v.safeParse(schema, sent, { abortEarly: true })
   if (result.success) return result.output
   const issue = result.issues[0]
   const field = v.getDotPath(issue)
   // A rule with words of its own tells people what to mend; the others name the field.
-  throw invalid(/^[А-ЯЁ]/.test(issue.message) ? issue.message : `Проверьте поле ${field ?? 'запроса'}`)
+  throw invalid(/^[А-ЯЁ]/.test(issue.message) ? issue.message : `Проверьте поле ${field ?? 'запроса'}`, code)
 }
 
 /** A form with files. */

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { plantArticles } from './articles'
 import { plantCall } from './calls/demo'
+import { plantCases } from './cases/demo'
 import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
@@ -17,7 +18,7 @@ import { plantTickets } from './support/demo'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls, tickets and what is on the map.
+ * chats, calls, tickets, cases and what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -44,6 +45,7 @@ export function plant(state: State, seed: Seed) {
   plantGroups(state)
   plantCall(state, ['olga', 'igor'], 4 * days, { call_type: 'audio', seconds: 9 })
   plantTickets(state)
+  plantCases(state)
 }
 
 function plantFriendships(state: State) {

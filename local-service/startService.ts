@@ -10,6 +10,7 @@ import { adminSession } from './areas/adminSession'
 import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
+import { cases } from './areas/cases'
 import { chats } from './areas/chats'
 import { demonstration, sendDemoPage } from './areas/demonstration'
 import { friends } from './areas/friends'
@@ -92,6 +93,7 @@ const areas: ((service: Service) => void)[] = [
   home,
   support,
   assistant,
+  cases,
 ]
 
 /** Starts the service; each call makes one of its own with a state of its own. */

@@ -1,6 +1,7 @@
 import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
+import type { AssistanceCase, CasePhoto } from './cases/case'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Ticket, TicketMessage } from './support/ticket'
@@ -407,6 +408,8 @@ export function emptyState() {
     /** By person. */
     assistantSettings: new Map<string, AssistantSettings>(),
     assistantTurns: new Map<string, AssistantTurn>(),
+    assistanceCases: new Map<string, AssistanceCase>(),
+    casePhotos: new Map<string, CasePhoto>(),
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */

@@ -56,6 +56,8 @@ export const changeable = [
   'groupChats',
   'calls',
   'tickets',
+  'assistanceCases',
+  'casePhotos',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
@@ -146,16 +148,18 @@ export function testControls(service: Service) {
   })
 
   control('GET', '/state', Nothing, () => {
+    // A film would be too long for any text.
+    const readable = (record: object) =>
+      'bytes' in record && record.bytes instanceof Buffer
+        ? { ...record, bytes: undefined, size: record.bytes.length }
+        : record
     const collections = Object.entries(state).map(([name, collection]) => [
       name,
-      collection instanceof Map ? [...collection].map(([id, record]) => ({ id, ...record })) : collection,
+      collection instanceof Map
+        ? [...collection].map(([id, record]) => ({ id, ...readable(record) }))
+        : collection,
     ])
-    // A film would be too long for any text.
-    const uploads = [...state.uploads.values()].map(({ bytes, ...upload }) => ({
-      ...upload,
-      size: bytes.length,
-    }))
-    return { ...Object.fromEntries(collections), uploads }
+    return Object.fromEntries(collections)
   })
   control('PATCH', '/state/config', Fields, fields => void Object.assign(state.config, fields))
   control('PATCH', '/state/:collection/:id', Fields, (fields, { collection = '', id = '' }) => {

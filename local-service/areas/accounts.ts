@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { casesOf, deleteCase } from '../cases/case'
 import { groupsOf, leaveGroup } from '../chats/groups'
 import { email, newPassword, phone } from '../fields'
 import { isValid, sendLetter } from '../letters'
@@ -143,6 +144,7 @@ function forget(state: State, user: User) {
   state.favourites = state.favourites.filter(
     ({ user_id, helper_id }) => user_id !== user.id && helper_id !== user.id,
   )
+  for (const record of casesOf(state, user)) deleteCase(state, record)
 }
 
 export const phoneExists = () =>
