@@ -1,6 +1,6 @@
 import { computed, inject, provide, type InjectionKey, type Ref } from 'vue'
 import { useScreenOnWhile } from '@/phone/useScreenOn'
-import type { RequestDraftContext } from './assistantRequestDraftCore'
+import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useActions } from './presentation/useActions'
 import { useHistory } from './presentation/useHistory'
 import { useTalk } from './presentation/useTalk'
@@ -11,12 +11,23 @@ import { useLiveVoice } from './voice/useLiveVoice'
 /** Beside one's profile, a case, or the form for a help request. */
 export type AssistantPlace = 'profile' | 'case' | 'request'
 
-interface Surroundings {
+/** A description that the person has read and confirmed, and the form that it was written for. */
+export interface ReviewedDescription {
+  source: RequestDraftContext
+  description: string
+  confirmed: true
+  ownerUserId: string
+}
+
+export interface Surroundings {
   ownerUserId: string
   place: AssistantPlace
   caseRecord: { id: string; version: number } | null
   /** The form as it is now; null while the assistant can't help with it. */
   requestDraft: Readonly<Ref<RequestDraftContext | null>>
+  /* Beside a form these fill it in. */
+  giveDescription: (review: ReviewedDescription) => void
+  giveDraft: (draft: OwnedRequestDraft) => void
 }
 
 /** One person's talk with the assistant, in one place. */
@@ -40,7 +51,16 @@ function createAssistant(surroundings: Surroundings) {
   const speech = useSpeech()
   useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
 
-  return { ...surroundings, settings, turnAvailable, history, talk, live, speech, act: useActions(talk) }
+  return {
+    ...surroundings,
+    settings,
+    turnAvailable,
+    history,
+    talk,
+    live,
+    speech,
+    act: useActions(talk, surroundings),
+  }
 }
 
 /** Another account, case or version of a case needs a record of its own. */
