@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { translate } from '@/lib/texts'
 import {
+  assistantProblemTypeLabelKey,
   confirmRequestDraft,
   normalizeRequestDraftContext,
   parseCreateDraftProposal,
@@ -73,4 +75,13 @@ it('hands a draft over once, within two minutes', () => {
   expect(takeRequestDraft(120_000)).toBeNull()
   stashRequestDraft(draft, 0)
   expect(takeRequestDraft(120_001)).toBeNull()
+})
+
+it('has words for the types that it knows', () => {
+  const label = (type: string) => translate(assistantProblemTypeLabelKey(type) ?? type)
+  expect(['sober_driver', 'hovercraft', 'toString'].map(label)).toEqual([
+    'трезвый водитель',
+    'hovercraft',
+    'toString',
+  ])
 })

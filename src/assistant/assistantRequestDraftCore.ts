@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 
 /* What the assistant and the form for help requests hand to each other. Whatever doesn't hold is dropped silently. */
@@ -39,6 +40,22 @@ export interface AssistantRequestDraft {
 
 /** The account that a draft was made for goes with it, in lower case. */
 export type OwnedRequestDraft = AssistantRequestDraft & { ownerUserId: string }
+
+/** As they stand in a sentence. */
+const problemTypes = {
+  battery: ['аккумулятор', 'battery'],
+  fuel: ['топливо', 'fuel'],
+  tire: ['колесо', 'tyre'],
+  towing: ['буксировка', 'towing'],
+  sober_driver: ['трезвый водитель', 'sober driver'],
+  road_conflict: ['конфликт на дороге', 'conflict on the road'],
+  other: ['другое', 'something else'],
+} as const
+defineTexts('profile.assistant.problemType', problemTypes)
+
+/** What `translate` puts into words; null for a type that has only its name. */
+export const assistantProblemTypeLabelKey = (type: string) =>
+  Object.hasOwn(problemTypes, type) ? `profile.assistant.problemType.${type}` : null
 
 export function normalizeRequestDraftContext(snapshot: unknown): RequestDraftContext | null {
   const { success, output } = v.safeParse(Context, snapshot)
