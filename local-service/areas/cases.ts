@@ -7,7 +7,6 @@ import {
   casesOf,
   changed,
   deleteCase,
-  Facts,
   photoRecord,
   photosOf,
   type AssistanceCase,
@@ -19,6 +18,7 @@ import { check, fileOf } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { bearerOf } from '../tokens'
+import { CaseFacts } from '../../src/assistant/cases/caseFacts'
 
 const mostCases = 20
 const mostPhotos = 6
@@ -57,7 +57,7 @@ export function cases({ app, route, state, tokens }: Service) {
   route('GET', '/cases/:id', ({ user, params }) => ({ data: caseRecord(own(user, params.id)) }))
 
   route('POST', '/cases', ({ user, input }) => {
-    const facts = check(Facts, input, 'CASE_INPUT_INVALID')
+    const facts = check(CaseFacts, input, 'CASE_INPUT_INVALID')
     if (casesOf(state, user).length >= mostCases) {
       throw new Refusal(422, 'CASE_DRAFT_LIMIT', `Можно хранить ${mostCases} черновиков`)
     }
@@ -66,7 +66,7 @@ export function cases({ app, route, state, tokens }: Service) {
 
   route('PATCH', '/cases/:id', ({ user, params, input }) => {
     const { expected_version } = check(Seen, input)
-    const facts = check(Facts, input, 'CASE_INPUT_INVALID')
+    const facts = check(CaseFacts, input, 'CASE_INPUT_INVALID')
     const record = unchanged(user, params.id, expected_version)
     Object.assign(record, facts)
     changed(record)

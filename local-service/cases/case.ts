@@ -1,38 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import * as v from 'valibot'
+import type { AssistanceCaseFacts } from '../../src/assistant/cases/caseFacts'
 import type { State, User } from '../state'
 
-const mayStand = (character: string) =>
-  character === '\t' || character === '\n' || (character >= ' ' && character !== '\x7f')
-
-const text = (least: number, most: number) =>
-  v.pipe(
-    v.string(),
-    v.maxLength(most + 32),
-    v.transform(text => text.replace(/\r\n?/g, '\n').trim()),
-    v.minLength(least),
-    v.maxLength(most),
-    v.check(text => [...text].every(mayStand)),
-  )
-
-const optionalText = (least: number, most: number) =>
-  v.pipe(
-    v.nullable(v.string()),
-    v.transform(text => (text?.trim() ? text : null)),
-    v.nullable(text(least, most)),
-  )
-
-/** What somebody writes down about an incident. */
-export const Facts = v.object({
-  kind: v.picklist(['accident', 'breakdown', 'tow', 'insurance_dispute']),
-  description: text(10, 4000),
-  city: optionalText(2, 120),
-  vehicle: optionalText(2, 160),
-  danger_status: v.picklist(['unknown', 'no', 'yes']),
-})
-
 /** A private draft about an incident. */
-export interface AssistanceCase extends v.InferOutput<typeof Facts> {
+export interface AssistanceCase extends AssistanceCaseFacts {
   id: string
   user_id: string
   status: 'draft'
@@ -53,7 +24,7 @@ export interface CasePhoto {
 
 const now = () => new Date().toISOString()
 
-export function addCase(state: State, user_id: string, facts: v.InferOutput<typeof Facts>, at = now()) {
+export function addCase(state: State, user_id: string, facts: AssistanceCaseFacts, at = now()) {
   const record: AssistanceCase = {
     ...facts,
     id: randomUUID(),
