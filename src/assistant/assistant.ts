@@ -47,7 +47,15 @@ function createAssistant(surroundings: Surroundings) {
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
   const talk = useTalk({ ownerUserId, place, caseRecord, turnAvailable, history })
-  const live = useLiveVoice({ isFree: computed(() => talk.isOpen.value && !talk.turnPending.value) })
+  const isBusy = computed(
+    () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
+  )
+  const live = useLiveVoice({
+    ownerUserId,
+    status,
+    isOpen: talk.isOpen,
+    isFree: computed(() => place === 'profile' && turnAvailable.value && !isBusy.value),
+  })
   const speech = useSpeech()
   useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
 

@@ -1,24 +1,78 @@
-import { computed, ref, type Ref } from 'vue'
-
-export type LiveVoiceState = 'idle' | 'connecting' | 'configuring' | 'capturing' | 'active' | 'closed'
+import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { codedError } from '@/lib/codedError'
+import { createLifetime, type Lifetime } from '@/lib/createLifetime'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
+import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
+import type { LiveTalk } from './openLiveTalk'
 
 interface Surroundings {
-  /** The dialog is open, and nothing else goes on in it. */
+  ownerUserId: string
+  status: Readonly<Ref<AssistantCapabilityStatus | null>>
+  /** The dialog. Closing it ends the talk. */
+  isOpen: Readonly<Ref<boolean>>
+  /** Questions may be asked, and none is on its way. */
   isFree: Readonly<Ref<boolean>>
 }
 
 /** A talk aloud, as the dialog shows it. */
-export function useLiveVoice(_surroundings: Surroundings) {
-  const state = ref<LiveVoiceState>('idle')
+export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundings) {
+  const signedIn = useOwnerId()
+  const lifetime = shallowRef<Lifetime | null>(null)
+  /** From the moment when the microphone is on. */
+  const talk = shallowRef<LiveTalk | null>(null)
+  /** The last one has ended by itself. */
+  const hasFailed = ref(false)
+
+  /** What a talk is allowed by, or null. It ends as soon as this changes. */
+  const permission = computed(() => {
+    const { provider, authorized, voiceConsent, liveVoice, consent, revision } = status.value ?? {}
+    const isAgreed = authorized?.voiceEnabled && voiceConsent?.current && liveVoice?.available
+    const isOwn = signedIn.value?.toLowerCase() === ownerUserId
+    if (!isOpen.value || !isFree.value || !isOwn || !isAgreed || provider !== 'openai') return null
+    return [revision, consent?.requiredBindingRevision, voiceConsent.requiredRevision].join()
+  })
+
+  async function start() {
+    if (!permission.value || lifetime.value) return
+    const begun = createLifetime(failure => logger.error('Part of a talk aloud outlives it:', failure))
+    lifetime.value = begun
+    hasFailed.value = false
+    begun.whenOver(() => {
+      lifetime.value = talk.value = null
+      hasFailed.value = !isCancellationError(begun.signal.reason)
+    })
+    const withdraw = () => begun.end(codedError('ASSISTANT_VOICE_SESSION_ACCESS_CHANGED'))
+    begun.run(() => watch(permission, withdraw, { flush: 'sync' }))
+    try {
+      // In the press itself: later some browsers would keep it silent.
+      const context = new AudioContext({ sampleRate: 24_000 })
+      begun.whenOver(() => void context.close())
+      const resumed = context.resume()
+      const { openLiveTalk } = await begun.during(import('./openLiveTalk'))
+      await begun.during(resumed)
+      talk.value = await begun.during(openLiveTalk(begun, context))
+    } catch (failure) {
+      begun.end(failure)
+    }
+  }
+
+  function stop() {
+    lifetime.value?.end()
+    hasFailed.value = false
+  }
+  watch(isOpen, stop, { flush: 'sync' })
+  onScopeDispose(stop)
+
   return {
-    isAvailable: computed(() => false),
-    state,
-    isActive: computed(() => !['idle', 'closed'].includes(state.value)),
-    /** The last one has failed. */
-    hasFailed: ref(false),
-    start() {},
-    stop() {},
-    interrupt() {},
+    isAvailable: computed(() => permission.value !== null),
+    /** From the press to the end. */
+    isActive: computed(() => lifetime.value !== null),
+    talk,
+    hasFailed,
+    start,
+    stop,
   }
 }
 export type LiveVoice = ReturnType<typeof useLiveVoice>
