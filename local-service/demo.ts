@@ -32,6 +32,7 @@ const people = {
     ...equipment('has_compressor', 'has_fuel_canister', 'can_change_tire'),
     ...readyHelper('experienced', 180, 8, 4.7),
     average_response_time: 1500,
+    ...premium('diamond'),
     at: place(5),
   },
   sergey: {
@@ -62,8 +63,8 @@ function readyHelper(
   return { is_available_to_help: true, helper_level, helper_xp, total_helps_given, rating }
 }
 
-/** Bought with points, and so many days are left. */
-function premium(premium_status: PremiumTier, premium_days: number) {
+/** Bought with points while so many days are left, else given for good. */
+function premium(premium_status: PremiumTier, premium_days?: number) {
   return { premium_status, premium_days }
 }
 

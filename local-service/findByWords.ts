@@ -10,7 +10,7 @@ const sameSounds = [
 ] as const
 
 /** The words of a text as they sound, whichever alphabet they are written in. */
-function soundsOf(text: string): string[] {
+export function soundsOf(text: string): string[] {
   const letters = text.toLowerCase().replace(/[а-яё]/g, letter => latin[russian.indexOf(letter)]!)
   const plain = sameSounds.reduce((word, [spelling, sound]) => word.replace(spelling, sound), letters)
   return plain.match(/[\p{L}\d]+/gu) ?? []

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { plantArticles } from './articles'
+import { plantAssistant } from './assistant/demo'
 import { plantCall } from './calls/demo'
 import { plantCases } from './cases/demo'
 import { plantChats } from './chats/demo'
@@ -18,7 +19,7 @@ import { plantTickets } from './support/demo'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls, tickets, cases and what is on the map.
+ * chats, calls, tickets, cases, talks with the assistant and what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -46,6 +47,7 @@ export function plant(state: State, seed: Seed) {
   plantCall(state, ['olga', 'igor'], 4 * days, { call_type: 'audio', seconds: 9 })
   plantTickets(state)
   plantCases(state)
+  plantAssistant(state)
 }
 
 function plantFriendships(state: State) {

@@ -410,6 +410,10 @@ export function emptyState() {
     assistantTurns: new Map<string, AssistantTurn>(),
     assistanceCases: new Map<string, AssistanceCase>(),
     casePhotos: new Map<string, CasePhoto>(),
+    /** Whose photos wait for the question that they belong to. */
+    assistantImages: new Map<string, { user_id: string }>(),
+    /** What tests want the assistant to answer next, by person. */
+    scriptedAnswers: new Map<string, Record<string, unknown>[]>(),
     mapEvents: new Map<string, MapEvent>(),
     eventComments: [] as EventComment[],
     /** By event and voter. */

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import type { ServiceEvent } from '../src/server/live/events'
 import { idOf, keyOf, type PersonKey } from './demo'
+import { Scripted } from './assistant/scripted'
 import { plantLongChat } from './chats/longChat'
 import { createFaults, FaultRule, pathPattern } from './faults'
 import { adminRecord, ownRecord } from './people'
@@ -38,6 +39,8 @@ const Filter = v.strictObject({
   path: v.optional(v.string()),
   kind: v.optional(v.picklist(['http', 'socket'])),
 })
+/** What the assistant answers to somebody's next questions, one after another. */
+const Answers = v.strictObject({ user: v.string(), answers: v.array(Scripted) })
 const Fields = v.record(v.string(), v.unknown())
 const Nothing = v.strictObject({})
 
@@ -58,6 +61,8 @@ export const changeable = [
   'tickets',
   'assistanceCases',
   'casePhotos',
+  'assistantSettings',
+  'assistantTurns',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
@@ -145,6 +150,10 @@ export function testControls(service: Service) {
   control('POST', '/emit', Event, ({ to, event, payload }) => {
     if (to === 'all') live.toAll(event, payload as object)
     else live.to(find(to).id, event, payload as object)
+  })
+
+  control('POST', '/assistant', Answers, ({ user, answers }) => {
+    state.scriptedAnswers.set(find(user).id, answers)
   })
 
   control('GET', '/state', Nothing, () => {

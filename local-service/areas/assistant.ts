@@ -1,35 +1,27 @@
-import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { answerTo } from '../assistant/answers'
-import {
-  changeSettings,
-  consentRequired,
-  forgetTurns,
-  Preferences,
-  purgeSettings,
-  statusOf,
-} from '../assistant/settings'
-import { Refusal } from '../refusal'
+import { ask } from '../assistant/ask'
+import { refusal } from '../assistant/refusals'
+import { changeSettings, Preferences, purgeSettings, statusOf } from '../assistant/settings'
+import { forgetTurns, turnsOf } from '../assistant/turn'
+import { randomUUID } from 'node:crypto'
 import type { Service } from '../service'
-import { hours } from '../demo'
 import type { User } from '../state'
+import { receive, type FileRule } from '../uploads'
 
 const uuid = v.pipe(v.string(), v.uuid())
-const Question = v.object({
-  requestId: v.pipe(v.string(), v.regex(/^[\w-]{16,80}$/)),
-  text: v.pipe(v.string(), v.minLength(1), v.maxLength(4000)),
-  clientContext: v.object({ locale: v.picklist(['ru', 'en']), currentScreen: v.string() }),
-  caseReference: v.optional(v.object({ id: uuid, version: v.number(), consentConfirmed: v.literal(true) })),
-  imageId: v.optional(uuid),
-})
 const Acknowledgement = v.strictObject({ reservationId: uuid, deliveryAttemptId: uuid })
+
+const photo: FileRule = {
+  megabytes: 8,
+  accepts: ({ type }) => ['image/jpeg', 'image/png', 'image/webp'].includes(type),
+  types: 'Подходят только фотографии JPEG, PNG и WebP',
+}
 
 const thinkingMs = 1000
 
 /** Questions to the assistant and what people allow it. It answers by the words in a question, without any model. */
 export function assistant({ route, state, isDemonstration }: Service) {
   const status = (user: User) => ({ assistant: statusOf(state, user) })
-  const turnsOf = (user: User) => [...state.assistantTurns.values()].filter(turn => turn.user_id === user.id)
 
   route('GET', '/assistant/status', ({ user }) => status(user))
 
@@ -46,55 +38,43 @@ export function assistant({ route, state, isDemonstration }: Service) {
   route(
     'POST',
     '/assistant/turn',
-    Question,
     ({ user, input }) => {
-      const { authorized } = statusOf(state, user)
-      if (!authorized.assistantEnabled) throw consentRequired()
-      const { text, proposals = [] } = answerTo(input.text)
-      const turn = {
-        id: randomUUID(),
-        user_id: user.id,
-        request_id: input.requestId,
-        attempt_id: randomUUID(),
-        acknowledged: false,
-        created_at: new Date().toISOString(),
-        question: authorized.historyEnabled ? input.text : null,
-        answer: authorized.historyEnabled ? text : null,
-      }
-      state.assistantTurns.set(turn.id, turn)
-      const since = Date.now() - 24 * hours * 60_000
-      const asked = turnsOf(user).filter(({ created_at }) => Date.parse(created_at) > since)
+      const { turn, answer } = ask(state, user, input)
       return {
         assistant: {
           transportVersion: 'assistant-http-delivery.v1',
           reservationId: turn.id,
           deliveryAttemptId: turn.attempt_id,
           acknowledgementRequired: true,
-          result: {
-            text,
-            proposals,
-            finishReason: 'stop',
-            quota: { remaining: state.config.assistantDailyLimit - asked.length },
-          },
+          result: answer,
         },
       }
     },
     { beforeReply: async () => isDemonstration && new Promise(resolve => setTimeout(resolve, thinkingMs)) },
   )
 
-  route('POST', '/assistant/delivery-acknowledgements', Acknowledgement, ({ user, input }) => {
-    const turn = state.assistantTurns.get(input.reservationId)
-    if (turn?.user_id !== user.id || turn.attempt_id !== input.deliveryAttemptId) {
-      throw new Refusal(409, 'ASSISTANT_DELIVERY_ACK_INVALID', 'Такого ответа помощника нет')
+  route('POST', '/assistant/delivery-acknowledgements', ({ user, input }) => {
+    const { success, output: about } = v.safeParse(Acknowledgement, input)
+    if (!success) throw refusal('ASSISTANT_HTTP_DELIVERY_REQUEST_INVALID')
+    const turn = state.assistantTurns.get(about.reservationId)
+    if (turn?.user_id !== user.id || turn.attempt_id !== about.deliveryAttemptId) {
+      throw refusal('ASSISTANT_DELIVERY_ACK_INVALID')
     }
     const duplicate = turn.acknowledged
     turn.acknowledged = true
-    return { assistant: { acknowledged: true, ...input, duplicate } }
+    return { assistant: { acknowledged: true, ...about, duplicate } }
+  })
+
+  route('POST', '/assistant/images', ({ user, files }) => {
+    receive(files, 'image', photo)
+    const imageId = randomUUID()
+    state.assistantImages.set(imageId, { user_id: user.id })
+    return { assistant: { image: { imageId } } }
   })
 
   route('GET', '/assistant/conversation', ({ user }) => ({
     assistant: {
-      turns: turnsOf(user).flatMap(({ id, question, answer }) =>
+      turns: turnsOf(state, user).flatMap(({ id, question, answer }) =>
         question && answer ? [{ turnId: id, question, answer }] : [],
       ),
     },

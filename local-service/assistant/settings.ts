@@ -1,11 +1,12 @@
 import { createHash, randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { premiumStatus } from '../premium'
-import { Refusal } from '../refusal'
 import type { State, User } from '../state'
+import { refusal } from './refusals'
+import { forgetTurns } from './turn'
 
 /** The words that people agree to. */
-const terms = '2026-01'
+export const terms = '2026-01'
 const bindingRevision = createHash('sha256').update(`kivrel-assistant-${terms}`).digest('hex')
 
 const allOff = {
@@ -53,14 +54,16 @@ export function settingsOf(state: State, user: User): AssistantSettings {
   return stored ?? { user_id: user.id, entitled: true, ...nothingStored }
 }
 
-function store(state: State, settings: AssistantSettings) {
-  state.assistantSettings.set(settings.user_id, settings)
+/** Keeps settings that have changed, under a new revision. */
+export function storeChange(
+  state: State,
+  before: AssistantSettings,
+  change: Partial<Pick<AssistantSettings, 'switches' | 'consentVersion' | 'liveVoiceConsent'>>,
+) {
+  const changes = before.changes + 1
+  const revision = `kv-assistant-pref-${changes}-${randomUUID()}`
+  state.assistantSettings.set(before.user_id, { ...before, ...change, changes, revision })
 }
-
-export const consentRequired = () =>
-  new Refusal(403, 'ASSISTANT_CONSENT_REQUIRED', 'Нужно принять действующие условия помощника')
-export const entitlementRequired = () =>
-  new Refusal(403, 'ASSISTANT_ENTITLEMENT_REQUIRED', 'Помощник для этого аккаунта недоступен')
 
 /** Changes what was sent, unless another device has changed something since `seen`. */
 export function changeSettings(
@@ -70,21 +73,18 @@ export function changeSettings(
   seen: string | undefined,
 ) {
   const before = settingsOf(state, user)
-  if (seen !== `"${before.revision}"`) {
-    throw new Refusal(409, 'ASSISTANT_PREFERENCE_CONFLICT', 'Настройки изменились на другом устройстве')
-  }
+  if (seen !== `"${before.revision}"`) throw refusal('ASSISTANT_PREFERENCE_CONFLICT')
   const wantsMore = Object.values({ ...wanted, live: liveVoice?.enabled }).includes(true)
-  if (wantsMore && !before.entitled) throw entitlementRequired()
+  if (wantsMore && !before.entitled) throw refusal('ASSISTANT_ENTITLEMENT_REQUIRED')
   const isAgreed = wanted.consent_version === terms && wanted.consent_binding_revision === bindingRevision
-  if (wanted.assistant_enabled && !isAgreed) throw consentRequired()
-  if (liveVoice?.enabled && liveVoice.revision !== terms) throw consentRequired()
+  const isLiveAgreed = liveVoice?.revision === terms
+  if ((wanted.assistant_enabled && !isAgreed) || (liveVoice?.enabled && !isLiveAgreed)) {
+    throw refusal('ASSISTANT_CONSENT_REQUIRED')
+  }
 
   const { switches } = before
-  const changes = before.changes + 1
-  const settings = {
-    ...before,
-    changes,
-    revision: `kv-assistant-pref-${changes}-${randomUUID()}`,
+  const agreed = wanted.assistant_enabled ?? null
+  storeChange(state, before, {
     switches: {
       assistantEnabled: wanted.assistant_enabled ?? switches.assistantEnabled,
       voiceEnabled: wanted.voice_enabled ?? switches.voiceEnabled,
@@ -92,24 +92,15 @@ export function changeSettings(
       profileEnabled: wanted.profile_enabled ?? switches.profileEnabled,
       contactsEnabled: wanted.contacts_enabled ?? switches.contactsEnabled,
     },
-  }
-  if (wanted.assistant_enabled !== undefined)
-    settings.consentVersion = wanted.assistant_enabled ? terms : null
-  if (liveVoice) settings.liveVoiceConsent = liveVoice.enabled ? terms : null
-  store(state, settings)
+    ...(agreed !== null && { consentVersion: agreed ? terms : null }),
+    ...(liveVoice && { liveVoiceConsent: liveVoice.enabled ? terms : null }),
+  })
   if (wanted.assistant_enabled === false || wanted.history_enabled === false) forgetTurns(state, user)
 }
 
 export function purgeSettings(state: State, user: User) {
-  store(state, { ...settingsOf(state, user), ...nothingStored })
+  state.assistantSettings.set(user.id, { ...settingsOf(state, user), ...nothingStored })
   forgetTurns(state, user)
-}
-
-/** What was asked and answered goes; that there was a question stays, for the daily limit. */
-export function forgetTurns(state: State, user: User) {
-  for (const turn of state.assistantTurns.values()) {
-    if (turn.user_id === user.id) Object.assign(turn, { question: null, answer: null })
-  }
 }
 
 /** All that the client learns of somebody's assistant. */
@@ -129,7 +120,7 @@ export function statusOf(state: State, user: User) {
     liveVoice: { available: provider === 'openai' && liveVoiceAvailable },
     voiceConsent: { requiredRevision: terms, current: liveVoiceConsent === terms },
     entitlementEligible: entitled,
-    entitlement: { code: entitled ? null : entitlementRequired().code },
+    entitlement: { code: entitled ? null : 'ASSISTANT_ENTITLEMENT_REQUIRED' },
     preferences: { ...switches, consentVersion },
     authorized: isAllowed ? switches : allOff,
     operational: {
