@@ -3,3 +3,12 @@ import { dateLocale } from './texts'
 /** A day for the edge of a row, such as "12 дек." */
 export const shortDate = (time: number): string =>
   new Date(time).toLocaleDateString(dateLocale(), { day: 'numeric', month: 'short' })
+
+/** The same with the time of day, such as "21 дек., 11:05". */
+export const shortDateAndTime = (time: string): string =>
+  new Date(time).toLocaleString(dateLocale(), {
+    day: 'numeric',
+    month: 'short',
+    hour: '2-digit',
+    minute: '2-digit',
+  })

@@ -78,7 +78,7 @@ const FavoritesView: Screen = () => import('@/profile/favourites/FavoritesView.v
 const NotificationsView: Screen = () => import('@/accounts/notifications/page/NotificationsView.vue')
 const SupportView: Screen = () => import('@/profile/support/SupportView.vue')
 
-const AssistanceCasesView = notReady
+const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCasesView.vue')
 
 const SystemDiagnostics = notReady
 const VehicleDiagView = notReady

@@ -78,6 +78,9 @@ const AllCases = contract(
 )
 export const parseAssistanceCaseList = (reply: unknown): AssistanceCase[] => AllCases.read(reply).data
 
+/** Fails unless the service has deleted the case. */
+export const confirmCaseDeletion = contract(object({ ...done, deleted: v.literal(true) })).parse
+
 const ChangedPhotos = contract(object({ ...done, case_version: version }))
 export const parseCaseVersion = (reply: unknown): number => ChangedPhotos.read(reply).case_version
 

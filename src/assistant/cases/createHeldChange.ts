@@ -12,6 +12,11 @@ export function createHeldChange<Change extends object>() {
   /** The service holds a newer version than the one that was to be changed. */
   const conflict = ref(false)
 
+  /** An earlier page has sent it, and was closed before it heard what came of it. */
+  function restore(change: Readonly<Change>) {
+    held.value = change
+    uncertain.value = true
+  }
   function forget() {
     held.value = null
     uncertain.value = false
@@ -43,5 +48,5 @@ export function createHeldChange<Change extends object>() {
     if (!uncertain.value) held.value = null
   }
 
-  return { held, uncertain, conflict, carryOut, forget }
+  return { held, uncertain, conflict, carryOut, restore, forget }
 }
