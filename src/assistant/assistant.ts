@@ -36,8 +36,8 @@ export type Assistant = ReturnType<typeof createAssistant>
 const KEY: InjectionKey<Assistant> = Symbol('assistant')
 
 function createAssistant(surroundings: Surroundings) {
-  const { ownerUserId, place, caseRecord, requestDraft } = surroundings
-  const settings = useAssistantSettings({ ownerUserId, hide: () => talk.coverForPrivacy() })
+  const { ownerUserId, place, requestDraft } = surroundings
+  const settings = useAssistantSettings({ ownerUserId, hide: () => talk.hide() })
   const { status } = settings
 
   const turnAvailable = computed(() => {
@@ -46,7 +46,7 @@ function createAssistant(surroundings: Surroundings) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useTalk({ ownerUserId, place, caseRecord, turnAvailable, history })
+  const talk = useTalk({ ...surroundings, turnAvailable, history })
   const isBusy = computed(
     () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
   )
@@ -67,7 +67,7 @@ function createAssistant(surroundings: Surroundings) {
     talk,
     live,
     speech,
-    act: useActions(talk, surroundings),
+    ...useActions(talk, surroundings),
   }
 }
 

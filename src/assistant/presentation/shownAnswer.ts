@@ -13,11 +13,12 @@ import {
 export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
   let ending: Promise<boolean> | undefined
 
-  const renew = async () => {
-    const isHeld = await renewPresentation(delivery).catch(() => false)
-    if (!isHeld && !ending) lost()
-  }
-  const beat = setInterval(renew, ASSISTANT_DELIVERY_POLICY.presentationClaimHeartbeatMs)
+  /** False when another window may show it by now. */
+  const renew = async () => (await renewPresentation(delivery).catch(() => false)) || Boolean(ending)
+  const beat = setInterval(
+    async () => (await renew()) || lost(),
+    ASSISTANT_DELIVERY_POLICY.presentationClaimHeartbeatMs,
+  )
 
   const giveBack = () => releasePresentation(delivery).catch(() => false)
   async function markSeen() {

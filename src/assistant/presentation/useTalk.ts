@@ -1,75 +1,64 @@
-import { onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
-import { interfaceLocale } from '@/lib/texts'
-import { apiService } from '@/server/api/apiService'
 import type { AssistantPlace } from '../assistant'
-import {
-  acceptEnvelope,
-  claimPresentation,
-  releasePresentation,
-  resume,
-  type AssistantDeliveryCandidate,
-  type ClaimedDelivery,
-} from '../delivery/deliveryClient'
-import { buildAssistantTurnRequest } from '../delivery/turnRequest'
+import type { RequestDraftContext } from '../assistantRequestDraftCore'
+import { claimPresentation, releasePresentation, type ClaimedDelivery } from '../delivery/deliveryClient'
 import type { MessageKey } from '../messages'
-import { assistantTurnErrorKey } from './assistantTurnErrorKey'
+import { firstQuestion } from './firstQuestion'
 import { showAnswer, type ShownAnswer } from './shownAnswer'
 import type { History } from './useHistory'
-
-const SCREENS = { profile: 'profile', case: 'cases', request: 'create-request' } as const
+import { useQuestion } from './useQuestion'
+import { useRequestReview } from './useRequestReview'
+import { useSavedAnswers } from './useSavedAnswers'
 
 interface Surroundings {
   ownerUserId: string
   place: AssistantPlace
   caseRecord: { id: string; version: number } | null
+  requestDraft: Readonly<Ref<RequestDraftContext | null>>
   turnAvailable: Readonly<Ref<boolean>>
   history: History
 }
 
-/** One question on its way, and one answer on screen, which nobody shows a second time. */
-export function useTalk({ ownerUserId, place, caseRecord, turnAvailable, history }: Surroundings) {
+/** The dialog: one question on its way, or one answer on screen, which nobody shows a second time. */
+export function useTalk(surroundings: Surroundings) {
+  const { place, requestDraft, turnAvailable, history } = surroundings
   const isOpen = ref(false)
   /** Hides what the dialog holds at once: leaving takes it a moment. */
   const isCovered = ref(false)
   const answer = shallowRef<ShownAnswer | null>(null)
-  /** Answers that are kept on this device and haven't been seen, newest first. */
-  const saved = shallowRef<readonly AssistantDeliveryCandidate[]>([])
+  /** It is an earlier one, and not that to the last question. */
   const reviewingSaved = ref(false)
-  const restoring = ref(false)
   const opening = ref(false)
   /** The answer is being marked as seen. */
   const presentationPending = ref(false)
-  const restoreError = shallowRef<MessageKey | null>(null)
+  /** What the card says of all this. */
   const deliveryStatus = shallowRef<MessageKey | null>(null)
+  let statusLine: HTMLElement | null = null
 
-  const turnDraft = ref('')
-  const turnPending = ref(false)
-  const turnError = shallowRef<MessageKey | null>(null)
-  const turnStatus = shallowRef<MessageKey | null>(null)
-  /** On its way, or above its answer. */
-  const pendingQuestion = ref('')
-  /** The person lets the assistant read this version of the case. */
-  const caseConsent = ref(false)
+  const { ask, cancel, stop, ...question } = useQuestion(surroundings)
+  const { turnDraft, turnPending, turnError, pendingQuestion } = question
+  const review = useRequestReview({ ...surroundings, answer })
+  const kept = useSavedAnswers({ ...surroundings, answer })
+  const { saved, restoring, restoreError } = kept
+  const claiming = useLatest()
 
-  const asking = useLatest()
-  const showing = useLatest()
+  /** Says on the card what has happened, to readers as well. */
+  async function tell(message: MessageKey) {
+    deliveryStatus.value = message
+    await nextTick()
+    statusLine?.focus()
+  }
 
   function coverForPrivacy() {
     isCovered.value = true
   }
 
-  function show(delivery: ClaimedDelivery) {
-    answer.value = showAnswer(delivery, () => {
-      coverForPrivacy()
-      void takeDown()
-      restoreError.value = 'profile.assistant.dialogLeaseLost'
-    })
-  }
-
-  /** Closes the dialog. Resolves when the answer that it has shown is given back, or marked as seen if that had begun. */
+  /** Closes the dialog. Resolves when its answer is given back, or marked as seen if that had begun. */
   async function takeDown() {
     const left = answer.value
+    claiming.end()
     isOpen.value = false
     answer.value = null
     reviewingSaved.value = false
@@ -78,157 +67,235 @@ export function useTalk({ ownerUserId, place, caseRecord, turnAvailable, history
     await left?.giveBack()
   }
 
-  /** Looks for the answers that are kept here. */
-  async function restoreAssistantDeliveries(outcome: MessageKey | null = null) {
-    const run = showing.start()
-    restoring.value = true
-    restoreError.value = null
+  /** Closes the dialog, and offers again what it has shown. */
+  function leave() {
     deliveryStatus.value = null
+    return kept.look(takeDown())
+  }
+
+  /** Closes the dialog because it isn't certain any more what may be shown. */
+  function fail(reason: MessageKey) {
+    coverForPrivacy()
+    void takeDown()
+    restoreError.value = reason
+  }
+
+  function show(delivery: ClaimedDelivery) {
+    // While the person is away, it is seen to when they come back.
+    answer.value = showAnswer(delivery, () => isCovered.value || fail('profile.assistant.dialogLeaseLost'))
+  }
+
+  function enter() {
+    isCovered.value = false
+    isOpen.value = true
+    void history.loadAssistantConversation()
+  }
+
+  /** Puts the newest answer that no other window shows in the place of the one on screen. */
+  async function showSaved(): Promise<'shown' | 'none' | 'ended'> {
+    const run = claiming.start()
+    opening.value = true
     try {
-      await takeDown()
-      const { deliveries } = await resume(ownerUserId)
-      if (!run.current) return
-      saved.value = deliveries
-      deliveryStatus.value = outcome
+      const delivery = await kept.claimNewest()
+      if (!run.current || document.hidden) {
+        if (delivery) void releasePresentation(delivery)
+        return 'ended'
+      }
+      if (!delivery) return 'none'
+      void answer.value?.giveBack()
+      show(delivery)
+      reviewingSaved.value = true
+      return 'shown'
     } catch {
-      if (run.current) restoreError.value = 'profile.assistant.dialogRestoreError'
+      if (run.current) fail('profile.assistant.dialogRestoreError')
+      return 'ended'
     } finally {
-      if (run.current) restoring.value = false
+      opening.value = false
     }
+  }
+
+  function showField() {
+    void answer.value?.giveBack()
+    answer.value = null
+    reviewingSaved.value = false
+    turnDraft.value ||= firstQuestion(place, requestDraft.value)
   }
 
   async function openAssistantDialog({ restoreSaved = false } = {}) {
     if (isOpen.value || opening.value || restoring.value || restoreError.value) return
-    if (document.hidden) {
-      deliveryStatus.value = 'profile.assistant.dialogForegroundRequired'
-      return
-    }
-    isCovered.value = false
+    if (document.hidden) return tell('profile.assistant.dialogForegroundRequired')
     turnError.value = null
-    turnStatus.value = null
     deliveryStatus.value = null
-    const asksAnew = turnAvailable.value && (!restoreSaved || !saved.value.length)
-    if (!asksAnew && !(await openSavedAnswer())) return
-    caseConsent.value = false
-    void history.loadAssistantConversation()
-    isOpen.value = true
+    if (turnAvailable.value && !(restoreSaved && saved.value.length)) showField()
+    else {
+      const outcome = await showSaved()
+      if (outcome === 'none') return lookAgain('profile.assistant.dialogClaimUnavailable')
+      if (outcome === 'ended') return
+    }
+    enter()
   }
 
-  /** The newest answer that no other window shows. */
-  async function openSavedAnswer(): Promise<boolean> {
-    const run = showing.start()
-    opening.value = true
-    try {
-      for (const candidate of saved.value) {
-        const delivery = await claimPresentation(candidate)
-        if (!delivery) continue
-        if (run.current && !document.hidden) {
-          show(delivery)
-          reviewingSaved.value = true
-          return true
-        }
-        await releasePresentation(delivery)
-        return false
-      }
-      if (run.current) void restoreAssistantDeliveries('profile.assistant.dialogClaimUnavailable')
-    } catch {
-      if (run.current) restoreError.value = 'profile.assistant.dialogRestoreError'
-    } finally {
-      if (run.current) opening.value = false
+  /** Looks for saved answers because the person wants one, and says what has come of it. */
+  async function lookAgain(whenFound: MessageKey | null = null) {
+    if (!(await leave())) return
+    const message = saved.value.length ? whenFound : 'profile.assistant.dialogRestoreEmpty'
+    if (message) await tell(message)
+  }
+
+  /** From the last question to the answers before it, or back to the field. */
+  async function reviewSavedAnswers(wanted: boolean) {
+    if (!isOpen.value || turnPending.value || presentationPending.value) return
+    if (!wanted) {
+      showField()
+      void kept.look()
+    } else if ((await showSaved()) === 'none') await lookAgain('profile.assistant.dialogClaimUnavailable')
+  }
+
+  /** Only what is certainly marked as seen may have consequences. */
+  async function markSeen(): Promise<ClaimedDelivery | null> {
+    const shown = answer.value
+    if (!shown || presentationPending.value) return null
+    presentationPending.value = true
+    const isSeen = await shown.markSeen()
+    presentationPending.value = false
+    if (answer.value !== shown) return null
+    if (isSeen) {
+      kept.drop(shown.delivery)
+      return shown.delivery
     }
-    return false
+    fail('profile.assistant.dialogPresentationCleanupError')
+    return null
   }
 
   /** The person has seen the answer, or has pressed one of its buttons. False: nothing may follow from it. */
   async function completeAssistantPresentation({ keepOpen = false } = {}): Promise<boolean> {
-    const shown = answer.value
-    if (!shown || presentationPending.value) return false
-    presentationPending.value = true
-    const isSeen = await shown.markSeen()
-    presentationPending.value = false
-    if (!isSeen) {
-      coverForPrivacy()
-      void takeDown()
-      restoreError.value = 'profile.assistant.dialogPresentationCleanupError'
-      return false
-    }
+    const seen = await markSeen()
+    if (!seen) return false
     if (keepOpen) {
-      const { reservationId: turnId, result } = shown.delivery
-      history.add({ turnId, question: pendingQuestion.value, answer: result.text })
+      history.add({
+        turnId: seen.reservationId,
+        question: pendingQuestion.value,
+        answer: seen.result.text,
+      })
       pendingQuestion.value = ''
       answer.value = null
       void history.loadAssistantConversation()
-    } else void restoreAssistantDeliveries()
+    } else void leave()
     return true
   }
 
-  function cancelAssistantTurn({ clearDraft = true } = {}) {
-    asking.end()
-    turnPending.value = false
-    turnError.value = null
-    turnStatus.value = null
-    if (clearDraft) turnDraft.value = ''
-  }
-
-  function stopAssistantTurn() {
-    if (!turnPending.value) return
-    cancelAssistantTurn({ clearDraft: false })
-    turnDraft.value ||= pendingQuestion.value
+  /** The person has read the answer. The next one follows, or the field for a new question. */
+  async function acknowledgePresentedAnswer() {
+    if (!turnAvailable.value || review.isOffered.value) return completeAssistantPresentation()
+    if (!(await markSeen())) return false
     pendingQuestion.value = ''
-    turnStatus.value = 'profile.assistant.turnStopped'
+    if ((await showSaved()) === 'none') showField()
+    void history.loadAssistantConversation()
+    return true
   }
 
   async function closeAssistantDialog({ clearDraft = true } = {}) {
     if (presentationPending.value) return
-    cancelAssistantTurn({ clearDraft })
-    await restoreAssistantDeliveries()
+    cancel({ clearDraft })
+    await leave()
   }
 
   async function submitAssistantTurn(text: string, imageId?: string) {
+    if (review.isOffered.value) return
     if (answer.value && !(await completeAssistantPresentation({ keepOpen: true }))) return
     if (turnPending.value || !isOpen.value || !turnAvailable.value || document.hidden) return
-    turnError.value = null
-    turnStatus.value = null
-    const run = asking.start()
-    try {
-      const request = buildAssistantTurnRequest({
-        text,
-        clientContext: {
-          locale: interfaceLocale.value,
-          currentScreen: SCREENS[place],
-          online: navigator.onLine,
-        },
-        ...(caseRecord && { caseReference: { ...caseRecord, consentConfirmed: caseConsent.value } }),
-        ...(imageId && { imageId }),
-      })
-      turnPending.value = true
-      pendingQuestion.value = text
-      turnDraft.value = ''
-      turnStatus.value = place === 'case' ? 'cases.ai.sending' : 'profile.assistant.turnSendingIndependent'
-      // From here on it counts, so its answer is stored whatever becomes of the dialog.
-      const envelope = await apiService.createAssistantTurn(request, run)
-      const candidate = await acceptEnvelope(ownerUserId, envelope)
-      if (!run.current) return
-      const delivery = await claimPresentation(candidate)
-      if (!run.current) return void (delivery && (await releasePresentation(delivery)))
-      if (delivery) show(delivery)
-      else {
-        coverForPrivacy()
-        await restoreAssistantDeliveries('profile.assistant.turnStoredForRestore')
-      }
-      turnStatus.value = null
-    } catch (failure) {
-      if (!run.current) return
-      turnDraft.value ||= text
-      pendingQuestion.value = ''
-      turnStatus.value = null
-      turnError.value = assistantTurnErrorKey(failure)
-    } finally {
-      if (run.current) turnPending.value = false
+    const outcome = await ask(text, imageId)
+    if (!outcome) return
+    if (typeof outcome === 'object') {
+      show(outcome)
+      if (place === 'request') review.offer(outcome)
+    } else if (outcome === 'late' && isOpen.value) void kept.look()
+    else {
+      coverForPrivacy()
+      await leave()
+      deliveryStatus.value = 'profile.assistant.turnStoredForRestore'
     }
   }
 
-  void restoreAssistantDeliveries()
+  /** Before answers are wiped: nothing of them stays in sight, and no question goes on. */
+  function hide() {
+    cancel()
+    coverForPrivacy()
+    void takeDown()
+    forget()
+    deliveryStatus.value = null
+  }
+
+  /** The answers are wiped. */
+  function forget() {
+    void answer.value?.giveBack()
+    answer.value = null
+    reviewingSaved.value = false
+    pendingQuestion.value = ''
+    kept.clear()
+    review.forget()
+  }
+
+  let isAway = false
+  /** Lets the person go to another screen of the phone for something that the talk needs, such as a photo. */
+  async function whileAway<T>(work: () => Promise<T>): Promise<T> {
+    isAway = true
+    try {
+      return await work()
+    } finally {
+      isAway = false
+    }
+  }
+
+  /** Nobody else who looks at the device reads what is on screen. */
+  function leavePage() {
+    if (!isOpen.value) return
+    coverForPrivacy()
+    if (isAway) return
+    const message = stop() ? 'profile.assistant.turnStopped' : 'profile.assistant.dialogForegroundRequired'
+    void leave()
+    void tell(message)
+  }
+
+  async function comeBack() {
+    if (!isOpen.value || !isCovered.value) return
+    const shown = answer.value
+    const isHeld = !shown || (await shown.renew()) || (await claimAgain(shown))
+    if (isHeld && !document.hidden) isCovered.value = false
+  }
+
+  /** After a long time away the claim has lapsed. */
+  async function claimAgain(shown: ShownAnswer): Promise<boolean> {
+    const delivery = await claimPresentation(shown.delivery).catch(() => null)
+    if (answer.value !== shown) {
+      if (delivery) void releasePresentation(delivery)
+      return false
+    }
+    if (!delivery) fail('profile.assistant.dialogLeaseLost')
+    else {
+      void shown.giveBack()
+      show(delivery)
+    }
+    return delivery !== null
+  }
+  listen(document, 'visibilitychange', () => (document.hidden ? leavePage() : comeBack()))
+  listen(window, 'pagehide', leavePage)
+
+  // What was asked for the form as it was doesn't fit it any more.
+  watch(
+    () => JSON.stringify(requestDraft.value),
+    () => {
+      cancel()
+      review.forget()
+      if (!isOpen.value) return
+      coverForPrivacy()
+      void leave()
+    },
+    { flush: 'sync' },
+  )
+  watch(turnAvailable, isAvailable => isAvailable || stop(), { flush: 'sync' })
+
+  void kept.look()
   onScopeDispose(() => void takeDown())
 
   return {
@@ -242,22 +309,21 @@ export function useTalk({ ownerUserId, place, caseRecord, turnAvailable, history
     presentationPending,
     restoreError,
     deliveryStatus,
-    turnDraft,
-    turnPending,
-    turnError,
-    turnStatus,
-    pendingQuestion,
-    caseConsent,
-    coverForPrivacy,
-    restoreAssistantDeliveries,
+    /** For the line that says it: it takes the focus when there is something new. */
+    keepStatusLine: (line: unknown) => void (statusLine = line as HTMLElement | null),
+    ...question,
+    review,
+    restoreAssistantDeliveries: lookAgain,
     openAssistantDialog,
     completeAssistantPresentation,
-    cancelAssistantTurn,
-    stopAssistantTurn,
+    acknowledgePresentedAnswer,
+    reviewSavedAnswers,
+    stopAssistantTurn: stop,
     closeAssistantDialog,
     submitAssistantTurn,
-    /** Lets the person go to another screen of the phone for something that the talk needs, such as a photo. */
-    whileAway: <T>(work: () => Promise<T>): Promise<T> => work(),
+    hide,
+    forget,
+    whileAway,
   }
 }
 export type Talk = ReturnType<typeof useTalk>

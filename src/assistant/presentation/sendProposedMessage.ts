@@ -1,0 +1,55 @@
+import { codedError } from '@/lib/codedError'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { pause } from '@/lib/pause'
+import { defineTexts } from '@/lib/texts'
+import { apiService } from '@/server/api/apiService'
+import { extractChatId } from '@/shell/sharing/forwarding'
+import { leaveShareDraft } from '@/shell/sharing/shareDraft'
+import { useToast } from '@/shell/toasts/useToast'
+import type { AssistantAction } from '../delivery/actionProposals'
+import { computeAssistantSessionDigest } from '../delivery/deliverySession'
+
+const t = defineTexts('profile.assistant', {
+  messageSentTitle: ['Сообщение отправлено', 'Message sent'],
+  messageSentBody: ['Получатель: {name}.', 'To {name}.'],
+  messageFailedTitle: ['Сообщение не отправлено', 'Message not sent'],
+  messageFailedBody: [
+    'Не удалось отправить сообщение для {name}. Проверьте связь и напишите в чате.',
+    'The message to {name} could not be sent. Check your connection and write in the chat.',
+  ],
+})
+
+const AGAIN_AFTER_MS = 1500
+
+type Message = Extract<AssistantAction, { kind: 'message' }>['what']
+
+/** Sends what the person has read and agreed to. What can't be sent waits in the chat. */
+export async function sendProposedMessage(ownerUserId: string, { userId, name, chatId, text }: Message) {
+  const { isCurrent } = await computeAssistantSessionDigest(ownerUserId)
+  const toast = useToast()
+  let chat = chatId
+  try {
+    chat ??= extractChatId(await apiService.createChat({ participantId: userId }))
+    if (!chat) throw codedError('CHAT_UNAVAILABLE', 'Direct chat is unavailable')
+    await sendTwice(chat, text, isCurrent)
+    toast.success(t('messageSentBody', { name }), t('messageSentTitle'))
+  } catch {
+    if (!isCurrent()) return
+    if (chat)
+      leaveShareDraft({ kind: 'direct', chatId: chat, text, at: Date.now(), isSessionCurrent: isCurrent })
+    toast.error(t('messageFailedBody', { name }), t('messageFailedTitle'))
+  }
+}
+
+/** The service knows a repeated message by its id, and delivers it once. */
+async function sendTwice(chatId: string, text: string, isCurrent: () => boolean) {
+  const clientMsgId = generateUuidV4()
+  const send = () => apiService.sendChatMessage(chatId, text, { clientMsgId })
+  try {
+    await send()
+  } catch (failure) {
+    await pause(AGAIN_AFTER_MS)
+    if (!isCurrent()) throw failure
+    await send()
+  }
+}
