@@ -1,0 +1,51 @@
+import { defineTexts } from '@/lib/texts'
+import type { ASSISTANT_ALLOWED_SCREENS, EmergencyService } from '../delivery/actionProposals'
+
+type Texts<Name extends string> = Record<Name, readonly [ru: string, en: string]>
+
+export const screenName = defineTexts('profile.assistant.screen', {
+  map: ['Карта', 'Map'],
+  dashboard: ['Главная', 'Home'],
+  'my-requests': ['Мои заявки', 'My requests'],
+  'my-helps': ['Мои помощи', 'My help'],
+  leaderboard: ['Рейтинг помощников', 'Helpers’ ranking'],
+  'my-responses': ['Мои отклики', 'My responses'],
+  'my-chats': ['Мои чаты', 'My chats'],
+  profile: ['Профиль', 'Profile'],
+  friends: ['Друзья', 'Friends'],
+  'city-chats': ['Чаты городов', 'City chats'],
+  messages: ['Сообщения', 'Messages'],
+  favorites: ['Избранное', 'Favourites'],
+  notifications: ['Уведомления', 'Notifications'],
+  legal: ['Документы и политика', 'Documents and policies'],
+} satisfies Texts<(typeof ASSISTANT_ALLOWED_SCREENS)[number]>)
+
+export const emergencyName = defineTexts('profile.assistant.emergency', {
+  emergency: ['единая служба спасения', 'emergency service'],
+  fire: ['пожарная охрана', 'fire brigade'],
+  police: ['полиция', 'police'],
+  ambulance: ['скорая помощь', 'ambulance'],
+  gas: ['газовая служба', 'gas emergency service'],
+} satisfies Texts<EmergencyService>)
+
+export default defineTexts('profile.assistant', {
+  dialogProposals: ['Предложения действий AI-помощника', 'Steps that the AI assistant proposes'],
+  openScreenAction: ['Открыть: {screen}', 'Open: {screen}'],
+  routeTitle: ['Маршрут: {destination}', 'Route: {destination}'],
+  routeAction: ['Открыть навигатор', 'Open navigation'],
+  callTitle: ['Звонок: {name}', 'Call: {name}'],
+  videoCallTitle: ['Видеозвонок: {name}', 'Video call: {name}'],
+  callAction: ['Позвонить: {name}', 'Call {name}'],
+  messageTitle: ['Сообщение для: {name}', 'Message to {name}'],
+  messageSendAction: ['Отправить', 'Send'],
+  emergencyAction: ['Набрать {number} — {service}', 'Dial {number} — {service}'],
+  requestDraftTitle: ['Черновик заявки', 'Draft of a request'],
+  requestDraftType: ['Тип: {type}', 'Kind: {type}'],
+  requestDraftPrice: ['Вознаграждение: {amount} ₽', 'Reward: {amount} ₽'],
+  requestDraftApply: ['Заполнить заявку', 'Fill in the request'],
+  dialogActionUnavailable: [
+    'Это только предварительный просмотр. Действие не подключено и не может быть выполнено.',
+    'This is only a preview. The step isn’t connected and can’t be carried out.',
+  ],
+  dialogConfirm: ['Подтверждение недоступно', 'Can’t be confirmed'],
+})
