@@ -189,7 +189,7 @@ export const routes: RouteRecordRaw[] = [
   { path: '/favorites', name: 'favorites', component: FavoritesView, meta: user },
   { path: '/notifications', name: 'notifications', component: NotificationsView, meta: user },
   { path: '/support', name: 'support', component: SupportView, meta: conversation },
-  { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: user },
+  { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: { ...conversation, hidesQuickSos: false } },
   { path: '/admin/terminal', redirect: '/diagnostics', meta: admin('system_diagnostics') },
   { path: '/admin/requests', name: 'admin-requests', component: AdminRequestsView, meta: admin('user_management') },
   { path: '/admin/settings', name: 'admin-settings', component: AdminSettingsView, meta: admin('system_settings') },

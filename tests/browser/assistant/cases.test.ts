@@ -1,0 +1,147 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../fixtures'
+import { keptOnDevice } from '../keptOnDevice'
+import { take } from '../requestSteps'
+import type { TestService } from '../service'
+
+const LOST = /ERR_|Failed to load resource/ // replies that never arrive
+const STORY = 'На перекрёстке ударили в крыло.\nСтоим на аварийке'
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true })
+const press = (page: Page, name: string) => button(page, name).click()
+const description = (page: Page) => page.getByLabel('Опишите ситуацию')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+const alert = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+const leaveQuestion = (page: Page) => page.getByRole('dialog', { name: 'Покинуть редактирование?' })
+
+const facts = { kind: 'tow', description: 'Съехал в кювет', city: null, vehicle: null, danger_status: 'no' }
+const note = async (service: TestService, more: object = {}) =>
+  (await take(service, 'anna', '/cases', { ...facts, ...more })).data.id
+const edit = (service: TestService, id: string, more: object) =>
+  take(service, 'anna', `/cases/${id}`, { ...facts, ...more }, 'PATCH')
+
+async function writeNew(page: Page, text = STORY) {
+  await page.getByRole('link', { name: 'Новый черновик' }).click()
+  await description(page).fill(text)
+}
+
+test('what is written in a dead spot outlives the page, and is saved once, however often its answer is lost @desktop', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST)
+  let page = await openAs('anna', '/cases')
+  const context = page.context()
+  await writeNew(page)
+  await page.getByRole('radio', { name: 'Да', exact: true }).click()
+  await context.setOffline(true)
+  await press(page, 'Сохранить черновик')
+  await expect(alert(page, 'Ваш текст остаётся на этом экране')).toBeVisible()
+  await page.getByLabel('Город').fill('Калининград')
+  await context.setOffline(false)
+
+  await page.close()
+  page = await context.newPage()
+  await page.goto('/cases')
+  await expect(description(page)).toHaveValue(STORY)
+  const answerAgain = await service.fault({ method: 'POST', path: '/api/v1/cases', run: true, cut: true })
+  await press(page, 'Сохранить черновик')
+  await expect(alert(page, 'Сохранение не подтверждено')).toBeVisible()
+  await expect(description(page)).toBeDisabled()
+  await answerAgain()
+
+  await page.close()
+  page = await context.newPage()
+  await page.goto('/cases')
+  await expect(description(page)).toBeDisabled()
+  await press(page, 'Повторить сохранение')
+  await expect(page.getByText('Черновик сохранён. Никому не отправлен.')).toBeVisible()
+  await expect(heading(page, 'ДТП')).toBeVisible()
+
+  expect((await service.state()).assistanceCases).toMatchObject([
+    { description: STORY, city: 'Калининград', danger_status: 'yes', version: 1 },
+  ])
+  expect(await keptOnDevice(page)).not.toContain('Калининград')
+})
+
+test('a change that another device has overtaken waits until its text is copied', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST)
+  const id = await note(service)
+  const page = await openAs('anna', `/cases?case=${id}`)
+  await press(page, 'Редактировать')
+  await expect(page.getByText('Изменений для сохранения нет.')).toBeVisible()
+  await description(page).fill('Съехал в кювет, колёса целы')
+
+  // The lost reply was to this very change: nobody else has made version 2.
+  const path = `/api/v1/cases/${id}`
+  await service.fault({ method: 'PATCH', path, run: true, cut: true })
+  await press(page, 'Сохранить черновик')
+  await press(page, 'Повторить сохранение')
+  await expect(page.getByText('Версия 2')).toBeVisible()
+
+  await press(page, 'Редактировать')
+  await description(page).fill('Съехал в кювет, жду эвакуатор')
+  await edit(service, id, { description: 'Уже вытащили', expected_version: 2 })
+  await press(page, 'Сохранить черновик')
+  await expect(alert(page, 'На сервере уже другая версия')).toBeVisible()
+  await expect(description(page)).toHaveValue('Съехал в кювет, жду эвакуатор')
+  await press(page, 'Загрузить свежую версию')
+  await leaveQuestion(page).getByRole('button', { name: 'Продолжить переход' }).click()
+  await expect(page.getByText('Версия 3')).toBeVisible()
+  await expect(page.getByText('Уже вытащили').filter({ visible: true })).toBeVisible()
+})
+
+test('whoever leaves unsaved words is asked first, and a sign-out takes them along', async ({ openAs }) => {
+  let page = await openAs('anna', '/profile')
+  await page.getByRole('link', { name: 'ДТП и поломки' }).click()
+  await writeNew(page)
+  await page.goBack()
+  await leaveQuestion(page).getByRole('button', { name: 'Отмена' }).click()
+  await expect(description(page)).toHaveValue(STORY)
+  await page.goBack()
+  await leaveQuestion(page).getByRole('button', { name: 'Продолжить переход' }).click()
+  await expect(page).toHaveURL('/profile')
+  expect(await keptOnDevice(page)).not.toContain('На перекрёстке')
+
+  await page.getByRole('link', { name: 'ДТП и поломки' }).click()
+  await writeNew(page)
+  const context = page.context()
+  await page.close()
+  page = await context.newPage()
+  await page.goto('/profile')
+  expect(await keptOnDevice(page)).toContain('На перекрёстке')
+  await press(page, 'Выйти')
+  await page.getByRole('dialog').getByRole('button', { name: 'Выйти' }).click()
+  await expect(page).toHaveURL(/login|\/$/)
+  await expect.poll(() => keptOnDevice(page)).not.toContain('На перекрёстке')
+})
+
+test('a draft that is gone already counts as deleted, and the twenty-first has to wait', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/404|422/)
+  const id = await note(service)
+  const page = await openAs('anna', `/cases?case=${id}`)
+  await expect(heading(page, 'Нужен эвакуатор')).toBeVisible()
+  await take(service, 'anna', `/cases/${id}`, { expected_version: 1 }, 'DELETE')
+  await press(page, 'Ещё')
+  await page.getByRole('menuitem', { name: 'Удалить черновик' }).click()
+  await press(page, 'Удалить черновик')
+  await expect(page.getByText('Черновик удалён.')).toBeVisible()
+  await expect(heading(page, 'Черновиков пока нет')).toBeVisible()
+
+  for (let number = 1; number <= 20; number++)
+    await note(service, { description: `Черновик номер ${number}` })
+  await writeNew(page)
+  await press(page, 'Сохранить черновик')
+  await expect(alert(page, 'Достигнут предел — 20 черновиков')).toBeVisible()
+  await expect(description(page)).toHaveValue(STORY)
+})
