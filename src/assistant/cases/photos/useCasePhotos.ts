@@ -1,20 +1,102 @@
-import { computed, type Ref } from 'vue'
-import type { AssistanceCase } from '../caseContracts'
+import { computed } from 'vue'
+import { translate } from '@/lib/texts'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { useLatest } from '@/lib/useLatest'
+import { chooseFiles } from '@/phone/chooseFiles'
+import { CASE_PHOTO_MAX_BYTES, CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
+import { unsent } from './keptPhotos'
+import t from './photoTexts'
+import { useKeptPhotos } from './useKeptPhotos'
+import { usePhotoChanges } from './usePhotoChanges'
+import { usePhotoList, type Surroundings } from './usePhotoList'
+import { usePictures } from './usePictures'
 
-interface Surroundings {
-  /** The case on screen. Whatever changes its photos makes a new version of it. */
-  shown: Readonly<Ref<AssistanceCase>>
-  /** Shows a newer version of the same case; the photos stay as they are. */
-  show: (newer: AssistanceCase) => void
+const TYPES = ['image/jpeg', 'image/png', 'image/webp']
+
+/** A photo as it is shown. */
+export interface Tile {
+  id: string
+  /** The service doesn't have it yet, as far as anybody knows. */
+  isUnsent?: boolean
+  isOnItsWay: boolean
+  /** What is happening to it, in words. */
+  doing: string
+  /** How much of it has been sent. */
+  percent?: number
+  /** It can't be removed now. */
+  isFixed?: boolean
+  remove: () => unknown
 }
 
-/** The photos of the case on screen. They end with it. */
-export function useCasePhotos(_: Surroundings) {
+/** The photos of the case on screen. They end with it, but for those that the service doesn't have yet. */
+export function useCasePhotos(surroundings: Surroundings) {
+  const { shown } = surroundings
+  const { id: caseId } = shown.value
+  const list = usePhotoList(surroundings)
+  const kept = useKeptPhotos(caseId)
+  const changes = usePhotoChanges(shown, list, kept)
+  const { objection, news, isSending, onItsWay, uncertain } = changes
+  const pictures = usePictures(caseId, list.photos, kept.waiting)
+  const count = computed(() => list.photos.value.length + kept.waiting.value.length)
+
+  const choosing = useLatest()
+  async function add() {
+    const run = choosing.start()
+    const [file] = await chooseFiles({ accept: TYPES.join() })
+    if (!file || !run.current) return
+    news.value = null
+    objection.value = whatSpeaksAgainst(file)
+    if (objection.value) return
+    const photo = unsent({ id: generateUuidV4(), caseId, file, chosenAt: Date.now() })
+    if ((await kept.keep(photo)) || navigator.onLine) return
+    // It would be lost with the page.
+    void kept.drop(photo)
+    objection.value = t('error.request')
+  }
+  function whatSpeaksAgainst({ type, size }: File): string {
+    if (!TYPES.includes(type) || !size || size > CASE_PHOTO_MAX_BYTES) return t('error.input')
+    if (count.value >= CASE_PHOTO_MAX_COUNT) return t('error.limit')
+    return shown.value.version === CASE_VERSION_MAX ? translate('cases.error.conflict') : ''
+  }
+
+  /** A change is on its way or nobody knows what came of it, or the case has to be read anew: nothing else may change it. */
+  const isBlocking = computed(() => isSending.value || uncertain.value || list.isOutdated.value)
+
+  const tiles = computed(() => {
+    const change = onItsWay.value
+    const listed = list.photos.value.map(({ id }): Tile => {
+      const isOnItsWay = change?.kind === 'delete' && change.id === id
+      return {
+        id,
+        isOnItsWay,
+        doing: isOnItsWay ? t('removing') : '',
+        isFixed: isBlocking.value || list.state.value === 'loading',
+        remove: () => changes.remove(id),
+      }
+    })
+    const waiting = kept.waiting.value.map((photo): Tile => {
+      const isOnItsWay = change?.kind === 'upload' && change.photo.id === photo.id
+      return {
+        id: photo.id,
+        isUnsent: true,
+        isOnItsWay,
+        doing: t(isOnItsWay ? 'uploading' : 'waiting'),
+        percent: isOnItsWay ? changes.progress.value : 0,
+        remove: () => changes.discard(photo),
+      }
+    })
+    return [...listed, ...waiting]
+  })
+
   return {
-    /** A change is on its way or nobody knows what came of it, or the case has to be read anew: nothing else may change it. */
-    isBlocking: computed(() => false),
+    ...changes,
+    ...pictures,
+    list,
+    tiles,
+    add,
+    isBlocking,
     /** Whoever leaves now isn't told what becomes of a change. */
-    isUnsettled: computed(() => false),
+    isUnsettled: computed(() => isSending.value || uncertain.value),
   }
 }
 export type CasePhotos = ReturnType<typeof useCasePhotos>

@@ -1,5 +1,14 @@
 import { form, named } from '../form'
-import { body, keyed, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
+import {
+  body,
+  keyed,
+  noRetry,
+  query,
+  seconds,
+  unshared,
+  type Abortable,
+  type RequestOptions,
+} from '../requestOptions'
 import { DELETE, GET, PATCH, POST } from '../send'
 
 /** What happened on the road, as the person tells it. */
@@ -48,7 +57,7 @@ export const supportEndpoints = {
     image: Blob,
     expectedVersion: number,
     idempotencyKey: string,
-    options?: Abortable,
+    options?: Abortable & Pick<RequestOptions, 'onUploadProgress'>,
   ) => {
     const content = form({ expected_version: expectedVersion, image: photo(image) })
     return POST`/cases/${caseId}/attachments`(content, keyed(idempotencyKey), seconds(60), noRetry, options)

@@ -1,0 +1,49 @@
+import { change, read } from '@/server/device/deviceDatabase'
+import { createCaseIdempotencyKey } from '../caseContracts'
+
+/** A photo that the service hasn't confirmed yet. It outlives the page, and goes with the sign-out. */
+export interface KeptPhoto {
+  readonly id: string
+  readonly caseId: string
+  readonly file: Blob
+  /** By it the service knows a photo that is sent once more, against the same version of the case. */
+  readonly key: string
+  /** Null before it is sent at all. */
+  readonly version: number | null
+  readonly chosenAt: number
+}
+
+/** Ready for its first attempt, or for one against a newer version. */
+export const unsent = (photo: Omit<KeptPhoto, 'key' | 'version'>): KeptPhoto => ({
+  ...photo,
+  key: createCaseIdempotencyKey(),
+  version: null,
+})
+
+const ALL = 'case_photo:'
+const prefixOf = (caseId: string) => `${ALL}${caseId}:`
+const placeOf = ({ caseId, id }: KeptPhoto) => prefixOf(caseId) + id
+const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`)
+
+export const keepPhoto = (photo: KeptPhoto) =>
+  change(['meta'], transaction => transaction.objectStore('meta').put({ key: placeOf(photo), value: photo }))
+
+export const forgetPhoto = (photo: KeptPhoto) =>
+  change(['meta'], transaction => transaction.objectStore('meta').delete(placeOf(photo)))
+
+/** Those of a case, in the order in which they were chosen. */
+export async function keptPhotosOf(caseId: string): Promise<KeptPhoto[]> {
+  const records = await read(['meta'], transaction =>
+    transaction.objectStore('meta').getAll(startingWith(prefixOf(caseId))),
+  )
+  return records.map(({ value }) => value as KeptPhoto).sort((one, other) => one.chosenAt - other.chosenAt)
+}
+
+/** Nobody will send what belongs to a case that is gone. */
+export const keepPhotosOnlyOf = (caseIds: readonly string[]) =>
+  change(['meta'], async transaction => {
+    const meta = transaction.objectStore('meta')
+    const places = await meta.getAllKeys(startingWith(ALL))
+    const isLeft = (place: string) => !caseIds.some(id => place.startsWith(prefixOf(id)))
+    await Promise.all(places.filter(isLeft).map(place => meta.delete(place)))
+  })

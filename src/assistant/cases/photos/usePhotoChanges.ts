@@ -1,0 +1,132 @@
+import { computed, ref, watch, type Ref } from 'vue'
+import { translate } from '@/lib/texts'
+import type { Run } from '@/lib/useLatest'
+import { isUnanswered } from '@/server/api/requestErrors'
+import { inOwnWords } from '@/shell/loading/useLoad'
+import { useLoadFailure } from '@/shell/loading/useLoadFailure'
+import { useSending } from '@/shell/loading/useSending'
+import { CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX, type AssistanceCase } from '../caseContracts'
+import { createHeldChange } from '../createHeldChange'
+import { casePhotoErrorKey } from './casePhotoErrors'
+import { unsent, type KeptPhoto } from './keptPhotos'
+import { deletePhoto, uploadPhoto, type Deletion, type Upload } from './photoChanges'
+import t from './photoTexts'
+import type { KeptPhotos } from './useKeptPhotos'
+import type { PhotoList } from './usePhotoList'
+
+/** For these reasons the service would refuse the same photo again. */
+const FINAL = ['cases.photos.error.input', 'cases.error.missing']
+
+/**
+ * Sends what changes the photos, one after the other. Photos that wait go by themselves, as soon as nothing holds them
+ * up; what the connection has cut short is repeated when it is back.
+ */
+export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: KeptPhotos) {
+  const { waiting, keep, drop } = kept
+  const { held, uncertain, conflict, carryOut, forget } = createHeldChange<Upload | Deletion>()
+  const { isSending, onItsWay, send, end } = useSending(deliver, () => '', refused)
+  const failure = useLoadFailure(goOn, explain, inOwnWords)
+  /** How much of a photo has been sent, in per cent. */
+  const progress = ref(0)
+  /** Nothing is lost: photos wait for the connection. */
+  const isPostponed = ref(false)
+  const news = ref<'saved' | 'deleted' | null>(null)
+  /** Why a photo can't be kept. */
+  const objection = ref('')
+
+  async function deliver(run: Run, wanted: Upload | Deletion) {
+    news.value = null
+    progress.value = 0
+    const version = await carryOut(
+      () => wanted,
+      async (change, isRepeated) => {
+        if (change.kind === 'delete') return deletePhoto(change, run, isRepeated)
+        if (!isRepeated) await keep(change.photo)
+        return uploadPhoto(change, run, percent => (progress.value = percent))
+      },
+    )
+    news.value = wanted.kind === 'upload' ? 'saved' : 'deleted'
+    list.expect(version)
+    if (run.current) await list.load()
+    if (wanted.kind === 'upload') void drop(wanted.photo)
+  }
+
+  function refused(error: unknown) {
+    const change = onItsWay.value!
+    const reason = casePhotoErrorKey(error, '')
+    if (conflict.value) list.isOutdated.value = true
+    if (change.kind === 'upload' && FINAL.includes(reason)) {
+      forget()
+      void drop(change.photo)
+      objection.value = translate(reason)
+      return
+    }
+    // Against a newer version it is another request.
+    if (change.kind === 'upload' && conflict.value) void keep(unsent(change.photo))
+    failure.explain(error)
+  }
+
+  function explain(error: unknown) {
+    const isUpload = onItsWay.value?.kind === 'upload'
+    isPostponed.value = isUpload && !uncertain.value && isUnanswered(error)
+    if (isPostponed.value) return t('error.offline')
+    if (uncertain.value) return t(isUpload ? 'error.uncertain' : 'error.deleteUncertain')
+    return translate(casePhotoErrorKey(error, 'cases.photos.error.request'))
+  }
+
+  function goOn() {
+    failure.forget()
+    if (held.value) void send(held.value)
+  }
+  const isFree = computed(
+    () =>
+      !isSending.value &&
+      !failure.text.value &&
+      !list.isOutdated.value &&
+      list.state.value === 'ready' &&
+      list.photos.value.length < CASE_PHOTO_MAX_COUNT,
+  )
+  watch([isFree, waiting], () => {
+    const [next] = waiting.value
+    if (!next || !isFree.value) return
+    void send({ kind: 'upload', photo: { ...next, version: next.version ?? shown.value.version } })
+  })
+
+  async function remove(id: string) {
+    const { id: caseId, version } = shown.value
+    if (version < CASE_VERSION_MAX) await send({ kind: 'delete', caseId, id, version })
+  }
+
+  /** Gives up a photo that waits. If it is on its way, only the service knows what has become of it. */
+  function discard(photo: KeptPhoto) {
+    if (held.value?.kind === 'upload' && held.value.photo.id === photo.id) {
+      end()
+      forget()
+      list.isOutdated.value = true
+      void list.load()
+    }
+    failure.forget()
+    void drop(photo)
+  }
+
+  /** Tries once more what has failed, or else reads what the service holds now. */
+  function recover() {
+    if (held.value) return goOn()
+    failure.forget()
+    void list.load()
+  }
+
+  return {
+    isSending,
+    onItsWay,
+    progress,
+    uncertain,
+    failure: failure.text,
+    isPostponed,
+    objection,
+    news,
+    recover,
+    remove,
+    discard,
+  }
+}
