@@ -20,10 +20,9 @@ export const unsent = (photo: Omit<KeptPhoto, 'key' | 'version'>): KeptPhoto => 
   version: null,
 })
 
-const ALL = 'case_photo:'
-const prefixOf = (caseId: string) => `${ALL}${caseId}:`
-const placeOf = ({ caseId, id }: KeptPhoto) => prefixOf(caseId) + id
-const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`)
+const placeOf = ({ caseId, id }: { caseId: string; id: string }) => `case_photo:${caseId}:${id}`
+const placesOf = (caseId: string) =>
+  IDBKeyRange.bound(placeOf({ caseId, id: '' }), placeOf({ caseId, id: '\uffff' }))
 
 export const keepPhoto = (photo: KeptPhoto) =>
   change(['meta'], transaction => transaction.objectStore('meta').put({ key: placeOf(photo), value: photo }))
@@ -34,16 +33,11 @@ export const forgetPhoto = (photo: KeptPhoto) =>
 /** Those of a case, in the order in which they were chosen. */
 export async function keptPhotosOf(caseId: string): Promise<KeptPhoto[]> {
   const records = await read(['meta'], transaction =>
-    transaction.objectStore('meta').getAll(startingWith(prefixOf(caseId))),
+    transaction.objectStore('meta').getAll(placesOf(caseId)),
   )
   return records.map(({ value }) => value as KeptPhoto).sort((one, other) => one.chosenAt - other.chosenAt)
 }
 
 /** Nobody will send what belongs to a case that is gone. */
-export const keepPhotosOnlyOf = (caseIds: readonly string[]) =>
-  change(['meta'], async transaction => {
-    const meta = transaction.objectStore('meta')
-    const places = await meta.getAllKeys(startingWith(ALL))
-    const isLeft = (place: string) => !caseIds.some(id => place.startsWith(prefixOf(id)))
-    await Promise.all(places.filter(isLeft).map(place => meta.delete(place)))
-  })
+export const forgetPhotosOf = (caseId: string) =>
+  change(['meta'], transaction => transaction.objectStore('meta').delete(placesOf(caseId)))
