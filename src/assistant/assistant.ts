@@ -1,6 +1,7 @@
 import { computed, inject, provide, type InjectionKey, type Ref } from 'vue'
 import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
+import { useQuestionPhoto } from './dialog/useQuestionPhoto'
 import { useActions } from './presentation/useActions'
 import { useHistory } from './presentation/useHistory'
 import { useTalk } from './presentation/useTalk'
@@ -65,6 +66,7 @@ function createAssistant(surroundings: Surroundings) {
     turnAvailable,
     history,
     talk,
+    photo: useQuestionPhoto(talk),
     live,
     speech,
     ...useActions(talk, surroundings),

@@ -43,6 +43,22 @@ const own = {
     'Ответ сохранён, но безопасное право показа ещё не получено. Откройте сохранённый ответ отдельным нажатием.',
     'The answer is saved, but it may not be shown here yet. Open the saved answer with a press of its own.',
   ],
+  turnImageOffline: [
+    'Фото не отправилось: нет связи с сервером. Проверьте интернет и попробуйте ещё раз.',
+    'The photo was not sent: the service can’t be reached. Check your connection and try again.',
+  ],
+  turnImageTooLarge: [
+    'Фото слишком большое. Подойдёт снимок до 8 МБ.',
+    'The photo is too large. It may have up to 8 MB.',
+  ],
+  turnImageBusy: [
+    'Фото сейчас обрабатываются. Попробуйте через минуту.',
+    'Photos are being worked on at the moment. Try again in a minute.',
+  ],
+  turnImageFailed: [
+    'Не удалось прикрепить фото. Подойдёт обычный снимок JPEG, PNG или WebP до 8 МБ.',
+    'The photo could not be attached. An ordinary JPEG, PNG or WebP picture of up to 8 MB will do.',
+  ],
   turnRequired: ['Введите вопрос перед отправкой.', 'Write a question before you send it.'],
   turnTooLong: [
     'Вопрос слишком длинный. Максимум — 4000 символов.',
