@@ -26,6 +26,7 @@ export interface Surroundings {
   caseRecord: { id: string; version: number } | null
   /** The form as it is now; null while the assistant can't help with it. */
   requestDraft: Readonly<Ref<RequestDraftContext | null>>
+  openOnReady: Readonly<Ref<boolean>>
   /* Beside a form these fill it in. */
   giveDescription: (review: ReviewedDescription) => void
   giveDraft: (draft: OwnedRequestDraft) => void
@@ -47,7 +48,7 @@ function createAssistant(surroundings: Surroundings) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useTalk({ ...surroundings, turnAvailable, history })
+  const talk = useTalk({ ...surroundings, turnAvailable, history, settings })
   const isBusy = computed(
     () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
   )

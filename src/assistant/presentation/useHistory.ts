@@ -3,6 +3,7 @@ import * as v from 'valibot'
 import { object, readable } from '@/lib/defineContract'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { isUnanswered } from '@/server/api/requestErrors'
 
 const filled = v.pipe(v.string(), v.nonEmpty())
 const Turn = object({ turnId: v.string(), question: filled, answer: filled })
@@ -10,18 +11,30 @@ const Turn = object({ turnId: v.string(), question: filled, answer: filled })
 export type AssistantConversationTurn = v.InferOutput<typeof Turn>
 const Conversation = object({ assistant: object({ turns: readable(Turn) }) })
 
+const readTurns = (reply: unknown) => {
+  const { success, output } = v.safeParse(Conversation, reply)
+  return success ? output.assistant.turns : []
+}
+
 /** What was asked and answered before: as the service keeps it, and what has come since the dialog was opened. */
 export function useHistory({ isKept }: { isKept: () => boolean }) {
   const kept = shallowRef<readonly AssistantConversationTurn[]>([])
   const since = shallowRef<readonly AssistantConversationTurn[]>([])
   const loading = useLatest()
 
+  /** Without a word from the service, what has been read goes on standing there. */
   async function loadAssistantConversation() {
     const run = loading.start()
-    const reply = isKept() ? await apiService.getAssistantConversation().catch(() => null) : null
-    if (!run.current) return
-    const { success, output } = v.safeParse(Conversation, reply)
-    kept.value = success ? output.assistant.turns : []
+    if (!isKept()) {
+      kept.value = []
+      return
+    }
+    try {
+      const turns = readTurns(await apiService.getAssistantConversation())
+      if (run.current) kept.value = turns
+    } catch (failure) {
+      if (run.current && !isUnanswered(failure)) kept.value = []
+    }
   }
 
   return {
@@ -29,10 +42,18 @@ export function useHistory({ isKept }: { isKept: () => boolean }) {
       const known = new Set(kept.value.map(({ turnId }) => turnId))
       return [...kept.value, ...since.value.filter(({ turnId }) => !known.has(turnId))]
     }),
+    /** The service keeps something that can be forgotten. */
+    hasKept: computed(() => kept.value.length > 0),
     loadAssistantConversation,
     add: (turn: AssistantConversationTurn) => void (since.value = [...since.value, turn]),
     /** The dialog is closed. */
     leave: () => void (since.value = []),
+    /** Also what is only on its way here. */
+    clear() {
+      loading.end()
+      kept.value = []
+      since.value = []
+    },
   }
 }
 export type History = ReturnType<typeof useHistory>

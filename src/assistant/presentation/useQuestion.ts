@@ -1,34 +1,44 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { isUnanswered } from '@/server/api/requestErrors'
 import type { AssistantPlace } from '../assistant'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
+import { classifyAssistantError, type AssistantErrorKind } from '../delivery/classifyAssistantError'
 import { claimPresentation, releasePresentation, type ClaimedDelivery } from '../delivery/deliveryClient'
 import { buildAssistantTurnRequest } from '../delivery/turnRequest'
 import type { MessageKey } from '../messages'
 import { assistantTurnErrorKey } from './assistantTurnErrorKey'
 import { storeAnswer } from './storeAnswer'
+import type { History } from './useHistory'
+import { useLostReply } from './useLostReply'
 
 const SCREENS = { profile: 'profile', case: 'cases', request: 'create-request' } as const
+/** Refusals after which what the card knows of the settings is out of date. */
+const OUTDATED: AssistantErrorKind[] = ['consent_required', 'entitlement_required']
 
 interface Surroundings {
   ownerUserId: string
   place: AssistantPlace
   caseRecord: { id: string; version: number } | null
+  isOpen: Readonly<Ref<boolean>>
+  history: History
+  readSettings: () => unknown
 }
 
 /** What is being asked: in the field, or on its way. Nothing is ever sent a second time by itself. */
-export function useQuestion({ ownerUserId, place, caseRecord }: Surroundings) {
+export function useQuestion(surroundings: Surroundings) {
+  const { ownerUserId, place, caseRecord, isOpen, history, readSettings } = surroundings
   const draft = ref('')
   const turnPending = ref(false)
   const turnError = shallowRef<MessageKey | null>(null)
   const turnStatus = shallowRef<MessageKey | null>(null)
-  /** On its way, or above its answer. */
   const pendingQuestion = ref('')
-  /** The person lets the assistant read this version of the case. */
   const caseConsent = ref(false)
   const asking = useLatest()
+  const lostReply = useLostReply(history, isOpen, forgetAnswered)
+  let isOutdated = false
 
   const turnDraft = computed({
     get: () => draft.value,
@@ -39,15 +49,18 @@ export function useQuestion({ ownerUserId, place, caseRecord }: Surroundings) {
     },
   })
 
-  /**
-   * Asks, and resolves to the answer, which may be shown now. "stored": it can't be shown, but it is kept. "late": the
-   * same, and the question has been ended before that.
-   */
+  /** It has its answer, so it needn't be asked again. */
+  function forgetAnswered(question: string) {
+    if (draft.value === question) turnDraft.value = ''
+  }
+
+  /** The answer, which may be shown now. "stored": it can't be shown, but is kept. "late": nobody waits for it any more. */
   async function ask(text: string, imageId?: string): Promise<ClaimedDelivery | 'stored' | 'late' | null> {
     turnError.value = null
     turnStatus.value = null
     const run = asking.start()
     run.signal.addEventListener('abort', () => (turnPending.value = false))
+    lostReply.begin()
     try {
       const request = buildAssistantTurnRequest({
         text,
@@ -71,8 +84,8 @@ export function useQuestion({ ownerUserId, place, caseRecord }: Surroundings) {
         turnStatus.value = null
         return delivery ?? 'stored'
       }
-      if (delivery) await releasePresentation(delivery)
-      if (draft.value === text) turnDraft.value = '' // it needn't be asked again
+      if (delivery) void releasePresentation(delivery)
+      forgetAnswered(text)
       return 'late'
     } catch (failure) {
       if (run.current) explain(failure, text)
@@ -87,7 +100,16 @@ export function useQuestion({ ownerUserId, place, caseRecord }: Surroundings) {
     pendingQuestion.value = ''
     turnStatus.value = null
     turnError.value = assistantTurnErrorKey(failure)
+    const { kind } = classifyAssistantError(failure)
+    if (kind === 'delivery_unknown' || isUnanswered(failure)) lostReply.lookFor(text)
+    isOutdated ||= OUTDATED.includes(kind)
+    // Any other request renews the sign-in, if that can be done.
+    if (kind === 'session_expired') void readSettings()
   }
+  watch(isOpen, () => {
+    if (isOutdated && !isOpen.value) void readSettings()
+    isOutdated = false
+  })
 
   function cancel({ clearDraft = true } = {}) {
     asking.end()
@@ -98,14 +120,30 @@ export function useQuestion({ ownerUserId, place, caseRecord }: Surroundings) {
   }
 
   /** Ends the question. Its text goes back into the field, unless something else has been written there. */
-  function stop(): boolean {
-    if (!turnPending.value) return false
+  function stop() {
     cancel({ clearDraft: false })
     draft.value ||= pendingQuestion.value
     pendingQuestion.value = ''
     turnStatus.value = 'profile.assistant.turnStopped'
-    return true
   }
 
-  return { turnDraft, turnPending, turnError, turnStatus, pendingQuestion, caseConsent, ask, cancel, stop }
+  return {
+    /** In the field. */
+    turnDraft,
+    turnPending,
+    turnError,
+    turnStatus,
+    /** On its way, or above its answer. */
+    pendingQuestion,
+    /** The person lets the assistant read this version of the case. */
+    caseConsent,
+    ask,
+    cancel,
+    stop,
+    /** The person hasn't ended the question, but it can't go on. */
+    interrupt() {
+      lostReply.lookFor(pendingQuestion.value)
+      stop()
+    },
+  }
 }
