@@ -5,6 +5,7 @@ interface Failure {
   code: string
   /** 0 when nobody has answered. */
   status: number
+  isCancelled: boolean
 }
 
 const named =
@@ -25,7 +26,7 @@ const KINDS = [
   ['case_changed', named('ASSISTANT_CASE_CHANGED', 'ASSISTANT_CASE_UNAVAILABLE')],
   ['case_consent', named('ASSISTANT_CASE_CONSENT_REQUIRED')],
   ['sensitive_input', named('ASSISTANT_SENSITIVE_INPUT_BLOCKED')],
-  ['aborted', named('ERR_CANCELED', 'ECONNABORTED_ABORTED')],
+  ['aborted', ({ isCancelled }: Failure) => isCancelled],
   ['contacts_required', named('ASSISTANT_TOPIC_CONTACTS_REQUIRED')],
   [
     'out_of_scope',
@@ -78,9 +79,8 @@ export function classifyAssistantError(failure: unknown) {
   const code =
     [asRecord(asRecord(response).data).code, asRecord(data).code, own].map(readCode).find(Boolean) ?? ''
   const status = statusOf(failure)
-  const kind: AssistantErrorKind = isCancellationError(failure)
-    ? 'aborted'
-    : (KINDS.find(([, fits]) => fits({ code, status }))?.[0] ?? 'unknown')
+  const reasons = { code, status, isCancelled: isCancellationError(failure) }
+  const kind: AssistantErrorKind = KINDS.find(([, fits]) => fits(reasons))?.[0] ?? 'unknown'
   return { kind, code, status: status || null }
 }
 

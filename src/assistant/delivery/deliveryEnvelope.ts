@@ -14,13 +14,14 @@ const DEEPEST = 12
 const FORBIDDEN = ['__proto__', 'constructor', 'prototype']
 
 export const uuid4 = v.pipe(uuid, v.regex(/^.{14}4/))
+export const caseVersion = v.pipe(wholeNumber, v.minValue(1), v.maxValue(2_147_483_646))
 
 /** A copy with its members in the order of their names, so that the same input always gives the same text. */
 function inOrder(input: unknown): unknown {
   let values = 0
   let isFit = true
   function copy(value: unknown, depth: number): unknown {
-    isFit &&= ++values <= MOST_VALUES && depth <= DEEPEST
+    isFit &&= ++values <= MOST_VALUES && depth <= DEEPEST && (typeof value !== 'number' || isFinite(value))
     if (!isFit) return null
     if (Array.isArray(value)) return value.map(item => copy(item, depth + 1))
     if (!isRecord(value)) return value
@@ -57,7 +58,7 @@ const Result = v.strictObject({
   caseReference: v.exactOptional(
     v.strictObject({
       id: uuid4,
-      version: v.pipe(wholeNumber, v.minValue(1), v.maxValue(2_147_483_646)),
+      version: caseVersion,
     }),
   ),
 })

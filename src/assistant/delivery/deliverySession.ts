@@ -26,7 +26,9 @@ export async function computeAssistantSessionDigest(ownerUserId: string): Promis
   const sessionId = signIn()
   if (!sessionId) throw codedError('ASSISTANT_DELIVERY_AUTH_SESSION_INVALID')
   const authSessionDigest = await sha256Hex(`assistant-delivery-session.v1\0${owner}\0${sessionId}`)
-  return { ownerUserId: owner, authSessionDigest, isCurrent: () => signIn() === sessionId }
+  const session = { ownerUserId: owner, authSessionDigest, isCurrent: () => signIn() === sessionId }
+  requireCurrentSession(session)
+  return session
 }
 
 export function requireCurrentSession({ isCurrent }: Pick<DeliverySession, 'isCurrent'>) {
