@@ -84,8 +84,8 @@ test('a main file that stays away doesn’t keep the page loading', async ({ pag
 test('a screen stays where it is when the navigation comes later', async ({ page, signIn, service }) => {
   const release = await service.fault({ path: '/assets/BottomNav-*.js', hold: true })
   await signIn(page, 'anna')
-  await page.goto('/cases')
-  const button = page.getByRole('button', { name: 'На главную' })
+  await page.goto('/nowhere')
+  const button = page.getByRole('link', { name: 'На главную' })
   const place = await button.boundingBox()
   await release()
   await expect(page.getByRole('navigation', { name: 'Мобильная навигация' })).toBeVisible()
@@ -116,7 +116,11 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Не удалось запустить Kivrel')
 })
 
-test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({ page, signIn }) => {
+test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({
+  page,
+  signIn,
+  service,
+}) => {
   await signIn(page, 'anna')
   await page.goto('/dashboard')
   await page.getByRole('link', { name: 'Избранное' }).click()
@@ -125,7 +129,10 @@ test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, 
   await back.click()
   await expect(page).toHaveURL('/dashboard')
 
-  await page.goto('/cases')
+  const { admin, token } = await service.adminSession()
+  const stored = { admin: JSON.stringify(admin), adminToken: token }
+  await page.evaluate(stored => Object.assign(localStorage, stored), stored)
+  await page.goto('/admin/users')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
   await page.getByRole('button', { name: 'На главную' }).click()
   await expect(page).toHaveURL('/dashboard')

@@ -7,7 +7,7 @@ import { take } from './requestSteps'
 test.use({ viewport: { width: 1280, height: 800 } })
 
 test('a new notification is counted and heard once, and read by opening it', async ({ openAs, service }) => {
-  const page = await openAs('anna', '/cases')
+  const page = await openAs('anna', '/favorites')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await connected(service, 'anna')
   await expect(bell).toHaveAccessibleName('Открыть уведомления')
@@ -31,7 +31,7 @@ test('what has been read stays read, and the next screen knows at once what is n
 }) => {
   await service.reset('demo')
   const checkSignIn = await service.fault({ path: '/api/v1/auth/me', hold: true })
-  const page = await openAs('anna', '/cases')
+  const page = await openAs('anna', '/favorites')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await expect(bell).toHaveAccessibleName('Открыть уведомления: 1 непрочитанное')
   const path = '/api/v1/notifications'
@@ -59,7 +59,7 @@ test('what has been read stays read, and the next screen knows at once what is n
 test('everything in the header is within reach on every screen', async ({ openAs, service }) => {
   const body = { success: true, data: { unread_count: 128 } }
   await service.fault({ path: '/api/v1/chats/unread-count', times: 9, status: 200, body })
-  const page = await openAs('anna', '/cases')
+  const page = await openAs('anna', '/favorites')
   await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
   const account = page.getByRole('button', { name: 'Аккаунт' })
   for (const [textSize, widths] of [
@@ -76,7 +76,7 @@ test('everything in the header is within reach on every screen', async ({ openAs
 })
 
 test('one menu is open at a time, and every way out closes it', async ({ openAs }) => {
-  const page = await openAs('anna', '/cases')
+  const page = await openAs('anna', '/favorites')
   const [requests, people, chats] = [
     page.getByRole('button', { name: 'Заявки' }),
     page.getByRole('button', { name: 'Общение' }),
@@ -98,7 +98,7 @@ test('one menu is open at a time, and every way out closes it', async ({ openAs 
   await expect(account).toBeFocused()
 
   await people.click()
-  await page.getByRole('heading', { level: 1 }).click()
+  await page.getByRole('main').click({ position: { x: 5, y: 300 } })
   await expect(chats).toBeHidden()
 
   await people.click()
@@ -108,7 +108,7 @@ test('one menu is open at a time, and every way out closes it', async ({ openAs 
 })
 
 test('it stays while the screens change, and has no need to ask the service again', async ({ openAs }) => {
-  const page = await openAs('anna', '/cases')
+  const page = await openAs('anna', '/favorites')
   const bell = page.getByRole('button', { name: /^Открыть уведомления/ })
   await bell.evaluate(button => button.setAttribute('data-same', ''))
   for (const [name, address] of [

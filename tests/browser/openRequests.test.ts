@@ -11,7 +11,7 @@ test('of a thousand people who need help all are listed, the nearest first and f
   service,
 }) => {
   await askForHelp(service, 'anna')
-  const page = await openAs('igor', '/cases')
+  const page = await openAs('igor', '/favorites')
   await page.route('**/api/v1/help-requests?*', async route => {
     const reply = (await (await route.fetch()).json()) as { data: [{ latitude: number }] }
     const [request] = reply.data

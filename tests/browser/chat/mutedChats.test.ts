@@ -7,7 +7,7 @@ import { chatOf } from './chatSteps'
 test('a chat that was muted on another device is silent on this one', async ({ page, service, signIn }) => {
   await service.reset('demo')
   await signIn(page, 'anna')
-  await page.goto('/cases')
+  await page.goto('/favorites')
   await connected(service, 'anna')
   const notes = await heardNotes(page)
   const unread = page.getByRole('button', { name: 'Общение' })
