@@ -3,6 +3,7 @@ import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useQuestionPhoto } from './dialog/useQuestionPhoto'
 import { useActions } from './presentation/useActions'
+import { useForgetting } from './presentation/useForgetting'
 import { useHistory } from './presentation/useHistory'
 import { useTalk } from './presentation/useTalk'
 import { useAssistantSettings } from './settings/useAssistantSettings'
@@ -70,6 +71,7 @@ function createAssistant(surroundings: Surroundings) {
     photo: useQuestionPhoto(talk),
     live,
     speech,
+    forgetting: useForgetting(ownerUserId, history, talk),
     ...useActions(talk, surroundings),
   }
 }

@@ -31,6 +31,15 @@ const own = {
     'The answer was opened, but it isn’t certain that it was marked as seen and its copy deleted. Try again: this repeats the cleaning and shows the answer only where that is still allowed.',
   ],
 
+  dialogForgetFailed: [
+    'Не удалось удалить переписку. Она сохранена — попробуйте ещё раз.',
+    'The conversation could not be deleted. It is still there: try again.',
+  ],
+  answersLeft: [
+    'На этом устройстве могли остаться сохранённые ответы: удалить их сейчас не получилось. Они исчезнут в течение суток.',
+    'Saved answers may still be on this device: they could not be deleted now. They will be gone within a day.',
+  ],
+
   turnSendingIndependent: [
     'Отправляем один независимый запрос без автоматического повтора…',
     'Sending one question on its own, without repeating it automatically…',
