@@ -48,8 +48,8 @@ export function answerTo(question: Question) {
 /** A description for a new request: what its author has seen, else a sentence for the category. */
 export function describe(question: Question) {
   const { text } = question
-  const seen = /(?:наблюдения|observations)[^:]*:\s*(\S.*)$/isu.exec(text)?.[1]
-  const category = /(?:текущая категория|current category)[^:]*:([^.]*)/iu.exec(text)?.[1] ?? text
+  const seen = /(?:наблюдения|noticed)[^:]*:\s*(\S.*)$/isu.exec(text)?.[1]
+  const category = /(?:текущая категория|chosen now)[^:]*:([^.]*)/iu.exec(text)?.[1] ?? text
   const problem = Object.values(problems).find(({ words }) => mentions(category, words))
   const sentence = problem?.description ?? ['Нужна помощь с машиной.', 'I need help with my car.']
   return (seen ?? inLanguageOf(question, sentence)).trim().slice(0, 500)

@@ -109,15 +109,16 @@ function compose(
   { text, clientContext, imageId }: Asked,
   about: AssistanceCase | undefined,
 ) {
-  const question = { state, user, text, ...clientContext }
-  if (clientContext.currentScreen === 'create-request') return { text: describe(question), proposals: [] }
+  const { locale, currentScreen } = clientContext
+  const question = { state, user, text, locale }
+  if (currentScreen === 'create-request') return { text: describe(question), proposals: [] }
 
   if (about) return { text: adviseOn(about, question), proposals: [] }
 
   const { authorized } = statusOf(state, user)
   const { isAboutCar, needsContacts, ...answer } = answerTo(question)
   if (needsContacts && !authorized.contactsEnabled) throw refusal('ASSISTANT_TOPIC_CONTACTS_REQUIRED')
-  const isEnglish = clientContext.locale === 'en'
+  const isEnglish = locale === 'en'
   const car =
     isAboutCar && authorized.profileEnabled && user.car_brand && `${user.car_brand} ${user.car_model}`
   const opening = [

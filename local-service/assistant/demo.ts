@@ -30,7 +30,7 @@ export function plantAssistant(state: State) {
 
 function plantTurn(state: State, key: PersonKey, minutesAgo: number, question: string) {
   const user = find(state.users, idOf(key))
-  const answer = answerTo({ state, user, text: question, locale: 'ru', currentScreen: 'profile' }).text
+  const answer = answerTo({ state, user, text: question, locale: 'ru' }).text
   const ids = { id: randomUUID(), request_id: `kv_${randomUUID()}`, attempt_id: randomUUID() }
   const turn = { ...ids, user_id: user.id, acknowledged: true, created_at: ago(minutesAgo), question, answer }
   state.assistantTurns.set(turn.id, turn)

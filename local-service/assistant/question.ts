@@ -4,13 +4,12 @@ import { friendIn, friendshipsOf } from '../friendships'
 import { landmarks } from '../places'
 import type { State, User } from '../state'
 
-/** What somebody has asked, and where and as whom. */
+/** What somebody has asked. */
 export interface Question {
   state: State
   user: User
   text: string
   locale: 'ru' | 'en'
-  currentScreen: string
 }
 
 /** Whether a word of the text begins with one of these beginnings. */

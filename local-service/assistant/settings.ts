@@ -83,19 +83,19 @@ export function changeSettings(
   }
 
   const { switches } = before
-  const agreed = wanted.assistant_enabled ?? null
+  const { assistant_enabled: agreed } = wanted
   storeChange(state, before, {
     switches: {
-      assistantEnabled: wanted.assistant_enabled ?? switches.assistantEnabled,
+      assistantEnabled: agreed ?? switches.assistantEnabled,
       voiceEnabled: wanted.voice_enabled ?? switches.voiceEnabled,
       historyEnabled: wanted.history_enabled ?? switches.historyEnabled,
       profileEnabled: wanted.profile_enabled ?? switches.profileEnabled,
       contactsEnabled: wanted.contacts_enabled ?? switches.contactsEnabled,
     },
-    ...(agreed !== null && { consentVersion: agreed ? terms : null }),
+    ...(agreed !== undefined && { consentVersion: agreed ? terms : null }),
     ...(liveVoice && { liveVoiceConsent: liveVoice.enabled ? terms : null }),
   })
-  if (wanted.assistant_enabled === false || wanted.history_enabled === false) forgetTurns(state, user)
+  if (agreed === false || wanted.history_enabled === false) forgetTurns(state, user)
 }
 
 export function purgeSettings(state: State, user: User) {
