@@ -31,6 +31,7 @@ const own = {
     'The answer was opened, but it isn’t certain that it was marked as seen and its copy deleted. Try again: this repeats the cleaning and shows the answer only where that is still allowed.',
   ],
 
+  dialogForgotten: ['Переписка удалена.', 'The conversation is deleted.'],
   dialogForgetFailed: [
     'Не удалось удалить переписку. Она сохранена — попробуйте ещё раз.',
     'The conversation could not be deleted. It is still there: try again.',
