@@ -26,6 +26,7 @@ async function examples(service: TestService) {
   )!
   const question = { category: 'general', subject: 'Не приходит код', message: 'Жду уже час' }
   const ticket = await take(service, 'igor', '/support/tickets', question)
+  const [towing] = (await service.state()).assistanceCases.filter(({ user_id }) => user_id === idOf('igor'))
   return {
     params: {
       responses: { requestId: own },
@@ -41,6 +42,8 @@ async function examples(service: TestService) {
       `/city-chats?chat=${groupChats.find(({ kind }) => kind === 'city')!.id}`,
       `/support?ticket=${ticket.data.id}`,
       '/support?ticket=new',
+      `/cases?case=${towing!.id}`,
+      '/cases?edit=new',
       '/dashboard?guide=help-others',
       '/dashboard?guide=features',
       '/dashboard?article=1',

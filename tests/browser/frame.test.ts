@@ -116,27 +116,27 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Не удалось запустить Kivrel')
 })
 
-test('an unbuilt screen leads back, or home from outside', { tag: '@desktop' }, async ({
-  page,
-  signIn,
-  service,
-}) => {
-  await signIn(page, 'anna')
-  await page.goto('/dashboard')
-  await page.getByRole('link', { name: 'Избранное' }).click()
-  const back = page.getByRole('button', { name: 'Назад' })
-  await expect(back).toBeInViewport({ ratio: 1 })
-  await back.click()
-  await expect(page).toHaveURL('/dashboard')
+test(
+  'an unbuilt screen leads back, or home from outside',
+  { tag: '@desktop' },
+  async ({ page, signIn, service }) => {
+    await signIn(page, 'anna')
+    await page.goto('/dashboard')
+    await page.getByRole('link', { name: 'Избранное' }).click()
+    const back = page.getByRole('button', { name: 'Назад' })
+    await expect(back).toBeInViewport({ ratio: 1 })
+    await back.click()
+    await expect(page).toHaveURL('/dashboard')
 
-  const { admin, token } = await service.adminSession()
-  const stored = { admin: JSON.stringify(admin), adminToken: token }
-  await page.evaluate(stored => Object.assign(localStorage, stored), stored)
-  await page.goto('/admin/users')
-  await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
-  await page.getByRole('button', { name: 'На главную' }).click()
-  await expect(page).toHaveURL('/dashboard')
-})
+    const { admin, token } = await service.adminSession()
+    const stored = { admin: JSON.stringify(admin), adminToken: token }
+    await page.evaluate(stored => Object.assign(localStorage, stored), stored)
+    await page.goto('/admin/users')
+    await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
+    await page.getByRole('button', { name: 'На главную' }).click()
+    await expect(page).toHaveURL('/dashboard')
+  },
+)
 
 test('the language changes at once and is kept', async ({ page }) => {
   await page.goto('/nowhere')

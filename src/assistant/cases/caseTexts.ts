@@ -12,6 +12,8 @@ export default defineTexts('cases', {
   draft: ['Черновик', 'Draft'],
   version: ['Версия {version}', 'Version {version}'],
   cityMissing: ['Город не указан', 'No city given'],
+  cityName: ['Город', 'City'],
+  vehicleName: ['Автомобиль', 'Car'],
   notProvided: ['Не указано', 'Not given'],
   empty: ['Черновиков пока нет', 'No drafts yet'],
   emptyHint: [
