@@ -47,3 +47,10 @@ export async function ask(page: Page, question: string) {
   await questionField(page).fill(question)
   await page.getByRole('button', { name: 'Отправить независимый запрос' }).click()
 }
+
+/** Another application is in front, or the page is in sight again. */
+export const lookAway = (page: Page, isHidden: boolean) =>
+  page.evaluate(value => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, isHidden)

@@ -83,6 +83,10 @@ export async function startTestService(client: keyof typeof clients) {
     emit: (to: PersonKey | 'all', event: ServiceEvent, payload: unknown = {}) =>
       call('POST', 'emit', { to, event, payload }),
 
+    /** What the assistant says to somebody's next questions: members of the usual answer, or the code of a refusal. */
+    assistantAnswers: (user: PersonKey, ...answers: (object | { refuse: string })[]) =>
+      call('POST', 'assistant', { user, answers }),
+
     state: () => call<Dump>('GET', 'state'),
     /** What it knows of somebody. */
     async user(person: PersonKey) {
