@@ -63,6 +63,13 @@ it('stores an answer before the service hears of it, shows it once and wipes it 
   expect(await resume(ANNA)).toEqual({ deliveries: [], pendingAcknowledgements: 0 })
 })
 
+it('keeps and shows an answer whose times are read a moment apart', async () => {
+  let time = Date.now()
+  vi.spyOn(Date, 'now').mockImplementation(() => ++time)
+  expect(await claimPresentation(await acceptEnvelope(ANNA, testEnvelope()))).not.toBeNull()
+  vi.mocked(Date.now).mockRestore()
+})
+
 it('knows an answer that comes a second time', async () => {
   const envelope = testEnvelope()
   const first = await acceptEnvelope(ANNA, envelope)

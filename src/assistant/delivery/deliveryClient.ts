@@ -99,7 +99,7 @@ async function store(
   const { ownerUserId, authSessionDigest } = session
   const resultDigest = await sha256Hex(canonical)
   requireCurrentSession(session)
-  const now = after()
+  const now = Date.now()
   const { claimed, conflict, record } = await claimAssistantDelivery({
     schemaVersion: 2,
     storageKey: `assistant-delivery.v1:${ownerUserId}:${delivery.reservationId}`,
@@ -112,10 +112,10 @@ async function store(
     acknowledgementFailureCode: null,
     presentedAt: null,
     ...NO_LEASE,
-    createdAt: now,
-    updatedAt: now,
-    expiresAt: after(ASSISTANT_DELIVERY_POLICY.identityRetentionMs),
-    payloadExpiresAt: after(ASSISTANT_DELIVERY_POLICY.payloadRetentionMs),
+    createdAt: after(0, now),
+    updatedAt: after(0, now),
+    expiresAt: after(ASSISTANT_DELIVERY_POLICY.identityRetentionMs, now),
+    payloadExpiresAt: after(ASSISTANT_DELIVERY_POLICY.payloadRetentionMs, now),
   })
   if (conflict) throw codedError(CONFLICTS[conflict])
   if (record?.authSessionDigest !== authSessionDigest) {
@@ -182,9 +182,10 @@ const giveBack = (claim: Claim) => releaseAssistantDeliveryPresentationClaim({ .
 /** False when the claim is lost: another window may show the answer by now. */
 export async function renewPresentation(claimed: ClaimedDelivery): Promise<boolean> {
   const session = await sessionOf(claimed)
+  const now = Date.now()
   const record = await renewAssistantDeliveryPresentationClaim(claimed, {
-    renewedAt: after(),
-    presentationClaimExpiresAt: after(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs),
+    renewedAt: after(0, now),
+    presentationClaimExpiresAt: after(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs, now),
   })
   requireCurrentSession(session)
   return record !== null
