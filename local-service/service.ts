@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify'
+import type { Relay } from './assistant/relay'
 import type { Live } from './live'
 import type { Notify } from './notify'
 import type { Routes } from './routes'
@@ -15,6 +16,7 @@ export interface Service extends Routes {
   tokens: Tokens
   live: Live
   notify: Notify
+  relay: Relay
   print: (line: string) => void
   /** People look on, and want to see what goes on. */
   isDemonstration: boolean

@@ -37,6 +37,7 @@ import { sos } from './areas/sos'
 import { startUp } from './areas/startUp'
 import { support } from './areas/support'
 import { verification } from './areas/verification'
+import { createRelay } from './assistant/relay'
 import { plant } from './seeds'
 import { createLive } from './live'
 import { createNotify } from './notify'
@@ -129,6 +130,7 @@ export async function startService(options: Options) {
     tokens,
     live,
     notify,
+    relay: createRelay(app, state),
     print,
     isDemonstration: Boolean(options.demonstration),
   }

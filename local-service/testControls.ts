@@ -42,6 +42,12 @@ const Filter = v.strictObject({
 /** What the assistant answers to somebody's next questions, one after another. */
 const Answers = v.strictObject({ user: v.string(), answers: v.array(Scripted) })
 const Fields = v.record(v.string(), v.unknown())
+const Voice = v.strictObject({
+  ticket: v.optional(Fields),
+  session: v.optional(Fields),
+  event: v.optional(Fields),
+  close: v.optional(v.boolean()),
+})
 const Nothing = v.strictObject({})
 
 /** The collections whose records tests can change. */
@@ -67,7 +73,7 @@ export const changeable = [
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
 export function testControls(service: Service) {
-  const { app, state, tokens, live } = service
+  const { app, state, tokens, live, relay } = service
   const faults = createFaults(service)
   const arrivals = recordArrivals(service)
   const handshakes = guardHandshakes(service)
@@ -107,6 +113,7 @@ export function testControls(service: Service) {
     tokens.forget()
     service.forgetSuccesses()
     handshakes.reset()
+    relay.reset()
     arrivals.length = 0
   })
 
@@ -155,6 +162,7 @@ export function testControls(service: Service) {
   control('POST', '/assistant', Answers, ({ user, answers }) => {
     state.scriptedAnswers.set(find(user).id, answers)
   })
+  control('POST', '/voice', Voice, wanted => relay.disturb(wanted))
 
   control('GET', '/state', Nothing, () => {
     // A film would be too long for any text.

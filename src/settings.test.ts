@@ -2,22 +2,25 @@ import { expect, it } from 'vitest'
 import { readSettings } from './settings'
 
 it('takes what is set and keeps the rest of a group', () => {
-  const { origin, links, stunServers, mapStart, routingApiUrl } = readSettings({
+  const { origin, links, stunServers, mapStart, routingApiUrl, voiceRelay } = readSettings({
     VITE_ORIGIN: ' https://help.example/ ',
     VITE_LINKS: '{"max":"","telegram":"https://t.example/</script>"}',
     VITE_MAP_START: '54.71, 20.51',
     VITE_STUN_SERVERS: 'stun:a.example, stun:b.example',
     VITE_ROUTING_API_URL: '/planner/routes/',
+    VITE_VOICE_RELAY: 'wss://voice.example/v1/realtime',
   })
-  expect([origin, routingApiUrl, links.max, links.telegram, stunServers]).toEqual([
+  expect([origin, routingApiUrl, voiceRelay, links.max, links.telegram, stunServers]).toEqual([
     'https://help.example',
     '/planner/routes',
+    'wss://voice.example',
     '',
     'https://t.example/%3C/script%3E',
     ['stun:a.example', 'stun:b.example'],
   ])
   expect(mapStart).toEqual({ lat: 54.71, lon: 20.51 })
   expect(links.googlePlay).toContain('https://')
+  expect(readSettings({}).voiceRelay).toBe('')
 })
 
 it.each([

@@ -64,8 +64,8 @@ export function readSettings(env: Record<string, unknown>) {
     mapStart: place('VITE_MAP_START', '55.755819,37.617644'),
     /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
     mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
-    /** Relay for live talks with the assistant. */
-    voiceRelay: origin('VITE_VOICE_RELAY', 'wss://voice.kivrel.example', 'ws'),
+    /** Relay for live talks with the assistant, when it isn't on the host of the live connection. */
+    voiceRelay: text('VITE_VOICE_RELAY') && origin('VITE_VOICE_RELAY', '', 'ws'),
     /** A public host that the page should connect to early. Not the counter's: that would be before consent. */
     scriptHost: text('VITE_SCRIPT_HOST') && origin('VITE_SCRIPT_HOST', ''),
     /** The operator's own words at the foot of the landing page, such as who holds the rights. */

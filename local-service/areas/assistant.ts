@@ -20,7 +20,7 @@ const photo: FileRule = {
 const thinkingMs = 1000
 
 /** Questions to the assistant and what people allow it. It answers by the words in a question, without any model. */
-export function assistant({ route, state, isDemonstration }: Service) {
+export function assistant({ route, state, isDemonstration, relay }: Service) {
   const status = (user: User) => ({ assistant: statusOf(state, user) })
 
   route('GET', '/assistant/status', ({ user }) => status(user))
@@ -71,6 +71,10 @@ export function assistant({ route, state, isDemonstration }: Service) {
     state.assistantImages.set(imageId, { user_id: user.id })
     return { assistant: { image: { imageId } } }
   })
+
+  route('POST', '/assistant/voice/session', ({ user, session, headers }) => ({
+    session: relay.admit({ user, session }, String(headers.origin)),
+  }))
 
   route('GET', '/assistant/conversation', ({ user }) => ({
     assistant: {
