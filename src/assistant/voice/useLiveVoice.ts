@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { codedError } from '@/lib/codedError'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
+import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
@@ -14,6 +15,17 @@ interface Surroundings {
   isOpen: Readonly<Ref<boolean>>
   /** Questions may be asked, and none is on its way. */
   isFree: Readonly<Ref<boolean>>
+}
+
+const PATIENCE_MS = 30_000
+const failure = (cause: string) => codedError(`ASSISTANT_VOICE_SESSION_${cause}`)
+
+async function openTalk(begun: Lifetime) {
+  // Made in the press itself: later some browsers would keep it silent.
+  const context = new AudioContext({ sampleRate: 24_000 })
+  begun.whenOver(() => void context.close())
+  const [{ openLiveTalk }] = await begun.during(Promise.all([import('./openLiveTalk'), context.resume()]))
+  return openLiveTalk(begun, context)
 }
 
 /** A talk aloud, as the dialog shows it. */
@@ -43,18 +55,13 @@ export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundin
       lifetime.value = talk.value = null
       hasFailed.value = !isCancellationError(begun.signal.reason)
     })
-    const withdraw = () => begun.end(codedError('ASSISTANT_VOICE_SESSION_ACCESS_CHANGED'))
+    const withdraw = () => begun.end(failure('ACCESS_CHANGED'))
     begun.run(() => watch(permission, withdraw, { flush: 'sync' }))
     try {
-      // In the press itself: later some browsers would keep it silent.
-      const context = new AudioContext({ sampleRate: 24_000 })
-      begun.whenOver(() => void context.close())
-      const resumed = context.resume()
-      const { openLiveTalk } = await begun.during(import('./openLiveTalk'))
-      await begun.during(resumed)
-      talk.value = await begun.during(openLiveTalk(begun, context))
-    } catch (failure) {
-      begun.end(failure)
+      const open = () => openTalk(begun)
+      talk.value = await begun.during(withDeadline(PATIENCE_MS, open, () => failure('START_TIMEOUT')))
+    } catch (reason) {
+      begun.end(reason)
     }
   }
 
