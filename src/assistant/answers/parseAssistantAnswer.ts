@@ -1,0 +1,66 @@
+/* An answer is text with a few light forms. Whatever else looks like markup stays as it was typed. */
+
+/** A run of text; `italic` stands only where it is true. */
+export type AnswerSegment = { text: string; bold: boolean; italic?: true }
+
+export type AnswerBlock =
+  | { type: 'heading'; segments: AnswerSegment[] }
+  | { type: 'paragraph'; lines: AnswerSegment[][] }
+  | { type: 'bullets' | 'numbers'; start: number; items: AnswerSegment[][] }
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** Between words, so that "2*3*4" stays a sum. */
+const isEmphasisBoundary = (before: string, after: string) =>
+  !/[\p{L}\p{Nd}_*]$/u.test(before) && !/^[\p{L}\p{Nd}_*]/u.test(after)
+
+/** The **bold** and *italic* runs of one line, and the text between them. */
+export function parseAnswerSegments(line: unknown): AnswerSegment[] {
+  const text = textOf(line)
+  // No form reaches past the next asterisk, so that a long line takes no longer than its length.
+  const forms = /\*\*([^*\r\n]+)\*\*|\*([^*\s](?:[^*\r\n]*[^*\s])?)\*/g
+  const segments: AnswerSegment[] = []
+  let done = 0
+  for (let found = forms.exec(text); found; found = forms.exec(text)) {
+    const [{ length }, bold, italic] = found
+    const { index } = found
+    const end = index + length
+    if (
+      bold === undefined &&
+      !isEmphasisBoundary(text.slice(Math.max(0, index - 2), index), text.slice(end, end + 2))
+    ) {
+      forms.lastIndex = index + 1
+      continue
+    }
+    if (index > done) segments.push({ text: text.slice(done, index), bold: false })
+    segments.push(
+      bold === undefined ? { text: italic!, bold: false, italic: true } : { text: bold, bold: true },
+    )
+    done = end
+  }
+  if (done < text.length || !segments.length) segments.push({ text: text.slice(done), bold: false })
+  return segments
+}
+
+/** The headings, lists and paragraphs of an answer. Lines of one kind belong together until an empty one. */
+export function parseAssistantAnswer(answer: unknown): AnswerBlock[] {
+  const blocks: AnswerBlock[] = []
+  let last: AnswerBlock | undefined
+  const add = (block: AnswerBlock) => blocks.push((last = block))
+
+  for (const line of textOf(answer)
+    .split(/\r\n?|\n/)
+    .map(line => line.trim())) {
+    const [, mark, number, words] = /^(#{1,6}|[-*•]|(\d{1,3})[.)])\s+(.+)$/s.exec(line) ?? []
+    const segments = parseAnswerSegments(words ?? line)
+    if (!line) last = undefined
+    else if (mark?.startsWith('#')) add({ type: 'heading', segments })
+    else if (mark) {
+      const type = number ? 'numbers' : 'bullets'
+      if (last?.type === type) last.items.push(segments)
+      else add({ type, start: Number(number ?? 1), items: [segments] })
+    } else if (last?.type === 'paragraph') last.lines.push(segments)
+    else add({ type: 'paragraph', lines: [segments] })
+  }
+  return blocks
+}
