@@ -3,15 +3,15 @@ import { defineContract, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
 
-/* What the service allows, and what the person does. */
+/* What the service allows, and what the person does. What is missing permits nothing. */
 
 const text = (most: number) => v.pipe(v.string(), v.minLength(1), v.maxLength(most))
 const optionalText = (most = 128) => v.fallback(v.nullish(text(most), null), null)
 /** Only a plain yes permits anything. */
-const flag = v.pipe(
-  v.optional(v.unknown()),
-  v.transform(value => value === true),
-)
+const flag = v.fallback(v.boolean(), false)
+/** Each of its fields may be missing, and so may all of it. */
+const part = <Entries extends v.ObjectEntries>(entries: Entries) =>
+  v.fallback(v.object(entries), v.parse(v.object(entries), {}))
 
 const switches = {
   assistantEnabled: flag,
@@ -32,15 +32,15 @@ const Status = defineContract(
       dataPolicyRevision: text(128),
       current: flag,
     }),
-    liveVoice: object({ available: flag }),
-    voiceConsent: object({ requiredRevision: optionalText(), current: flag }),
+    liveVoice: part({ available: flag }),
+    voiceConsent: part({ requiredRevision: optionalText(), current: flag }),
     entitlementEligible: flag,
-    entitlement: object({ code: optionalText(96) }),
+    entitlement: part({ code: optionalText(96) }),
     /** The person's own switches. */
-    preferences: object({ ...switches, consentVersion: optionalText(64) }),
+    preferences: part({ ...switches, consentVersion: optionalText(64) }),
     /** What is in force. All features ask this, never the switches. */
-    authorized: object(switches),
-    operational: object({ available: flag, reason: optionalText(96) }),
+    authorized: part(switches),
+    operational: part({ available: flag, reason: optionalText(96) }),
     /** Who else reads the questions. */
     provider: v.fallback(v.nullable(v.literal('openai')), null),
   }),
@@ -51,5 +51,3 @@ export function parseAssistantStatus(reply: unknown): AssistantCapabilityStatus 
   const { assistant, data } = asRecord(reply)
   return Status.read(assistant ?? asRecord(data).assistant)
 }
-
-export type PreferenceKey = 'assistant' | 'voice' | 'history' | 'profile' | 'contacts' | 'liveVoice'

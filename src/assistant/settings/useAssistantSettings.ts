@@ -1,47 +1,115 @@
-import { computed, shallowRef } from 'vue'
-import { defineTexts } from '@/lib/texts'
+import { ref, shallowRef, watch } from 'vue'
+import { codedError } from '@/lib/codedError'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
-import { parseAssistantStatus, type PreferenceKey } from './assistantStatus'
+import { classifyAssistantError } from '../delivery/classifyAssistantError'
+import { clearPrivacyFence, purgePlaintext } from '../delivery/wiping'
+import { say } from '../messages'
+import { parseAssistantStatus } from './assistantStatus'
+import { buildAssistantPreferenceMutation, isAllowed, needsRenewal, type PermissionKey } from './permissions'
+import t from './settingsTexts'
 
-const t = defineTexts('profile.assistant', {
-  loadError: [
-    'Не удалось загрузить настройки AI-помощника. Данные не изменены.',
-    'The settings of the AI assistant could not be loaded. Nothing has been changed.',
-  ],
-  saveError: [
-    'Не удалось сохранить настройки AI-помощника.',
-    'The settings of the AI assistant could not be saved.',
-  ],
-})
+/** All is done as it was wanted, but for the answers on this device. */
+const ANSWERS_LEFT = 'ASSISTANT_ANSWERS_LEFT'
+
+/** One permission given or taken back, or all that is stored deleted. */
+export interface SettingsChange {
+  key: PermissionKey | 'purge'
+  value: boolean
+}
 
 /** What the assistant may do for this person, and how they change that. */
-export function useAssistantSettings(_talk: { ownerUserId: string; hide: () => void }) {
-  const loading = useLoad(
+export function useAssistantSettings({
+  ownerUserId,
+  hide,
+}: {
+  ownerUserId: string
+  /** Ends the question on its way, and takes every answer from the screen at once. */
+  hide: () => void
+}) {
+  const {
+    content: status,
+    state,
+    errorTitle: loadError,
+    load,
+  } = useLoad(
     async () => parseAssistantStatus(await apiService.getAssistantStatus()),
-    () => t('loadError'),
+    () => '',
   )
-  /** Without a certain answer nothing is allowed. */
-  const status = computed(() => (loading.state.value === 'error' ? null : loading.content.value))
-  const savedKey = shallowRef<PreferenceKey | 'all' | null>(null)
+  // Without a certain answer nothing is allowed.
+  watch(state, now => now === 'error' && (status.value = null), { flush: 'sync' })
 
-  const saving = useSending<{ key: PreferenceKey | 'all'; value: boolean }>(
-    async (run, { key, value }) => {
-      const { requiredVersion, requiredBindingRevision } = status.value!.consent
-      const consent = { consent_version: requiredVersion, consent_binding_revision: requiredBindingRevision }
-      const reply = await apiService.updateAssistantPreferences(
-        { assistant_enabled: value, ...(value && consent) },
-        status.value!.revision,
-      )
-      if (!run.current) return
-      loading.content.value = parseAssistantStatus(reply)
-      savedKey.value = key
-    },
-    () => t('saveError'),
-  )
-  void loading.load()
+  /** What the last change has come to, when it has come to something. */
+  const outcome = shallowRef<'saved' | 'purged' | null>(null)
+  const saving = useSending(save, () => t('saveError'), explain)
 
-  return { status, state: loading.state, errorTitle: loading.errorTitle, load: loading.load, saving }
+  async function save(run: Run, change: SettingsChange) {
+    const { key, value } = change
+    outcome.value = null
+    const send = request(change)
+    const switchesAssistant = ['assistant', 'all', 'purge'].includes(key)
+    const { fence, failure } = switchesAssistant ? await wipeAnswers() : {}
+    if (failure && value) throw failure
+    if (!run.current) return
+    // A device that can't wipe its answers must not keep anybody from taking their consent back.
+    const changed = await send().catch(refusal => settleConflict(refusal, change))
+    if (!run.current) return
+    status.value = changed
+    if (failure) throw codedError(ANSWERS_LEFT)
+    if (fence && value && changed.authorized.assistantEnabled) await clearPrivacyFence(ownerUserId, fence)
+    if (run.current) outcome.value = key === 'purge' ? 'purged' : 'saved'
+  }
+
+  /** Of the answers that wait here none stays. No more are taken in until the assistant is switched on again. */
+  async function wipeAnswers(): Promise<{ fence?: string; failure?: unknown }> {
+    hide()
+    return purgePlaintext(ownerUserId).then(
+      fence => ({ fence }),
+      (failure: unknown) => ({ failure }),
+    )
+  }
+
+  /** Built from what the person sees, before anything else happens. */
+  function request({ key, value }: SettingsChange) {
+    const { revision } = status.value!
+    if (key === 'purge') return async () => parseAssistantStatus(await apiService.purgeAssistantPreferences())
+    const body = buildAssistantPreferenceMutation(status.value!, key, value)
+    return async () => parseAssistantStatus(await apiService.updateAssistantPreferences(body, revision))
+  }
+
+  /** Another device was faster; or this one was, and only the reply was lost. Then all is as it should be. */
+  async function settleConflict(failure: unknown, { key, value }: SettingsChange) {
+    if (classifyAssistantError(failure).code !== 'ASSISTANT_PREFERENCE_CONFLICT') throw failure
+    await load()
+    const now = status.value
+    if (!now || key === 'purge' || isAllowed(now, key) !== value || (value && needsRenewal(now)))
+      throw failure
+    return now
+  }
+
+  /** What the person is asked about, with its text in front of them; the last one while its dialog leaves. */
+  const asked = shallowRef<SettingsChange['key'] | null>(null)
+  const isAsking = ref(false)
+  function ask(key: SettingsChange['key']) {
+    saving.error.value = ''
+    asked.value = key
+    isAsking.value = true
+  }
+
+  void load()
+  return { status, state, loadError, load, outcome, saving, asked, isAsking, ask }
 }
 export type AssistantSettings = ReturnType<typeof useAssistantSettings>
+
+function explain(failure: unknown, saveError: string): string {
+  const { code } = classifyAssistantError(failure)
+  if (code === ANSWERS_LEFT) return say('profile.assistant.answersLeft')
+  if (code === 'ASSISTANT_PREFERENCE_CONFLICT') return t('conflict')
+  if (code === 'ASSISTANT_CONSENT_REQUIRED') return t('consentRequired')
+  if (['ASSISTANT_ACCOUNT_INACTIVE', 'ASSISTANT_SESSION_REVOKED'].includes(code)) return t('sessionExpired')
+  if (code.startsWith('ASSISTANT_ENTITLEMENT_')) return t('lockedBody')
+  return `${saveError} ${failureText(failure, '')}`.trim()
+}

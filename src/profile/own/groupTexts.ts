@@ -16,6 +16,7 @@ export default defineTexts('profile.group', {
   'people.also': ['и отзывы', 'and reviews'],
   events: ['События', 'Events'],
   'events.also': ['и история', 'and history'],
+  assistant: ['AI-помощник', 'AI assistant'],
   account: ['Аккаунт', 'Account'],
 
   'requests.one': ['{count} заявка', '{count} request'],

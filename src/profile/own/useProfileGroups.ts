@@ -6,6 +6,7 @@ import IconEvents from '~icons/ph/map-pin'
 import IconMoney from '~icons/ph/receipt'
 import IconVerification from '~icons/ph/seal-check'
 import IconDoings from '~icons/ph/siren'
+import IconAssistant from '~icons/ph/sparkle'
 import IconPeople from '~icons/ph/users'
 import { computed } from 'vue'
 import type { OwnFriendRequests } from '@/friends/useFriendRequests'
@@ -67,6 +68,7 @@ export function useProfileGroups({ figures }: OwnDoings, friendRequests: OwnFrie
       { ...named('settings'), icon: IconNotifications, note: notifications() },
       { ...named('people'), icon: IconPeople, note: people() },
       { ...named('events'), icon: IconEvents },
+      { id: 'assistant', icon: IconAssistant, title: t('assistant') },
       { id: 'profile-account', icon: IconAccount, title: t('account') },
     ]
   })
