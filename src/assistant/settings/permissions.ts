@@ -40,6 +40,10 @@ export function offeredPermissions({ voiceConsent, provider }: AssistantCapabili
 export const needsRenewal = (status: AssistantCapabilityStatus) =>
   isAllowed(status, 'assistant') && mayAllow(status, 'assistant') && !status.consent.current
 
+/** Where the terms are to be accepted first, that comes alone. */
+export const canAllowAll = (status: AssistantCapabilityStatus) =>
+  mayAllow(status, 'all') && !isAllowed(status, 'all') && !needsRenewal(status)
+
 export const hasStoredPreferences = (status: AssistantCapabilityStatus) =>
   status.preferences.consentVersion !== null || SWITCHES.some(key => isOn(status, key))
 

@@ -23,8 +23,8 @@ export default defineTexts('profile.assistant', {
     'You have been signed out. Sign in again before you change the settings.',
   ],
   lockedBody: [
-    'Модель, голос и действия пока недоступны — загляните сюда позже. Экстренная помощь и заявки работают и без помощника.',
-    'The model, voice and actions aren’t available for now; please look again later. Emergency help and requests work without the assistant.',
+    'Доступ не удалось проверить: модель, голос и действия недоступны. Загляните сюда позже. Экстренная помощь и заявки работают и без помощника.',
+    'Your access could not be checked: the model, voice and actions aren’t available. Please look again later. Emergency help and requests work without the assistant.',
   ],
   saved: ['Настройки сохранены.', 'The settings are saved.'],
   purged: ['Согласие и настройки AI удалены.', 'Your consent and the AI settings are deleted.'],
