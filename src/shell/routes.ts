@@ -117,6 +117,7 @@ export const urgentParts = [
   UnifiedChatView,
   ResponsesView,
   MyResponsesView,
+  AssistanceCasesView, // to note what has happened while it is fresh
   LoginView, // for whoever signs out there
   ProfileView, // a press away from everywhere, and of many files
   MyChatsView,
