@@ -1,0 +1,262 @@
+import 'fake-indexeddb/auto'
+import { AxiosError } from 'axios'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, ref, shallowRef, type EffectScope } from 'vue'
+import { apiService } from '@/server/api/apiService'
+import { claimAuthToken } from '@/server/auth/authStorage'
+import { testToken } from '@/server/auth/testToken'
+import { claimAssistantDeliveryPresentation } from '@/server/device/assistantPresentations'
+import { listAssistantDeliveries } from '@/server/device/assistantDeliveries'
+import { clearAll } from '@/server/device/deviceDatabase'
+import type { AssistantPlace } from '../assistant'
+import type { RequestDraftContext } from '../assistantRequestDraftCore'
+import { acceptEnvelope, resume } from '../delivery/deliveryClient'
+import { testEnvelope } from '../delivery/testEnvelope'
+import { purgePlaintext } from '../delivery/wiping'
+import type { AssistantSettings } from '../settings/useAssistantSettings'
+import { useForgetting } from './useForgetting'
+import { useHistory } from './useHistory'
+import { useTalk, type Talk } from './useTalk'
+
+const ANNA = '00000000-0000-4000-8000-000000000001'
+const FORM = { description: '', problemType: 'battery', availableProblemTypes: ['battery', 'fuel'] }
+
+const api = {
+  ask: vi.fn<typeof apiService.createAssistantTurn>(),
+  confirm: vi.fn<typeof apiService.acknowledgeAssistantDelivery>(),
+  read: vi.fn<typeof apiService.getAssistantConversation>(),
+}
+const turnAvailable = ref(true)
+const requestDraft = shallowRef<RequestDraftContext | null>(null)
+let scope: EffectScope
+
+function startTalk(place: AssistantPlace = 'profile') {
+  scope?.stop()
+  scope = effectScope()
+  return scope.run(() => {
+    const history = useHistory({ isKept: () => true })
+    const talk = useTalk({
+      ownerUserId: ANNA,
+      place,
+      caseRecord: null,
+      requestDraft,
+      turnAvailable,
+      history,
+      settings: { status: ref(null), load: vi.fn() } as unknown as AssistantSettings,
+      openOnReady: ref(false),
+    })
+    return { ...talk, history, forgetting: useForgetting(ANNA, history, talk) }
+  })!
+}
+const settled = ({ restoring, opening }: Talk) =>
+  vi.waitFor(() => expect([restoring.value, opening.value]).toEqual([false, false]))
+
+async function openTalk(place?: AssistantPlace) {
+  const talk = startTalk(place)
+  await settled(talk)
+  await talk.openAssistantDialog()
+  return talk
+}
+const textOf = ({ answer }: Talk) => answer.value?.delivery.result.text
+const isKept = async () => (await resume(ANNA)).deliveries.length
+
+function look(away: boolean) {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(away)
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+/** Answers a question when the test says so. */
+function holdReply() {
+  let reply = (_envelope: object) => {}
+  api.ask.mockImplementationOnce(() => new Promise(resolve => (reply = resolve)))
+  return (text: string) => reply(testEnvelope({ text }))
+}
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  claimAuthToken(testToken({ id: ANNA }))
+  turnAvailable.value = true
+  requestDraft.value = null
+  api.ask.mockReset().mockImplementation(async ({ text }) => testEnvelope({ text: `Ответ: ${text}` }))
+  api.confirm.mockReset().mockImplementation(async delivery => ({
+    success: true,
+    assistant: { acknowledged: true, ...delivery, duplicate: false },
+  }))
+  api.read.mockReset().mockResolvedValue({ assistant: { turns: [] } })
+  vi.spyOn(apiService, 'createAssistantTurn').mockImplementation(api.ask)
+  vi.spyOn(apiService, 'acknowledgeAssistantDelivery').mockImplementation(api.confirm)
+  vi.spyOn(apiService, 'getAssistantConversation').mockImplementation(api.read)
+  await clearAll()
+})
+afterEach(() => scope.stop())
+
+it('moves an answer into the conversation before the next question, and asks nothing when it can’t', async () => {
+  const talk = await openTalk()
+  await talk.submitAssistantTurn('Один')
+  expect([textOf(talk), talk.pendingQuestion.value]).toEqual(['Ответ: Один', 'Один'])
+  await talk.submitAssistantTurn('Два')
+  expect(talk.history.turns.value).toMatchObject([{ question: 'Один', answer: 'Ответ: Один' }])
+  expect(textOf(talk)).toBe('Ответ: Два')
+
+  await clearAll() // the answer on screen can't be marked any more
+  await talk.submitAssistantTurn('Три')
+  expect(api.ask).toHaveBeenCalledTimes(2)
+  expect([talk.isOpen.value, talk.restoreError.value]).toEqual([
+    false,
+    'profile.assistant.dialogPresentationCleanupError',
+  ])
+})
+
+it.each<[string, (talk: Talk) => unknown, string, string | null]>([
+  ['the person stops it', talk => talk.stopAssistantTurn(), 'Горит лампа', null],
+  ['the page goes out of sight', () => look(true), 'Горит лампа', 'profile.assistant.turnStopped'],
+  ['the assistant is switched off', () => (turnAvailable.value = false), 'Горит лампа', null],
+  ['the dialog is closed', talk => talk.closeAssistantDialog(), '', null],
+  ['answers are about to be wiped', talk => talk.hide(), '', null],
+  ['the form changes', () => (requestDraft.value = { ...FORM, problemType: 'fuel' }), '', null],
+])('ends a question when %s', async (_, end, draft, status) => {
+  const talk = await openTalk()
+  const reply = holdReply()
+  const asked = talk.submitAssistantTurn('Горит лампа')
+  await end(talk)
+  expect(api.ask.mock.calls[0]![1]!.signal!.aborted).toBe(true)
+  expect(talk.turnPending.value).toBe(false)
+  expect([talk.turnDraft.value, talk.deliveryStatus.value]).toEqual([draft, status])
+
+  // It had arrived already, and counts: nobody has to ask for it again.
+  reply('Остановитесь')
+  await asked
+  await settled(talk)
+  expect([talk.turnDraft.value, talk.saved.value.length]).toEqual(['', 1])
+})
+
+it('leaves alone what has been written while a question was under way', async () => {
+  const talk = await openTalk()
+  holdReply()
+  void talk.submitAssistantTurn('Горит лампа')
+  talk.turnDraft.value = 'Что-то другое'
+  talk.stopAssistantTurn()
+  expect(talk.turnDraft.value).toBe('Что-то другое')
+})
+
+it('finds the answer to a question whose reply was lost among what the service keeps', async () => {
+  const turn = (turnId: string) => ({ turnId, question: 'Горит лампа', answer: 'Остановитесь' })
+  api.read.mockResolvedValue({ assistant: { turns: [turn('earlier')] } })
+  const talk = await openTalk()
+  await vi.waitFor(() => expect(talk.history.hasKept.value).toBe(true))
+  api.ask.mockRejectedValue(new AxiosError('Network Error', 'ERR_NETWORK'))
+  await talk.submitAssistantTurn('Горит лампа')
+  await nextTick()
+  expect([talk.turnDraft.value, talk.turnError.value]).toEqual([
+    'Горит лампа',
+    'profile.assistant.turnDeliveryUnknown',
+  ])
+  api.read.mockResolvedValue({ assistant: { turns: [turn('earlier'), turn('new')] } })
+  await talk.history.loadAssistantConversation()
+  await nextTick()
+  expect([talk.turnDraft.value, talk.turnError.value]).toEqual(['', null])
+  expect(api.ask).toHaveBeenCalledTimes(1)
+})
+
+it.each([
+  ['keeps an answer although an earlier wiping was never finished', true, 'Ответ: Горит лампа', null],
+  ['keeps none that the service doesn’t allow', false, undefined, 'profile.assistant.turnDeliveryFailed'],
+])('%s', async (_, assistantEnabled, text, error) => {
+  const status = await import('../settings/assistantStatus')
+  vi.spyOn(status, 'parseAssistantStatus').mockReturnValue({ authorized: { assistantEnabled } } as never)
+  vi.spyOn(apiService, 'getAssistantStatus').mockResolvedValue({})
+  await purgePlaintext(ANNA)
+  const talk = await openTalk()
+  await talk.submitAssistantTurn('Горит лампа')
+  expect([textOf(talk), talk.turnError.value]).toEqual([text, error])
+})
+
+it('goes from one saved answer to the next, and then to a new question', async () => {
+  for (const text of ['Старый', 'Новый']) {
+    await acceptEnvelope(ANNA, testEnvelope({ text }))
+    await new Promise(resolve => setTimeout(resolve, 2))
+  }
+  const talk = startTalk()
+  await settled(talk)
+  await talk.openAssistantDialog({ restoreSaved: true })
+  const seen = [textOf(talk)]
+  for (let left = 2; left; left--) {
+    await talk.acknowledgePresentedAnswer()
+    seen.push(textOf(talk))
+  }
+  expect(seen).toEqual(['Новый', 'Старый', undefined])
+  expect([talk.isOpen.value, talk.reviewingSaved.value, await isKept()]).toEqual([true, false, 0])
+})
+
+it('only closes after a saved answer while no question can be asked', async () => {
+  await acceptEnvelope(ANNA, testEnvelope())
+  await acceptEnvelope(ANNA, testEnvelope())
+  turnAvailable.value = false
+  const talk = await openTalk()
+  await talk.acknowledgePresentedAnswer()
+  await settled(talk)
+  expect([talk.isOpen.value, talk.saved.value.length]).toEqual([false, 1])
+})
+
+/** Another window takes the answer as soon as nobody holds it. */
+async function showElsewhere() {
+  const [record] = await listAssistantDeliveries(ANNA)
+  const hour = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString()
+  const lease = { presentationClaimedAt: hour(1), presentationClaimExpiresAt: hour(2) }
+  await claimAssistantDeliveryPresentation(record!, { presentationClaimId: 'other', ...lease })
+}
+
+it.each([
+  ['shows the answer again', async () => {}, true, null],
+  ['gives way to the window that shows it now', showElsewhere, false, 'profile.assistant.dialogLeaseLost'],
+])('covers the talk while a photo is chosen, and then %s', async (_, meanwhile, isOpen, error) => {
+  const talk = await openTalk()
+  await talk.submitAssistantTurn('Горит лампа')
+  await talk.whileAway(async () => {
+    look(true)
+    expect([talk.isOpen.value, talk.isCovered.value]).toEqual([true, true])
+    await meanwhile()
+    look(false)
+  })
+  await vi.waitFor(() =>
+    expect([talk.isCovered.value, talk.isOpen.value, talk.restoreError.value]).toEqual([
+      !isOpen,
+      isOpen,
+      error,
+    ]),
+  )
+})
+
+it('goes on with a description for the form until that changes', async () => {
+  requestDraft.value = FORM
+  const talk = await openTalk('request')
+  expect(talk.turnDraft.value).toContain('категории заявки: аккумулятор, топливо. Текущая')
+  await talk.submitAssistantTurn('Опиши')
+  const { review } = talk
+  review.text.value = 'Не заводится, стартер щёлкает'
+  review.isConfirmed.value = true
+  expect(review.canApply.value).toBe(true)
+  await talk.closeAssistantDialog()
+  await talk.openAssistantDialog({ restoreSaved: true })
+  expect([review.text.value, review.canApply.value]).toEqual(['Не заводится, стартер щёлкает', false])
+  requestDraft.value = { ...FORM, description: 'Другое' }
+  await settled(talk)
+  await talk.openAssistantDialog({ restoreSaved: true })
+  expect([textOf(talk), review.isOffered.value]).toEqual(['Ответ: Опиши', false])
+})
+
+it('leaves nothing behind of a conversation that is forgotten, not even what is just being loaded', async () => {
+  const talk = await openTalk()
+  await talk.submitAssistantTurn('Горит лампа')
+  let arrive = (_reply: unknown) => {}
+  api.read.mockImplementation(() => new Promise(resolve => (arrive = resolve)))
+  const loading = talk.history.loadAssistantConversation()
+  vi.spyOn(apiService, 'forgetAssistantConversation').mockResolvedValue({})
+  await talk.forgetting.forgetAssistantHistory()
+  arrive({ assistant: { turns: [{ turnId: '1', question: 'Горит лампа', answer: 'Остановитесь' }] } })
+  await loading
+  expect([textOf(talk), talk.pendingQuestion.value, talk.history.turns.value]).toEqual([undefined, '', []])
+  expect((await listAssistantDeliveries(ANNA)).map(({ result }) => result)).toEqual([null])
+
+  await talk.submitAssistantTurn('И ещё')
+  expect(textOf(talk)).toBe('Ответ: И ещё')
+})
