@@ -12,7 +12,7 @@ import { parseAssistantStatus } from './assistantStatus'
 import { buildAssistantPreferenceMutation, isAllowed, needsRenewal, type PermissionKey } from './permissions'
 import t from './settingsTexts'
 
-/** All is done as it was wanted, but for the answers on this device. */
+/** Consent is withdrawn, but answers may still be on this device. */
 const ANSWERS_LEFT = 'ASSISTANT_ANSWERS_LEFT'
 
 /** One permission given or taken back, or all that is stored deleted. */
@@ -42,12 +42,14 @@ export function useAssistantSettings({
   // Without a certain answer nothing is allowed.
   watch(state, now => now === 'error' && (status.value = null), { flush: 'sync' })
 
-  /** What the last change has come to, when it has come to something. */
+  /** The last change, and what it has come to, when it has come to something. */
+  const changed = shallowRef<SettingsChange['key'] | null>(null)
   const outcome = shallowRef<'saved' | 'purged' | null>(null)
   const saving = useSending(save, () => t('saveError'), explain)
 
   async function save(run: Run, change: SettingsChange) {
     const { key, value } = change
+    changed.value = key
     outcome.value = null
     const send = request(change)
     const switchesAssistant = ['assistant', 'all', 'purge'].includes(key)
@@ -55,12 +57,12 @@ export function useAssistantSettings({
     if (failure && value) throw failure
     if (!run.current) return
     // A device that can't wipe its answers must not keep anybody from taking their consent back.
-    const changed = await send().catch(refusal => settleConflict(refusal, change))
+    const now = await send().catch(refusal => settleConflict(refusal, change))
     if (!run.current) return
-    status.value = changed
-    if (failure) throw codedError(ANSWERS_LEFT)
-    if (fence && value && changed.authorized.assistantEnabled) await clearPrivacyFence(ownerUserId, fence)
+    status.value = now
+    if (fence && value && now.authorized.assistantEnabled) await clearPrivacyFence(ownerUserId, fence)
     if (run.current) outcome.value = key === 'purge' ? 'purged' : 'saved'
+    if (failure) throw codedError(ANSWERS_LEFT)
   }
 
   /** Of the answers that wait here none stays. No more are taken in until the assistant is switched on again. */
@@ -100,7 +102,7 @@ export function useAssistantSettings({
   }
 
   void load()
-  return { status, state, loadError, load, outcome, saving, asked, isAsking, ask }
+  return { status, state, loadError, load, changed, outcome, saving, asked, isAsking, ask }
 }
 export type AssistantSettings = ReturnType<typeof useAssistantSettings>
 
