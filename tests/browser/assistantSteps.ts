@@ -37,8 +37,12 @@ export const assistantDialog = (page: Page) => page.getByTestId('assistant-deliv
 export const answerOf = (page: Page) => page.getByTestId('assistant-dialog-answer')
 export const questionField = (page: Page) => page.getByLabel('Вопрос AI-помощнику')
 
+/** The card loads when somebody gets near to it. */
+export const goToAssistant = (page: Page) => page.locator('#assistant').scrollIntoViewIfNeeded()
+
 /** Opens the dialog from the card. */
 export async function openAssistant(page: Page, button = 'Спросить AI-помощника') {
+  await goToAssistant(page)
   await page.getByRole('button', { name: button, exact: true }).click()
   await expect(assistantDialog(page)).toBeVisible()
 }

@@ -4,6 +4,7 @@ import {
   answerOf,
   ask,
   assistantDialog,
+  goToAssistant,
   lookAway,
   openAssistant,
   questionField,
@@ -28,6 +29,7 @@ test('a question gets its answer, which is shown until it has been seen, and nev
   await expect(answerOf(page)).toContainText('прикурить')
   await press(page, 'Закрыть диалог AI-помощника')
   await page.reload()
+  await goToAssistant(page)
 
   await press(page, 'Сохранённые ответы (1)')
   await expect(answerOf(page)).toContainText('прикурить')
@@ -35,6 +37,7 @@ test('a question gets its answer, which is shown until it has been seen, and nev
   await expect(questionField(page)).toBeVisible()
   await expect(answerOf(page)).toBeHidden()
   await page.reload()
+  await goToAssistant(page)
   await expect(page.getByRole('button', { name: 'Спросить AI-помощника' })).toBeEnabled()
   await expect(page.getByRole('button', { name: /Сохранённые ответы/ })).toBeHidden()
   expect(await service.countReceived(turn)).toBe(1)
@@ -94,6 +97,7 @@ test('an answer is read at once although the service can’t be told of it, and 
   await expect(answerOf(page)).toContainText('прикурить')
   await expect(page.getByText('Подтверждение серверу ожидает связь')).toBeVisible()
   await page.reload()
+  await goToAssistant(page)
   await mend()
   await expect.poll(async () => (await service.state()).assistantTurns[0]!.acknowledged).toBe(true)
 })
@@ -126,6 +130,7 @@ test('an answer on screen is for whoever looks at it now, in one window', async 
 
   const other = await page.context().newPage()
   await other.goto('/profile')
+  await goToAssistant(other)
   await press(other, 'Сохранённые ответы (1)')
   await expect(other.getByText('Ответ открыт в другом или прежнем окне')).toBeFocused()
 
