@@ -32,7 +32,7 @@ function endWithSurroundings(talk: Lifetime, context: AudioContext) {
     whileInSight(inSight => inSight || talk.end())
     listen(window, 'pagehide', () => talk.end())
     listen(window, 'offline', () => talk.end(failure('OFFLINE')))
-    listen(context, 'statechange', () => talk.end(failure('INTERRUPTED')))
+    listen(context, 'statechange', () => context.state === 'running' || talk.end(failure('INTERRUPTED')))
   })
 }
 
@@ -43,7 +43,7 @@ function limit(talk: Lifetime, seconds: number) {
 
 /** Both voices go to the meter, and only the answer to the loudspeaker. */
 function connectSound(context: AudioContext) {
-  const meter = new AnalyserNode(context, { fftSize: 256, minDecibels: -80, maxDecibels: -20 })
+  const meter = new AnalyserNode(context, { fftSize: 512 })
   const speaker = new GainNode(context)
   speaker.connect(context.destination)
   speaker.connect(meter)
