@@ -59,7 +59,7 @@ function createAssistant(surroundings: Surroundings) {
     isOpen: talk.isOpen,
     isFree: computed(() => place === 'profile' && turnAvailable.value && !isBusy.value),
   })
-  const speech = useSpeech()
+  const speech = useSpeech({ talk, live, status, turnAvailable })
   useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
 
   return {

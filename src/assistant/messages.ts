@@ -122,6 +122,35 @@ const own = {
     'Не удалось безопасно завершить запрос. Текст ответа сервера не показывается; автоматического повтора не будет.',
     'The question could not be finished safely. What the service has replied isn’t shown, and nothing is repeated automatically.',
   ],
+
+  voiceUnavailable: [
+    'На этом телефоне нет распознавания речи. Установите или включите «Голосовой ввод Google».',
+    'This phone can’t write down what you say. Install “Google voice typing”, or turn it on.',
+  ],
+  voicePermissionDenied: [
+    'Нужен доступ к микрофону. Разрешите его в настройках телефона для Kivrel.',
+    'The microphone is needed. Allow it for Kivrel in the settings of your phone.',
+  ],
+  voiceNothingHeard: [
+    'Ничего не расслышал. Нажмите микрофон и скажите вопрос ещё раз.',
+    'Nothing was heard. Press the microphone and say your question again.',
+  ],
+  voiceNetwork: [
+    'Распознаванию речи нужен интернет или скачанный русский голосовой пакет.',
+    'Writing down what you say needs the internet, or a downloaded voice package for English.',
+  ],
+  voiceLanguage: [
+    'Для этого языка на телефоне нет распознавания речи. Проверьте интернет или скачайте языковой пакет в настройках голосового ввода Google.',
+    'This phone can’t write down what you say in this language. Check the internet, or download the language in the settings of Google voice typing.',
+  ],
+  voicePlaybackStopFailed: [
+    'Не удалось остановить озвучку. Микрофон не включён. Повторите остановку или напишите вопрос.',
+    'The reading aloud could not be stopped. The microphone is off. Try to stop it again, or write your question.',
+  ],
+  voiceFailed: [
+    'Не удалось распознать речь. Попробуйте ещё раз или напишите вопрос.',
+    'What you said could not be written down. Try again, or write your question.',
+  ],
 } as const
 
 const ofCases = {

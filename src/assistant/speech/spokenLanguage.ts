@@ -1,0 +1,4 @@
+import { interfaceLocale } from '@/lib/texts'
+
+/** As speech engines name it. */
+export const spokenLanguage = () => (interfaceLocale.value === 'en' ? 'en-US' : 'ru-RU')

@@ -1,0 +1,61 @@
+import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import { createLifetime, type Lifetime } from '@/lib/createLifetime'
+import { listenForDictation } from '@/phone/voiceInput'
+import { logger } from '@/server/logger'
+import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
+import type { Talk } from '../presentation/useTalk'
+import { spokenLanguage } from './spokenLanguage'
+import { voiceErrorMessageKey } from './voiceErrorMessageKey'
+
+interface Surroundings {
+  talk: Pick<Talk, 'turnDraft' | 'turnError'>
+  /** A question can be written now. The dictation ends as soon as none can. */
+  isFree: Readonly<Ref<boolean>>
+  /** Rejects when something is still being read aloud: the phone would write that down. */
+  silence: () => Promise<unknown>
+}
+
+/** What was said follows what was written before. */
+export const joinDictatedText = (draft: string, spoken: string) =>
+  `${draft.trim()} ${spoken}`.trimStart().slice(0, ASSISTANT_TURN_TEXT_MAX_LENGTH)
+
+/** A question that is spoken, and appears in the field. Only the person sends it. */
+export function useDictation({ talk, isFree, silence }: Surroundings) {
+  const { turnDraft, turnError } = talk
+  const dictation = shallowRef<Lifetime | null>(null)
+  let finish = () => false
+
+  async function start() {
+    const begun = createLifetime(failure => logger.error('Part of a dictation outlives it:', failure))
+    dictation.value = begun
+    begun.whenOver(() => (dictation.value = null))
+    finish = () => false
+    turnError.value = null
+    const before = turnDraft.value
+    const write = (spoken: string) => void (turnDraft.value = joinDictatedText(before, spoken))
+    try {
+      await begun.during(silence())
+      const listening = listenForDictation(begun, { language: spokenLanguage(), hearPartial: write })
+      ;({ finish } = listening)
+      const spoken = await listening.text
+      if (spoken) write(spoken)
+    } catch (failure) {
+      if (!begun.isOver) turnError.value = voiceErrorMessageKey(failure)
+    }
+    begun.end()
+  }
+
+  const cancelDictation = () => dictation.value?.end()
+  watch(isFree, cancelDictation, { flush: 'sync' })
+  onScopeDispose(cancelDictation)
+
+  return {
+    isDictating: computed(() => dictation.value !== null),
+    /** Begins, or ends with what was heard. */
+    pressDictation() {
+      if (!dictation.value) void (isFree.value && start())
+      else if (!finish()) cancelDictation()
+    },
+    cancelDictation,
+  }
+}
