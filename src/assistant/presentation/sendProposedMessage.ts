@@ -1,15 +1,19 @@
+import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
+import { uuid } from '@/lib/defineContract'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { pause } from '@/lib/pause'
 import { defineTexts } from '@/lib/texts'
 import { apiService } from '@/server/api/apiService'
 import { extractChatId } from '@/shell/sharing/forwarding'
 import { leaveShareDraft } from '@/shell/sharing/shareDraft'
+import { sayMeanwhile } from '@/shell/toasts/sayMeanwhile'
 import { useToast } from '@/shell/toasts/useToast'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { computeAssistantSessionDigest } from '../delivery/deliverySession'
 
 const t = defineTexts('profile.assistant', {
+  messageSending: ['Отправляем сообщение…', 'Sending the message…'],
   messageSentTitle: ['Сообщение отправлено', 'Message sent'],
   messageSentBody: ['Получатель: {name}.', 'To {name}.'],
   messageFailedTitle: ['Сообщение не отправлено', 'Message not sent'],
@@ -28,15 +32,18 @@ export async function sendProposedMessage(ownerUserId: string, { userId, name, c
   const { isCurrent } = await computeAssistantSessionDigest(ownerUserId)
   const toast = useToast()
   let chat = chatId
-  try {
+  async function deliver() {
     chat ??= extractChatId(await apiService.createChat({ participantId: userId }))
-    if (!chat) throw codedError('CHAT_UNAVAILABLE', 'Direct chat is unavailable')
+    if (!v.is(uuid, chat)) throw codedError('CHAT_UNAVAILABLE', 'Direct chat is unavailable')
     await sendTwice(chat, text, isCurrent)
+  }
+  try {
+    await sayMeanwhile(t('messageSending'), deliver())
     toast.success(t('messageSentBody', { name }), t('messageSentTitle'))
   } catch {
     if (!isCurrent()) return
-    if (chat)
-      leaveShareDraft({ kind: 'direct', chatId: chat, text, at: Date.now(), isSessionCurrent: isCurrent })
+    const waiting = { text, at: Date.now(), isSessionCurrent: isCurrent }
+    if (chat) leaveShareDraft({ kind: 'direct', chatId: chat, ...waiting })
     toast.error(t('messageFailedBody', { name }), t('messageFailedTitle'))
   }
 }
