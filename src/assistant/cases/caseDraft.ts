@@ -50,18 +50,17 @@ export function beginDraft(record?: AssistanceCase): CaseDraft {
   return { id: record?.id ?? null, version: record?.version ?? 0, before, written: { ...before }, sent: null }
 }
 
+const PLACE = `${STORE_PERSISTENCE_PREFIX}case`
+
 /**
  * The draft that is being written, for the next page: phones close pages that are out of sight. It is private, and goes
  * with the sign-out.
  */
-export function draftOnDevice(ownerId: string | null) {
-  const place = `${STORE_PERSISTENCE_PREFIX}case:${ownerId}`
-  return {
-    read(): CaseDraft | null {
-      const { success, output } = v.safeParse(CaseDraft, parseJson(localStore.read(place)))
-      return success ? output : null
-    },
-    write: (draft: CaseDraft) => localStore.write(place, JSON.stringify(draft)),
-    forget: () => localStore.remove(place),
-  }
+export const draftOnDevice = {
+  read(): CaseDraft | null {
+    const { success, output } = v.safeParse(CaseDraft, parseJson(localStore.read(PLACE)))
+    return success ? output : null
+  },
+  write: (draft: CaseDraft) => localStore.write(PLACE, JSON.stringify(draft)),
+  forget: () => localStore.remove(PLACE),
 }

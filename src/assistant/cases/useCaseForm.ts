@@ -13,7 +13,7 @@ import {
   parseAssistanceCaseEnvelope,
   type AssistanceCase,
 } from './caseContracts'
-import type { CaseDraft, draftOnDevice, SentCase } from './caseDraft'
+import { draftOnDevice, type CaseDraft, type SentCase } from './caseDraft'
 import { caseErrorKey } from './caseErrors'
 import { CaseFacts, withoutInvisible } from './caseFacts'
 import { createHeldChange } from './createHeldChange'
@@ -23,7 +23,6 @@ const TEXTS = ['description', 'city', 'vehicle'] as const
 /** What somebody writes about an incident, until the service has it for certain. */
 export function useCaseForm(
   { id, version, before, written, sent }: CaseDraft,
-  device: ReturnType<typeof draftOnDevice>,
   saved: (record: AssistanceCase) => void,
 ) {
   const form = reactive(written)
@@ -37,10 +36,11 @@ export function useCaseForm(
   // At once: what is sent has to be known before its answer can get lost.
   watch([form, held], keep, { flush: 'sync' })
   function keep() {
-    if (isDirty.value || held.value) device.write({ id, version, before, written: form, sent: held.value })
-    else device.forget()
+    if (isDirty.value || held.value)
+      draftOnDevice.write({ id, version, before, written: form, sent: held.value })
+    else draftOnDevice.forget()
   }
-  onScopeDispose(device.forget)
+  onScopeDispose(draftOnDevice.forget)
 
   const facts = computed(() => {
     const { description, city, vehicle } = form
@@ -95,4 +95,3 @@ export function useCaseForm(
 
   return { id, form, wrong, blocked, isDirty, uncertain, conflict, sending }
 }
-export type CaseFormState = ReturnType<typeof useCaseForm>
