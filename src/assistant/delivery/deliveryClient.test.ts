@@ -119,6 +119,17 @@ it.each([
   expect(tell).toHaveBeenCalledTimes(1)
 })
 
+it.each([
+  ['all answers when the service fails with each', refuse(500), 2],
+  ['one answer when nobody replies', lose, 1],
+])('tells later of %s', async (_, outcome, attempts) => {
+  tell.mockImplementation(outcome)
+  for (let answer = 1; answer <= 2; answer++) await acceptEnvelope(ANNA, testEnvelope())
+  tell.mockClear()
+  expect(await resume(ANNA)).toMatchObject({ deliveries: [{}, {}], pendingAcknowledgements: 2 })
+  expect(tell).toHaveBeenCalledTimes(attempts)
+})
+
 it('waits three seconds on a dead line, once, and hears the reply all the same', async () => {
   const replies: (() => void)[] = []
   tell.mockImplementation(delivery => new Promise(resolve => replies.push(() => resolve(confirm(delivery)))))
