@@ -176,7 +176,7 @@ export async function claimPresentation(
   }
 }
 
-type Claim = DeliveryIdentity & Pick<ClaimedDelivery, 'presentationClaimId'>
+export type Claim = DeliveryIdentity & Pick<ClaimedDelivery, 'presentationClaimId'>
 const giveBack = (claim: Claim) => releaseAssistantDeliveryPresentationClaim({ ...claim, updatedAt: after() })
 
 /** False when the claim is lost: another window may show the answer by now. */
@@ -192,9 +192,9 @@ export async function renewPresentation(claimed: ClaimedDelivery): Promise<boole
 }
 
 /** Gives an answer back that nobody has seen to the end. */
-export async function releasePresentation(claimed: ClaimedDelivery): Promise<boolean> {
-  await sessionOf(claimed)
-  return giveBack(claimed)
+export async function releasePresentation(claim: Claim): Promise<boolean> {
+  await sessionOf(claim)
+  return giveBack(claim)
 }
 
 /** The answer has been seen: its text goes from the device. */

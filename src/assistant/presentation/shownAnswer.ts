@@ -1,3 +1,6 @@
+import * as v from 'valibot'
+import { sessionStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
 import {
   ASSISTANT_DELIVERY_POLICY,
   markPresented,
@@ -6,12 +9,38 @@ import {
   type ClaimedDelivery,
 } from '../delivery/deliveryClient'
 
+const PLACE = 'assistant.shownAnswer'
+const Shown = v.object(
+  v.entriesFromList(
+    [
+      'storageKey',
+      'ownerUserId',
+      'authSessionDigest',
+      'reservationId',
+      'deliveryAttemptId',
+      'resultDigest',
+      'createdAt',
+      'presentationClaimId',
+    ],
+    v.string(),
+  ),
+)
+
+/** A page that is reloaded has no time to give its answer back: the next one in the tab does it. */
+export async function giveBackLeft() {
+  const left = v.safeParse(Shown, parseJson(sessionStore.read(PLACE) ?? ''))
+  sessionStore.remove(PLACE)
+  if (left.success) await releasePresentation(left.output).catch(() => false)
+}
+
 /**
  * An answer on screen. Its claim is renewed, so that no other window shows it meanwhile. It ends once: it has been seen,
  * and its text goes from the device, or it is given back to be shown later.
  */
 export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
   let ending: Promise<boolean> | undefined
+  const claim = JSON.stringify(v.parse(Shown, delivery))
+  sessionStore.write(PLACE, claim)
 
   /** False when another window may show it by now. */
   const renew = async () => (await renewPresentation(delivery).catch(() => false)) || Boolean(ending)
@@ -28,8 +57,10 @@ export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
   }
   const end = (way: () => Promise<boolean>) => () => {
     clearInterval(beat)
-    return (ending ??= way())
+    return (ending ??= way().finally(forgetClaim))
   }
+  /** Another answer may be on screen by now. */
+  const forgetClaim = () => sessionStore.read(PLACE) === claim && sessionStore.remove(PLACE)
   return {
     delivery,
     renew,

@@ -8,7 +8,7 @@ import {
   type ClaimedDelivery,
 } from '../delivery/deliveryClient'
 import type { MessageKey } from '../messages'
-import { showAnswer, type ShownAnswer } from './shownAnswer'
+import { giveBackLeft, showAnswer, type ShownAnswer } from './shownAnswer'
 
 interface Surroundings {
   ownerUserId: string
@@ -126,6 +126,8 @@ export function useAnswers({ ownerUserId, isCovered }: Surroundings) {
     kept.value = []
     return putAway()
   }
+
+  void look(giveBackLeft())
 
   return {
     answer,

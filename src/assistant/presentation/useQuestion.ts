@@ -3,6 +3,9 @@ import { interfaceLocale } from '@/lib/texts'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
+import { getAuthToken } from '@/server/auth/authStorage'
+import { useAuthStore } from '@/server/auth/authStore'
+import { accessTokenNeedsRefresh } from '@/shell/start/resumeSweepPolicy'
 import type { AssistantPlace } from '../assistant'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
 import { classifyAssistantError, type AssistantErrorKind } from '../delivery/classifyAssistantError'
@@ -76,6 +79,7 @@ export function useQuestion(surroundings: Surroundings) {
       pendingQuestion.value = text
       draft.value = ''
       turnStatus.value = place === 'case' ? 'cases.ai.sending' : 'profile.assistant.turnSendingIndependent'
+      await renewEndingSignIn()
       const envelope = await apiService.createAssistantTurn(request, run)
       // It counts from now on, so it is kept whatever has become of the dialog.
       const candidate = await storeAnswer(ownerUserId, envelope)
@@ -146,4 +150,12 @@ export function useQuestion(surroundings: Surroundings) {
       stop()
     },
   }
+}
+
+/** A phone may have slept since the last time. Unlike other requests, a question that is refused for that isn't repeated. */
+async function renewEndingSignIn() {
+  if (!accessTokenNeedsRefresh(getAuthToken())) return
+  await useAuthStore()
+    .doRefreshToken()
+    .catch(() => {})
 }

@@ -218,7 +218,6 @@ export function useTalk(surroundings: Surroundings) {
     { once: true },
   )
 
-  void look()
   onScopeDispose(() => void takeDown())
 
   return {
