@@ -9,7 +9,6 @@ export const profile = defineTexts('profile.assistant', {
   ],
 })
 export const request = defineTexts('createRequest.ai', {
-  title: ['Помочь описать проблему', 'Help me describe the problem'],
   subtitle: [
     'Помощник уточнит признаки и подготовит текст. Проверьте вопрос перед отправкой и уберите личные данные. Фото, цена и место из формы не передаются, а заявку отправляете только вы.',
     'The assistant asks for signs and prepares the text. Look through the question first and take out personal data. The picture, price and place in the form aren’t passed on, and only you send the request.',

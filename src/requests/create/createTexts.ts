@@ -30,6 +30,7 @@ export default defineTexts('createRequest', {
     'При непосредственной опасности звоните 112. Kivrel и AI не заменяют экстренные службы.',
     'In immediate danger call 112. Kivrel and AI don’t replace the emergency services.',
   ],
+  'ai.title': ['Помочь описать проблему', 'Help me describe the problem'],
   'ai.applied': [
     'Описание вставлено. Проверьте категорию и остальные поля перед отправкой заявки.',
     'The description is in place. Check the kind of trouble and the other fields before you send the request.',

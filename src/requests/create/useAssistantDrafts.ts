@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
-import { useAuthStore } from '@/server/auth/authStore'
 import type { RequestConfig } from '../requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 
@@ -16,10 +16,12 @@ export function useAssistantDrafts({
   chooseAmount: (amount: number) => void
   showDetails: () => void
 }) {
-  const auth = useAuthStore()
-  const isMine = (ownerUserId: string) => ownerUserId === String(auth.user?.id).toLowerCase()
-  /** A description from the assistant stands in the form. */
-  const isApplied = ref(false)
+  const ownerId = useOwnerId()
+  const isMine = (ownerUserId: string) => ownerUserId === ownerId.value?.toLowerCase()
+  /** The assistant is open beside the form. */
+  const isAsking = ref(false)
+  /** How many descriptions from the assistant the form has taken. */
+  const taken = ref(0)
 
   /** What the assistant may see of the form; without types it can't help. */
   const snapshot = computed(() => ({
@@ -32,7 +34,8 @@ export function useAssistantDrafts({
 
   function describe(description: string) {
     form.description = description.trim()
-    isApplied.value = true
+    isAsking.value = false
+    taken.value++
     showDetails()
   }
 
@@ -58,5 +61,7 @@ export function useAssistantDrafts({
     if (isFit && isMine(review.ownerUserId)) describe(review.description)
   }
 
-  return { isApplied, snapshot, applyDraft, applyDescription }
+  return { ownerId, isAsking, taken, snapshot, applyDraft, applyDescription }
 }
+
+export type AssistantDrafts = ReturnType<typeof useAssistantDrafts>
