@@ -15,6 +15,7 @@ export default defineTexts('cases.photos', {
   uploading: ['Сохранение фото…', 'Saving the photo…'],
   loading: ['Загрузка фотографий…', 'Loading the photos…'],
   waiting: ['Ещё не отправлено', 'Not sent yet'],
+  unconfirmed: ['Не подтверждено', 'Not confirmed'],
   saved: ['Фото сохранено.', 'The photo is saved.'],
   deleted: ['Фото удалено.', 'The photo is deleted.'],
   empty: [

@@ -63,9 +63,10 @@ export function useCasePhotos(surroundings: Surroundings) {
   const isBlocking = computed(() => isSending.value || uncertain.value || list.isOutdated.value)
 
   const tiles = computed(() => {
-    const change = onItsWay.value
+    /** On its way, or not confirmed. */
+    const change = onItsWay.value ?? changes.held.value
     const listed = list.photos.value.map(({ id }): Tile => {
-      const isOnItsWay = change?.kind === 'delete' && change.id === id
+      const isOnItsWay = isSending.value && change?.kind === 'delete' && change.id === id
       return {
         id,
         isOnItsWay,
@@ -75,12 +76,13 @@ export function useCasePhotos(surroundings: Surroundings) {
       }
     })
     const waiting = kept.waiting.value.map((photo): Tile => {
-      const isOnItsWay = change?.kind === 'upload' && change.photo.id === photo.id
+      const isSent = change?.kind === 'upload' && change.photo.id === photo.id
+      const isOnItsWay = isSending.value && isSent
       return {
         id: photo.id,
         isUnsent: true,
         isOnItsWay,
-        doing: t(isOnItsWay ? 'uploading' : 'waiting'),
+        doing: t(isOnItsWay ? 'uploading' : isSent ? 'unconfirmed' : 'waiting'),
         percent: isOnItsWay ? changes.progress.value : 0,
         remove: () => changes.discard(photo),
       }

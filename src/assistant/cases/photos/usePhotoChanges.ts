@@ -120,6 +120,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
     isSending,
     onItsWay,
     progress,
+    held,
     uncertain,
     failure: failure.text,
     isPostponed,
