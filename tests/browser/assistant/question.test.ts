@@ -10,6 +10,7 @@ import {
   questionField,
 } from '../assistantSteps'
 import { expect, test } from '../fixtures'
+import { keptOnDevice } from '../keptOnDevice'
 
 const LOST = /ERR_|API request failed/ // replies that never arrive
 const QUESTION = 'Не заводится машина'
@@ -27,7 +28,6 @@ test('a question gets its answer, which is shown until it has been seen, and nev
   await openAssistant(page)
   await ask(page, QUESTION)
   await expect(answerOf(page)).toContainText('прикурить')
-  await press(page, 'Закрыть диалог AI-помощника')
   await page.reload()
   await goToAssistant(page)
 
@@ -138,4 +138,30 @@ test('an answer on screen is for whoever looks at it now, in one window', async 
   await expect(answerOf(page)).toBeHidden()
   await press(other, 'Сохранённые ответы (1)')
   await expect(answerOf(other)).toBeVisible()
+})
+
+test('a forgotten conversation is gone from the service, the screen and the device', async ({
+  openAs,
+  service,
+}) => {
+  await allowQuestions(service, 'anna', { history_enabled: true })
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  await ask(page, QUESTION)
+  await expect(answerOf(page)).toBeVisible()
+  await ask(page, 'Горит чек')
+  await expect(earlierAnswers(page)).toContainText('прикурить')
+  await expect(answerOf(page)).toContainText('остановитесь')
+
+  await press(page, 'Меню беседы')
+  await page.getByTestId('assistant-dialog-forget').click()
+  await page.getByRole('dialog', { name: 'Забыть переписку' }).getByText('Забыть переписку').last().click()
+  await expect(page.getByText('Чем помочь?')).toBeVisible()
+  await expect(page.getByText(/прикурить|остановитесь/)).toHaveCount(0)
+  await press(page, 'Закрыть диалог AI-помощника')
+  await openAssistant(page)
+  await expect(page.getByText('Чем помочь?')).toBeVisible()
+  const { assistantTurns } = await service.state()
+  expect(assistantTurns.map(({ question, answer }) => question ?? answer)).toEqual([null, null])
+  expect(await keptOnDevice(page)).not.toMatch(/прикурить|остановитесь/)
 })
