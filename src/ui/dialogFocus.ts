@@ -4,6 +4,7 @@ export const FOCUSABLE_SELECTOR = [
   'input:not([disabled])',
   'select:not([disabled])',
   'textarea:not([disabled])',
+  'summary',
   'video[controls]',
   '[tabindex]:not([tabindex="-1"])',
 ].join()

@@ -8,7 +8,7 @@ const describeFocus = () => {
   const { x, y, width, height } = focused.getBoundingClientRect()
   const top = document.elementFromPoint(x + width / 2, y + height / 2)
   // Fields show it by their frame, switches by what is drawn beside them.
-  const frame = focused.closest('.field-box, .switch') ?? focused
+  const frame = focused.closest('.field-box, .writing-field, .switch') ?? focused
   if (!frame.contains(top)) return 'out of sight'
   const isLit = [frame, ...frame.children].some(part => {
     const { outlineStyle, boxShadow } = getComputedStyle(part)
@@ -17,9 +17,12 @@ const describeFocus = () => {
   return isLit ? 'in sight' : 'without a sign'
 }
 
-/** Whether no dialog lies before a control. */
-const isFree = (control: Element) =>
-  [...document.querySelectorAll('[aria-modal=true]')].every(dialog => dialog.contains(control))
+/** Whether no dialog lies before a control, and none is still leaving. */
+const isFree = (control: Element) => {
+  const dialogs = [...document.querySelectorAll('[aria-modal=true]')]
+  const isLeaving = dialogs.some(dialog => dialog.closest('.overlay-leave-active'))
+  return !isLeaving && (dialogs.at(-1)?.contains(control) ?? true)
+}
 
 /** The key that leads towards a control, until it has the focus. Whatever changes on a page, the focus is never lost. */
 const keyTo = (control: Locator) =>

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test'
+import { allowQuestions, answerOf, ask, lookAway, openAssistant, questionField } from '../assistantSteps'
+import { expect, test } from '../fixtures'
+import { steer } from '../keyboard'
+import { layoutFlaws } from '../layoutFlaws'
+import { take } from '../requestSteps'
+
+const turn = { method: 'POST', path: '/api/v1/assistant/turn' } as const
+const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name })
+
+/** The keyboard of a phone covers the page's end without making the page smaller. */
+const openKeyboard = (page: Page, covered: number) =>
+  page.evaluate(height => {
+    const view = visualViewport!
+    Object.defineProperty(view, 'height', { value: innerHeight - height, configurable: true })
+    view.dispatchEvent(new Event('resize'))
+  }, covered)
+
+async function choosePhoto(
+  page: Page,
+  file: Parameters<Awaited<ReturnType<typeof fileChooser>>['setFiles']>[0],
+) {
+  const choosing = fileChooser(page)
+  await page.getByRole('button', { name: 'Прикрепить фото' }).click()
+  const chooser = await choosing
+  // On Android the gallery is a screen of its own.
+  await lookAway(page, true)
+  await chooser.setFiles(file)
+  await lookAway(page, false)
+}
+const fileChooser = (page: Page) => page.waitForEvent('filechooser')
+
+test('the whole talk can be had by keyboard alone', { tag: '@desktop' }, async ({ openAs, service }) => {
+  await allowQuestions(service, 'anna', { history_enabled: true })
+  const page = await openAs('anna', '/profile')
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await openAssistant(page)
+  const { write, press } = steer(page)
+  await write('Вопрос AI-помощнику', 'Что проверить перед поездкой?')
+  await page.keyboard.press('Enter')
+  await expect(answerOf(page)).toBeVisible()
+  await press('Скопировать ответ')
+  await expect(page.getByRole('button', { name: 'Ответ скопирован' })).toBeFocused()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('Давление в шинах')
+
+  await press('Меню беседы')
+  await expect(menuItem(page, 'Об отправке вопросов и памяти')).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: 'Меню беседы' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: 'Спросить AI-помощника' })).toBeFocused()
+
+  await page.keyboard.press('Enter')
+  await expect(page.getByTestId('assistant-dialog-history-answer')).toBeVisible()
+  await press('Меню беседы')
+  await expect(menuItem(page, 'Сохранённые ответы (1)')).toBeFocused()
+  await page.keyboard.press('ArrowUp')
+  await expect(menuItem(page, 'Забыть переписку')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await press('Забыть переписку')
+  await press('Подготовка к поездке')
+  await expect(questionField(page)).toBeFocused()
+  await expect(questionField(page)).toHaveValue(/^Что проверить/)
+})
+
+test('a very long answer is read from its question on, and keeps its place beside a keyboard and on a phone that is turned', async ({
+  openAs,
+  service,
+}) => {
+  const parts = Array.from(
+    { length: 900 },
+    (_, part) => `Часть ${part}. ${'Проверьте уровень масла. '.repeat(5)}`,
+  )
+  await allowQuestions(service, 'anna')
+  await service.assistantAnswers('anna', { text: ['Ы'.repeat(2000), ...parts].join('\n\n') })
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  await ask(page, 'Расскажи всё')
+  await expect(answerOf(page)).toBeVisible()
+  const question = page.getByText('Расскажи всё')
+  await expect(question).toBeInViewport({ ratio: 1 })
+  expect(await page.evaluate(layoutFlaws)).toEqual([])
+
+  const part = page.getByText('Часть 600.')
+  await part.evaluate(element => element.scrollIntoView())
+  for (const change of [
+    () => openKeyboard(page, 300),
+    () => openKeyboard(page, 0),
+    () => page.setViewportSize({ width: 844, height: 390 }),
+    () => openKeyboard(page, 200),
+  ]) {
+    await change()
+    await expect(part).toBeInViewport()
+    await expect(questionField(page)).toBeInViewport({ ratio: 1 })
+  }
+
+  await ask(page, 'А короче?')
+  const latest = page.getByText('А короче?')
+  await expect(latest).toBeInViewport({ ratio: 1 })
+  await page.getByTestId('assistant-dialog-conversation').evaluate(feed => feed.scrollTo(0, 0))
+  await expect(latest).not.toBeInViewport()
+  await page.getByRole('button', { name: 'К последнему ответу' }).click()
+  await expect(latest).toBeInViewport({ ratio: 1 })
+})
+
+test('a photo goes with the question, and one that can’t be sent says why', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/415/)
+  await allowQuestions(service, 'anna')
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  await choosePhoto(page, { name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('no picture') })
+  await expect(page.getByRole('alert')).toHaveText(/^Не удалось прикрепить фото/)
+  await choosePhoto(page, 'public/icons/icon-512x512.png')
+  await expect(page.getByText('icon-512x512.png')).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
+  await ask(page, 'Что это за лампочка?')
+  await expect(answerOf(page)).toContainText('Фото получено')
+  await expect(page.getByText('icon-512x512.png')).toBeHidden()
+})
+
+test('whoever loses the connection while writing goes on, and sends when it is back', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|API request failed/)
+  await allowQuestions(service, 'anna')
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  await questionField(page).pressSequentially('Загорелась лампа')
+  await page.context().setOffline(true)
+  await expect(page.getByText('Вопрос останется в поле ввода')).toBeVisible()
+  await questionField(page).press('Enter')
+  await questionField(page).pressSequentially(' аккумулятора')
+  await page.context().setOffline(false)
+  await expect(page.getByText('Вопрос останется в поле ввода')).toBeHidden()
+  await questionField(page).press('Enter')
+  await expect(page.getByText('Загорелась лампа аккумулятора')).toBeVisible()
+  await expect(answerOf(page)).toBeVisible()
+  expect(await service.countReceived(turn)).toBe(1)
+})
+
+test('nothing of a case is sent before its author has agreed', async ({ openAs, service }) => {
+  await allowQuestions(service, 'anna')
+  const facts = { kind: 'tow', description: 'Съехал в кювет', city: null, vehicle: null, danger_status: 'no' }
+  await take(service, 'anna', '/cases', facts)
+  const page = await openAs('anna', '/cases')
+  await page.getByRole('link', { name: /Съехал в кювет/ }).click()
+  await openAssistant(page)
+  await questionField(page).press('Enter')
+  const consent = page.getByRole('checkbox', { name: 'Передать AI версию 1 этого черновика' })
+  await expect(consent).toBeFocused()
+  expect(await service.countReceived(turn)).toBe(0)
+  await consent.check()
+  await questionField(page).press('Enter')
+  await expect(page.getByTestId('assistant-case-source')).toContainText('версия 1')
+})
