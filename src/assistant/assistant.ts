@@ -2,6 +2,7 @@ import { computed, inject, provide, type InjectionKey, type Ref } from 'vue'
 import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useQuestionPhoto } from './dialog/useQuestionPhoto'
+import { openWhenReady } from './presentation/openWhenReady'
 import { useActions } from './presentation/useActions'
 import { useForgetting } from './presentation/useForgetting'
 import { useHistory } from './presentation/useHistory'
@@ -49,7 +50,8 @@ function createAssistant(surroundings: Surroundings) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useTalk({ ...surroundings, turnAvailable, history, settings })
+  const talk = useTalk({ ...surroundings, turnAvailable, history, readSettings: settings.load })
+  openWhenReady({ isWanted: surroundings.openOnReady, status, turnAvailable, talk })
   const isBusy = computed(
     () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
   )
@@ -71,7 +73,7 @@ function createAssistant(surroundings: Surroundings) {
     photo: useQuestionPhoto(talk),
     live,
     speech,
-    forgetting: useForgetting(ownerUserId, history, talk),
+    forgetting: useForgetting({ ownerUserId, history, talk, silence: speech.stopReading }),
     ...useActions(talk, surroundings),
   }
 }

@@ -5,22 +5,28 @@ import type { MessageKey } from '../messages'
 import type { History } from './useHistory'
 import type { Talk } from './useTalk'
 
+interface Surroundings {
+  ownerUserId: string
+  history: History
+  talk: Talk
+  /** What is being read aloud may be part of it. */
+  silence: () => unknown
+}
+
 /** Deletes the conversation: at the service, then on screen and on this device. */
-export function useForgetting(ownerUserId: string, history: History, talk: Talk) {
+export function useForgetting({ ownerUserId, history, talk, silence }: Surroundings) {
   const isForgetting = ref(false)
-  const isForgotten = ref(false)
   const forgetError = shallowRef<MessageKey | null>(null)
 
   async function forgetAssistantHistory() {
     if (isForgetting.value || talk.turnPending.value || talk.presentationPending.value) return
     isForgetting.value = true
-    isForgotten.value = false
     forgetError.value = null
     try {
       await apiService.forgetAssistantConversation()
       history.clear()
       talk.forget()
-      isForgotten.value = true
+      silence()
       await wipe()
     } catch {
       forgetError.value = 'profile.assistant.dialogForgetFailed'
@@ -37,5 +43,5 @@ export function useForgetting(ownerUserId: string, history: History, talk: Talk)
     }
   }
 
-  return { isForgetting, isForgotten, forgetError, forgetAssistantHistory }
+  return { isForgetting, forgetError, forgetAssistantHistory }
 }

@@ -6,7 +6,7 @@ import { isUnanswered } from '@/server/api/requestErrors'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 import { accessTokenNeedsRefresh } from '@/shell/start/resumeSweepPolicy'
-import type { AssistantPlace } from '../assistant'
+import type { Surroundings } from '../assistant'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
 import { classifyAssistantError, type AssistantErrorKind } from '../delivery/classifyAssistantError'
 import { claimPresentation, releasePresentation, type ClaimedDelivery } from '../delivery/deliveryClient'
@@ -21,18 +21,14 @@ const SCREENS = { profile: 'profile', case: 'cases', request: 'create-request' }
 /** Refusals after which what the card knows of the settings is out of date. */
 const OUTDATED: AssistantErrorKind[] = ['consent_required', 'entitlement_required']
 
-interface Surroundings {
-  ownerUserId: string
-  place: AssistantPlace
-  caseRecord: { id: string; version: number } | null
+type Needed = Pick<Surroundings, 'ownerUserId' | 'place' | 'caseRecord'> & {
   isOpen: Readonly<Ref<boolean>>
   history: History
   readSettings: () => unknown
 }
 
 /** What is being asked: in the field, or on its way. Nothing is ever sent a second time by itself. */
-export function useQuestion(surroundings: Surroundings) {
-  const { ownerUserId, place, caseRecord, isOpen, history, readSettings } = surroundings
+export function useQuestion({ ownerUserId, place, caseRecord, isOpen, history, readSettings }: Needed) {
   const draft = ref('')
   const turnPending = ref(false)
   const turnError = shallowRef<MessageKey | null>(null)
@@ -57,6 +53,18 @@ export function useQuestion(surroundings: Surroundings) {
     if (draft.value === question) turnDraft.value = ''
   }
 
+  const describe = (text: string, imageId?: string) =>
+    buildAssistantTurnRequest({
+      text,
+      clientContext: {
+        locale: interfaceLocale.value,
+        currentScreen: SCREENS[place],
+        online: navigator.onLine,
+      },
+      ...(caseRecord && { caseReference: { ...caseRecord, consentConfirmed: caseConsent.value } }),
+      ...(imageId && { imageId }),
+    })
+
   /** The answer, which may be shown now. "stored": it can't be shown, but is kept. "late": nobody waits for it any more. */
   async function ask(text: string, imageId?: string): Promise<ClaimedDelivery | 'stored' | 'late' | null> {
     turnError.value = null
@@ -65,16 +73,7 @@ export function useQuestion(surroundings: Surroundings) {
     run.signal.addEventListener('abort', () => (turnPending.value = false))
     lostReply.begin()
     try {
-      const request = buildAssistantTurnRequest({
-        text,
-        clientContext: {
-          locale: interfaceLocale.value,
-          currentScreen: SCREENS[place],
-          online: navigator.onLine,
-        },
-        ...(caseRecord && { caseReference: { ...caseRecord, consentConfirmed: caseConsent.value } }),
-        ...(imageId && { imageId }),
-      })
+      const request = describe(text, imageId)
       turnPending.value = true
       pendingQuestion.value = text
       draft.value = ''

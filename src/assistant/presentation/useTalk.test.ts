@@ -13,7 +13,6 @@ import type { RequestDraftContext } from '../assistantRequestDraftCore'
 import { acceptEnvelope, resume } from '../delivery/deliveryClient'
 import { testEnvelope } from '../delivery/testEnvelope'
 import { purgePlaintext } from '../delivery/wiping'
-import type { AssistantSettings } from '../settings/useAssistantSettings'
 import { useForgetting } from './useForgetting'
 import { useHistory } from './useHistory'
 import { useTalk, type Talk } from './useTalk'
@@ -42,10 +41,13 @@ function startTalk(place: AssistantPlace = 'profile') {
       requestDraft,
       turnAvailable,
       history,
-      settings: { status: ref(null), load: vi.fn() } as unknown as AssistantSettings,
-      openOnReady: ref(false),
+      readSettings: vi.fn(),
     })
-    return { ...talk, history, forgetting: useForgetting(ANNA, history, talk) }
+    return {
+      ...talk,
+      history,
+      forgetting: useForgetting({ ownerUserId: ANNA, history, talk, silence: vi.fn() }),
+    }
   })!
 }
 const settled = ({ restoring, opening }: Talk) =>

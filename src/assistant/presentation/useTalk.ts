@@ -1,30 +1,22 @@
 import { nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
-import type { AssistantPlace } from '../assistant'
-import type { RequestDraftContext } from '../assistantRequestDraftCore'
+import type { Surroundings } from '../assistant'
 import type { MessageKey } from '../messages'
 import { firstQuestion } from './firstQuestion'
-import type { AssistantSettings } from '../settings/useAssistantSettings'
 import { useAnswers } from './useAnswers'
 import { useCover } from './useCover'
 import type { History } from './useHistory'
 import { useQuestion } from './useQuestion'
 import { useRequestReview } from './useRequestReview'
 
-interface Surroundings {
-  ownerUserId: string
-  place: AssistantPlace
-  caseRecord: { id: string; version: number } | null
-  requestDraft: Readonly<Ref<RequestDraftContext | null>>
+type Needed = Pick<Surroundings, 'ownerUserId' | 'place' | 'caseRecord' | 'requestDraft'> & {
   turnAvailable: Readonly<Ref<boolean>>
   history: History
-  settings: AssistantSettings
-  /** Wanted by the address: the dialog opens by itself, once. */
-  openOnReady: Readonly<Ref<boolean>>
+  readSettings: () => unknown
 }
 
 /** The dialog: one question on its way, or one answer on screen. */
-export function useTalk(surroundings: Surroundings) {
-  const { place, requestDraft, turnAvailable, history, settings, openOnReady } = surroundings
+export function useTalk(surroundings: Needed) {
+  const { place, requestDraft, turnAvailable, history } = surroundings
   const isOpen = ref(false)
   /** Hides what the dialog holds at once: leaving takes it a moment. */
   const isCovered = ref(false)
@@ -39,12 +31,8 @@ export function useTalk(surroundings: Surroundings) {
     isCovered,
   })
   const { answer, saved, restoring, opening, presentationPending, restoreError } = answers
-  const { ask, cancel, stop, interrupt, ...question } = useQuestion({
-    ...surroundings,
-    isOpen,
-    readSettings: settings.load,
-  })
-  const { turnPending, turnDraft, turnError, pendingQuestion } = question
+  const { ask, cancel, stop, interrupt, ...question } = useQuestion({ ...surroundings, isOpen })
+  const { turnPending, turnDraft, turnError, turnStatus, pendingQuestion, caseConsent } = question
   const review = useRequestReview({ ...surroundings, answer })
 
   /** Says on the card what has happened, to readers as well. */
@@ -74,10 +62,12 @@ export function useTalk(surroundings: Surroundings) {
     return leave()
   }
 
+  /** For a new question. What the person lets the assistant read of a case, they agree to each time. */
   function showField() {
     void putAway()
     reviewingSaved.value = false
     pendingQuestion.value = ''
+    caseConsent.value = false
     turnDraft.value ||= firstQuestion(place, requestDraft.value)
   }
 
@@ -86,6 +76,7 @@ export function useTalk(surroundings: Surroundings) {
     if (document.hidden) return tell('profile.assistant.dialogForegroundRequired')
     deliveryStatus.value = null
     turnError.value = null
+    turnStatus.value = null
     if (turnAvailable.value && !(restoreSaved && saved.value.length)) showField()
     else if (!(await openSaved())) return
     isCovered.value = false
@@ -114,11 +105,9 @@ export function useTalk(surroundings: Surroundings) {
   /** From the last question to the answers before it, or back to the field. */
   async function reviewSavedAnswers(wanted: boolean) {
     if (!isOpen.value || turnPending.value || presentationPending.value) return
-    if (wanted) await openSaved()
-    else {
-      showField()
-      void look()
-    }
+    if (!wanted) showField()
+    else if (!(await openSaved())) return
+    void look()
   }
 
   /** The person has seen the answer, or has pressed one of its buttons. False: nothing may follow from it. */
@@ -206,17 +195,6 @@ export function useTalk(surroundings: Surroundings) {
     { flush: 'sync' },
   )
   watch(turnAvailable, () => turnPending.value && interrupt(), { flush: 'sync' })
-
-  const isReady = () =>
-    settings.status.value !== null &&
-    !restoring.value &&
-    !restoreError.value &&
-    (turnAvailable.value || saved.value.length > 0)
-  watch(
-    () => openOnReady.value && isReady(),
-    () => nextTick(openAssistantDialog),
-    { once: true },
-  )
 
   onScopeDispose(() => void takeDown())
 
