@@ -97,7 +97,10 @@ test('a change that another device has overtaken waits until its text is copied'
   await expect(page.getByText('Уже вытащили').filter({ visible: true })).toBeVisible()
 })
 
-test('whoever leaves unsaved words is asked first, and a sign-out takes them along', async ({ openAs }) => {
+test('whoever leaves unsaved words is asked first, and a sign-out takes them along', async ({
+  openAs,
+  service,
+}) => {
   let page = await openAs('anna', '/profile')
   await page.getByRole('link', { name: 'ДТП и поломки' }).click()
   await writeNew(page)
@@ -111,15 +114,25 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
 
   await page.getByRole('link', { name: 'ДТП и поломки' }).click()
   await writeNew(page)
+  const answer = await service.fault({ method: 'POST', path: '/api/v1/cases', run: true, hold: true })
+  await press(page, 'Сохранить черновик')
+  await press(page, 'К списку')
+  await expect(leaveQuestion(page)).toContainText('сервер уже сохранил черновик')
+  await answer()
+  await expect(heading(page, 'ДТП')).toBeVisible()
+  await expect(leaveQuestion(page)).toBeHidden()
+
+  await press(page, 'Редактировать')
+  await description(page).fill('На перекрёстке ударили ещё раз')
   const context = page.context()
   await page.close()
   page = await context.newPage()
   await page.goto('/profile')
-  expect(await keptOnDevice(page)).toContain('На перекрёстке')
+  expect(await keptOnDevice(page)).toContain('ещё раз')
   await press(page, 'Выйти')
   await page.getByRole('dialog').getByRole('button', { name: 'Выйти' }).click()
   await expect(page).toHaveURL(/login|\/$/)
-  await expect.poll(() => keptOnDevice(page)).not.toContain('На перекрёстке')
+  await expect.poll(() => keptOnDevice(page)).not.toContain('ещё раз')
 })
 
 test('a draft that is gone already counts as deleted, and the twenty-first has to wait', async ({
