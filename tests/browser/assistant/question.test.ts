@@ -165,3 +165,19 @@ test('a forgotten conversation is gone from the service, the screen and the devi
   expect(assistantTurns.map(({ question, answer }) => question ?? answer)).toEqual([null, null])
   expect(await keptOnDevice(page)).not.toMatch(/прикурить|остановитесь/)
 })
+
+test('an answer that comes after a sign-out stays on no device', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/401/)
+  await allowQuestions(service, 'anna')
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  const reply = await service.fault({ ...turn, run: true, hold: true })
+  await ask(page, QUESTION)
+  await expect.poll(async () => (await service.state()).assistantTurns).toHaveLength(1)
+  await page.evaluate("__appStores._s.get('auth').logout()")
+  await expect(assistantDialog(page)).toBeHidden()
+  await reply()
+  // Whatever the late reply does, it does before this one.
+  await page.evaluate(() => fetch('/api/v1/health'))
+  expect(await keptOnDevice(page)).not.toMatch(/прикурить|заводится/)
+})
