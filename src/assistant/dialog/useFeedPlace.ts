@@ -31,17 +31,18 @@ export function useFeedPlace(
   /** Where the feed has been scrolled to from here, and not by a person. */
   let ownTop = -1
 
+  const latestIn = (element: HTMLElement) => [...element.querySelectorAll('.turn:not(.is-continued)')].at(-1)
   const end = ({ scrollHeight, clientHeight }: HTMLElement) => scrollHeight - clientHeight
   const distance = (element: HTMLElement, part: Element) =>
     part.getBoundingClientRect().top - element.getBoundingClientRect().top - element.clientTop
 
   function look(element: HTMLElement) {
-    const latest = element.querySelector('.turn:last-of-type')
+    const latest = latestIn(element)
     const room = end(element) - element.scrollTop
-    isLatestBelow.value = latest !== null && Math.min(distance(element, latest), room) > NEAR
+    isLatestBelow.value = latest !== undefined && Math.min(distance(element, latest), room) > NEAR
 
     const part = [...element.querySelectorAll(PARTS)].find(
-      one => distance(element, one) + one.clientHeight > 1,
+      one => one.clientHeight > 0 && distance(element, one) + one.clientHeight > 1,
     )
     const top = part ? distance(element, part) : 0
     place = {
@@ -62,7 +63,7 @@ export function useFeedPlace(
 
   function scrollToLatest() {
     const element = feed.value
-    const latest = element?.querySelector('.turn:last-of-type')
+    const latest = element && latestIn(element)
     if (element && latest) scrollTo(element, element.scrollTop + distance(element, latest))
   }
 
@@ -79,7 +80,11 @@ export function useFeedPlace(
     if (!element || !place) return
     const { width, height, isAtEnd, part, passed, below } = place
     if (element.clientWidth === width && element.clientHeight === height) return
-    if (isAtEnd) scrollTo(element, end(element))
+    const written = element.querySelector('textarea:focus')
+    if (written) {
+      written.scrollIntoView({ block: 'nearest' })
+      look(element)
+    } else if (isAtEnd) scrollTo(element, end(element))
     else if (!part?.isConnected) look(element)
     else {
       const top = element.scrollTop + distance(element, part) + passed * part.clientHeight
