@@ -39,5 +39,10 @@ export const reviewText = defineTexts('createRequest.ai', {
     'Я проверил факты и оценку опасности. Это только описание, не опубликованная заявка.',
     'I have checked the facts and how dangerous it is. This is only a description, not a published request.',
   ],
+  unconfirmed: [
+    'Сначала отметьте, что проверили описание.',
+    'First tick that you have checked the description.',
+  ],
+  tooShort: ['Опишите проблему: хотя бы 10 символов.', 'Describe the problem in 10 characters or more.'],
   apply: ['Вставить описание в форму', 'Put the description into the form'],
 })
