@@ -14,7 +14,7 @@ const CASE_LIST_LIMIT = 50
 const contract = <Input, Output>(schema: v.GenericSchema<Input, Output>) =>
   defineContract('CASE_CLIENT_CONTRACT_INVALID', schema)
 
-export const CASE_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-5][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
+const CASE_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-5][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
 const id = v.pipe(v.string(), v.regex(CASE_ID_PATTERN))
 const upTo = (most: number) => v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(most))
 const version = upTo(CASE_VERSION_MAX)

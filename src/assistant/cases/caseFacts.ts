@@ -6,7 +6,6 @@ export const CASE_KINDS = ['accident', 'breakdown', 'tow', 'insurance_dispute'] 
 export type CaseKind = (typeof CASE_KINDS)[number]
 /** Whether people are hurt or in danger. */
 export const CASE_DANGER_STATUSES = ['unknown', 'no', 'yes'] as const
-export type CaseDanger = (typeof CASE_DANGER_STATUSES)[number]
 
 /** How long the texts may be, once the blanks around them are gone. */
 export const CASE_LENGTHS = { description: [10, 4000], city: [2, 120], vehicle: [2, 160] } as const

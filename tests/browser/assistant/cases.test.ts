@@ -76,7 +76,7 @@ test('a change that another device has overtaken waits until its text is copied'
   const page = await openAs('anna', `/cases?case=${id}`)
   await press(page, 'Редактировать')
   await expect(page.getByText('Изменений для сохранения нет.')).toBeVisible()
-  await description(page).fill('Съехал в кювет, колёса целы')
+  await description(page).fill('Съехал в кювет,\x02 колёса целы') // as it may be copied from a PDF
 
   // The lost reply was to this very change: nobody else has made version 2.
   const path = `/api/v1/cases/${id}`
@@ -84,6 +84,7 @@ test('a change that another device has overtaken waits until its text is copied'
   await press(page, 'Сохранить черновик')
   await press(page, 'Повторить сохранение')
   await expect(page.getByText('Версия 2')).toBeVisible()
+  await expect(page.getByText('Съехал в кювет, колёса целы').filter({ visible: true })).toBeVisible()
 
   await press(page, 'Редактировать')
   await description(page).fill('Съехал в кювет, жду эвакуатор')
@@ -150,6 +151,8 @@ test('a draft that is gone already counts as deleted, and the twenty-first has t
   await press(page, 'Удалить черновик')
   await expect(page.getByText('Черновик удалён.')).toBeVisible()
   await expect(heading(page, 'Черновиков пока нет')).toBeVisible()
+  await page.goto(`/cases?case=${id}`)
+  await expect(page.getByText('Черновик не найден или больше недоступен.')).toBeVisible()
 
   for (let number = 1; number <= 20; number++)
     await note(service, { description: `Черновик номер ${number}` })
