@@ -19,7 +19,6 @@ export default defineTexts('profile.assistant', {
 
   dialogMenu: ['Меню беседы', 'Menu of the talk'],
   dialogBackToChat: ['Вернуться к чату', 'Back to the chat'],
-  dialogSavedAnswers: ['Сохранённые ответы ({count})', 'Saved answers ({count})'],
   sendingAndMemory: ['Об отправке вопросов и памяти', 'About sending questions and memory'],
   dialogForget: ['Забыть переписку', 'Forget the conversation'],
   dialogForgetConfirmHint: [
