@@ -2,10 +2,11 @@ import 'fake-indexeddb/auto'
 import { AxiosError } from 'axios'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type EffectScope } from 'vue'
+import { codedError } from '@/lib/codedError'
 import { apiService } from '@/server/api/apiService'
 import { claimAuthToken } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
-import { claimAssistantDeliveryPresentation } from '@/server/device/assistantPresentations'
+import * as presentations from '@/server/device/assistantPresentations'
 import { listAssistantDeliveries } from '@/server/device/assistantDeliveries'
 import { clearAll } from '@/server/device/deviceDatabase'
 import type { AssistantPlace } from '../assistant'
@@ -24,6 +25,7 @@ const api = {
   ask: vi.fn<typeof apiService.createAssistantTurn>(),
   confirm: vi.fn<typeof apiService.acknowledgeAssistantDelivery>(),
   read: vi.fn<typeof apiService.getAssistantConversation>(),
+  readSettings: vi.fn(),
 }
 const turnAvailable = ref(true)
 const requestDraft = shallowRef<RequestDraftContext | null>(null)
@@ -41,7 +43,7 @@ function startTalk(place: AssistantPlace = 'profile') {
       requestDraft,
       turnAvailable,
       history,
-      readSettings: vi.fn(),
+      readSettings: api.readSettings,
     })
     return {
       ...talk,
@@ -83,6 +85,7 @@ beforeEach(async () => {
     success: true,
     assistant: { acknowledged: true, ...delivery, duplicate: false },
   }))
+  api.readSettings.mockReset()
   api.read.mockReset().mockResolvedValue({ assistant: { turns: [] } })
   vi.spyOn(apiService, 'createAssistantTurn').mockImplementation(api.ask)
   vi.spyOn(apiService, 'acknowledgeAssistantDelivery').mockImplementation(api.confirm)
@@ -159,6 +162,16 @@ it('finds the answer to a question whose reply was lost among what the service k
   expect(api.ask).toHaveBeenCalledTimes(1)
 })
 
+it('reads the settings again after a refusal that they explain', async () => {
+  const talk = await openTalk()
+  api.ask.mockRejectedValue(codedError('ASSISTANT_CONSENT_REQUIRED'))
+  await talk.submitAssistantTurn('Горит лампа')
+  expect(talk.turnError.value).toBe('profile.assistant.turnConsentRequired')
+  expect(api.readSettings).not.toHaveBeenCalled()
+  await talk.closeAssistantDialog()
+  expect(api.readSettings).toHaveBeenCalledTimes(1)
+})
+
 it.each([
   ['keeps an answer although an earlier wiping was never finished', true, 'Ответ: Горит лампа', null],
   ['keeps none that the service doesn’t allow', false, undefined, 'profile.assistant.turnDeliveryFailed'],
@@ -204,8 +217,25 @@ async function showElsewhere() {
   const [record] = await listAssistantDeliveries(ANNA)
   const hour = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString()
   const lease = { presentationClaimedAt: hour(1), presentationClaimExpiresAt: hour(2) }
-  await claimAssistantDeliveryPresentation(record!, { presentationClaimId: 'other', ...lease })
+  await presentations.claimAssistantDeliveryPresentation(record!, { presentationClaimId: 'other', ...lease })
 }
+
+it.each([
+  ['for as long as nobody else shows it', async () => {}, true, null],
+  ['until another window shows it', showElsewhere, false, 'profile.assistant.dialogLeaseLost'],
+])('keeps an answer on screen %s', async (_, meanwhile, isOpen, error) => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const talk = await openTalk()
+  await talk.submitAssistantTurn('Горит лампа')
+  const renewed = vi.spyOn(presentations, 'renewAssistantDeliveryPresentationClaim')
+  await meanwhile()
+  vi.advanceTimersByTime(30_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => {
+    expect(renewed).toHaveResolved()
+    expect([talk.isOpen.value, talk.restoreError.value]).toEqual([isOpen, error])
+  })
+})
 
 it.each([
   ['shows the answer again', async () => {}, true, null],
