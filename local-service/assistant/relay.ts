@@ -90,17 +90,18 @@ export function createRelay(app: FastifyInstance, state: State) {
     admit(caller: Caller, origin: string) {
       if (!mayTalk(caller)) throw refusal('ASSISTANT_CONSENT_REQUIRED')
       const expiresAt = Date.now() + ticketMs
+      const name = [32, 32].map(bytes => randomBytes(bytes).toString('base64url')).join('.')
       const ticket = {
         url: origin.replace(/^http/, 'ws') + relayPath,
         protocol,
-        ticket: [32, 32].map(bytes => randomBytes(bytes).toString('base64url')).join('.'),
+        ticket: name,
         model: 'gpt-realtime',
         maxSeconds: 600,
         expiresAt: new Date(expiresAt).toISOString(),
         ...overlay.ticket,
       }
       delete overlay.ticket
-      tickets.set(ticket.ticket, { caller, expiresAt, maxSeconds: ticket.maxSeconds })
+      tickets.set(name, { caller, expiresAt, maxSeconds: ticket.maxSeconds })
       return ticket
     },
 

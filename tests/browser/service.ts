@@ -87,6 +87,10 @@ export async function startTestService(client: keyof typeof clients) {
     assistantAnswers: (user: PersonKey, ...answers: (object | { refuse: string })[]) =>
       call('POST', 'assistant', { user, answers }),
 
+    /** Changes the next ticket for a live talk, or how the talk is agreed on; tells all talks an event, or ends them. */
+    disturbTalks: (how: { ticket?: object; session?: object; event?: object; close?: true }) =>
+      call('POST', 'voice', how),
+
     state: () => call<Dump>('GET', 'state'),
     /** What it knows of somebody. */
     async user(person: PersonKey) {

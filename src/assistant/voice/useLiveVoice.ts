@@ -53,7 +53,9 @@ export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundin
     hasFailed.value = false
     begun.whenOver(() => {
       lifetime.value = talk.value = null
-      hasFailed.value = !isCancellationError(begun.signal.reason)
+      const { reason } = begun.signal
+      hasFailed.value = !isCancellationError(reason)
+      if (hasFailed.value) logger.warn('The talk aloud has ended:', reason)
     })
     const withdraw = () => begun.end(failure('ACCESS_CHANGED'))
     begun.run(() => watch(permission, withdraw, { flush: 'sync' }))
