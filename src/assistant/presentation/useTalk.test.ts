@@ -258,22 +258,25 @@ it.each([
   )
 })
 
-it('goes on with a description for the form until that changes', async () => {
+it('goes on with a description for the form, also from a card that was closed, until the form changes', async () => {
   requestDraft.value = FORM
-  const talk = await openTalk('request')
-  expect(talk.turnDraft.value).toContain('категории заявки: аккумулятор, топливо. Текущая')
-  await talk.submitAssistantTurn('Опиши')
-  const { review } = talk
-  review.text.value = 'Не заводится, стартер щёлкает'
-  review.isConfirmed.value = true
-  expect(review.canApply.value).toBe(true)
-  await talk.closeAssistantDialog()
+  const first = await openTalk('request')
+  expect(first.turnDraft.value).toContain('категории заявки: аккумулятор, топливо. Текущая')
+  await first.submitAssistantTurn('Опиши')
+  first.review.text.value = 'Не заводится, стартер щёлкает'
+  first.review.isConfirmed.value = true
+  expect(first.review.canApply.value).toBe(true)
+  await first.closeAssistantDialog()
+
+  const talk = startTalk('request')
+  const { text, canApply, isOffered } = talk.review
+  await settled(talk)
   await talk.openAssistantDialog({ restoreSaved: true })
-  expect([review.text.value, review.canApply.value]).toEqual(['Не заводится, стартер щёлкает', false])
+  expect([text.value, canApply.value]).toEqual(['Не заводится, стартер щёлкает', false])
   requestDraft.value = { ...FORM, description: 'Другое' }
   await settled(talk)
   await talk.openAssistantDialog({ restoreSaved: true })
-  expect([textOf(talk), review.isOffered.value]).toEqual(['Ответ: Опиши', false])
+  expect([textOf(talk), isOffered.value]).toEqual(['Ответ: Опиши', false])
 })
 
 it('leaves nothing behind of a conversation that is forgotten, not even what is just being loaded', async () => {

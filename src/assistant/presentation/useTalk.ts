@@ -189,7 +189,6 @@ export function useTalk(surroundings: Needed) {
     () => JSON.stringify(requestDraft.value),
     () => {
       cancel()
-      review.forget()
       if (isOpen.value) void leaveAtOnce()
     },
     { flush: 'sync' },
