@@ -7,7 +7,7 @@ import type { TestService } from './service'
 export async function allowQuestions(
   service: TestService,
   person: PersonKey,
-  more: { history_enabled?: boolean; contacts_enabled?: boolean } = {},
+  more: { history_enabled?: boolean; contacts_enabled?: boolean; voice_enabled?: boolean } = {},
 ) {
   const { accessToken } = await service.session(person)
   const call = async (path: string, options: RequestInit = {}) => {

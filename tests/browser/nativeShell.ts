@@ -2,7 +2,7 @@ import type { BrowserContext } from '@playwright/test'
 import { settings } from '../../src/settings'
 import type { TestService } from './service'
 
-/** What each operation of each plugin answers; "silence" never answers. */
+/** What each operation of each plugin answers; "silence" answers only when the test calls `answerNative`. */
 type Plugins = Record<string, Record<string, object | 'silence'>>
 export type NativeCall = [operation: string, options: Record<string, unknown> | undefined]
 
@@ -10,6 +10,8 @@ declare global {
   var nativeCalls: NativeCall[]
   /** Lets a plugin tell its listeners something: `tellNative('App.appStateChange', { isActive: false })`. */
   var tellNative: (event: string, told?: object) => void
+  /** Answers what a silent operation was last asked, with the options it got; an answer with a `code` refuses it. */
+  var answerNative: (operation: string, answer: object) => void
 }
 
 /**
@@ -26,11 +28,13 @@ export async function pretendToBeAPhone(
   await context.addInitScript(({ plugins, happened }) => {
     const calls: NativeCall[] = (globalThis.nativeCalls = [])
     const listeners: { event: string; hear: (told?: object) => void }[] = []
+    const waiting: Record<string, (answer: object) => void> = {}
     const listening = ['addListener', 'removeListener'].map(name => ({ name, rtype: 'callback' }))
     Object.assign(globalThis, {
       tellNative(event: string, told?: object) {
         listeners.filter(listener => listener.event === event).forEach(listener => listener.hear(told))
       },
+      answerNative: (operation: string, answer: object) => waiting[operation]!(answer),
       androidBridge: {},
       Capacitor: {
         PluginHeaders: Object.entries(plugins).map(([name, operations]) => ({
@@ -58,7 +62,11 @@ export async function pretendToBeAPhone(
         nativePromise(plugin: string, operation: string, options?: Record<string, unknown>) {
           calls.push([`${plugin}.${operation}`, options])
           const answer = plugins[plugin]![operation]
-          return answer === 'silence' ? new Promise(() => {}) : Promise.resolve(answer)
+          if (answer !== 'silence') return Promise.resolve(answer)
+          return new Promise((resolve, reject) => {
+            waiting[`${plugin}.${operation}`] = given =>
+              'code' in given ? reject(given) : resolve({ ...options, ...given })
+          })
         },
       },
     })
