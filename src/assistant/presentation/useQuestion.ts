@@ -81,7 +81,7 @@ export function useQuestion({ ownerUserId, place, caseRecord, isOpen, history, r
       await renewEndingSignIn()
       const envelope = await apiService.createAssistantTurn(request, run)
       // It counts from now on, so it is kept whatever has become of the dialog.
-      const candidate = await storeAnswer(ownerUserId, envelope)
+      const candidate = await storeAnswer(ownerUserId, envelope, run)
       const delivery = run.current ? await claimPresentation(candidate) : null
       if (run.current) {
         turnStatus.value = null

@@ -14,6 +14,7 @@ import type { RequestDraftContext } from '../assistantRequestDraftCore'
 import { acceptEnvelope, resume } from '../delivery/deliveryClient'
 import { testEnvelope } from '../delivery/testEnvelope'
 import { purgePlaintext } from '../delivery/wiping'
+import * as settings from '../settings/assistantStatus'
 import { useForgetting } from './useForgetting'
 import { useHistory } from './useHistory'
 import { useTalk, type Talk } from './useTalk'
@@ -122,6 +123,7 @@ it.each<[string, (talk: Talk) => unknown, string, string | null]>([
   const talk = await openTalk()
   const reply = holdReply()
   const asked = talk.submitAssistantTurn('Горит лампа')
+  await vi.waitFor(() => expect(api.ask).toHaveBeenCalled())
   await end(talk)
   expect(api.ask.mock.calls[0]![1]!.signal!.aborted).toBe(true)
   expect(talk.turnPending.value).toBe(false)
@@ -172,17 +174,23 @@ it('reads the settings again after a refusal that they explain', async () => {
   expect(api.readSettings).toHaveBeenCalledTimes(1)
 })
 
-it.each([
-  ['keeps an answer although an earlier wiping was never finished', true, 'Ответ: Горит лампа', null],
-  ['keeps none that the service doesn’t allow', false, undefined, 'profile.assistant.turnDeliveryFailed'],
-])('%s', async (_, assistantEnabled, text, error) => {
-  const status = await import('../settings/assistantStatus')
-  vi.spyOn(status, 'parseAssistantStatus').mockReturnValue({ authorized: { assistantEnabled } } as never)
+it.each<[string, boolean, (talk: Talk) => unknown, string | undefined, string | null]>([
+  ['keeps an answer although an earlier wiping was never finished', true, () => {}, 'Остановитесь', null],
+  ['keeps none that isn’t allowed', false, () => {}, undefined, 'profile.assistant.turnDeliveryFailed'],
+  ['keeps none while all are being wiped', true, talk => talk.hide(), undefined, null],
+])('%s', async (_, assistantEnabled, meanwhile, text, error) => {
+  vi.spyOn(settings, 'parseAssistantStatus').mockReturnValue({ authorized: { assistantEnabled } } as never)
   vi.spyOn(apiService, 'getAssistantStatus').mockResolvedValue({})
   await purgePlaintext(ANNA)
   const talk = await openTalk()
-  await talk.submitAssistantTurn('Горит лампа')
+  const reply = holdReply()
+  const asked = talk.submitAssistantTurn('Горит лампа')
+  await vi.waitFor(() => expect(api.ask).toHaveBeenCalled())
+  meanwhile(talk)
+  reply('Остановитесь')
+  await asked
   expect([textOf(talk), talk.turnError.value]).toEqual([text, error])
+  expect((await listAssistantDeliveries(ANNA)).length).toBe(text ? 1 : 0)
 })
 
 it('goes from one saved answer to the next, and then to a new question', async () => {
