@@ -77,6 +77,10 @@ export default defineTexts('profile.assistant', {
   ],
 })
 
+export const requestText = defineTexts('createRequest.ai', {
+  dialogEyebrow: ['Вопрос по заявке', 'Question about your request'],
+})
+
 export const caseText = defineTexts('cases.ai', {
   dialogEyebrow: ['Вопрос по обращению', 'Question about your case'],
   send: ['Отправить вопрос по обращению', 'Send the question about your case'],

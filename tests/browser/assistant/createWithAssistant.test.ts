@@ -37,6 +37,7 @@ test('a description that somebody has read through takes its place in the form',
   await description(page).fill('Спустило заднее колесо')
   await page.getByRole('button', { name: 'Помочь описать проблему' }).click()
   await page.getByRole('button', { name: 'Подготовить описание с AI' }).click()
+  await expect(assistantDialog(page)).toContainText('Вопрос по заявке')
   await page.getByRole('button', { name: 'Отправить независимый запрос' }).click()
 
   const review = page.getByTestId('assistant-request-description')
