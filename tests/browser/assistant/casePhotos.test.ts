@@ -96,6 +96,23 @@ test('a photo taken without a connection outlives the page, and is sent once', a
   await expect.poll(() => keptOnDevice(page)).not.toContain('case_photo')
 })
 
+test('photos that wait in two tabs are sent by one of them', async ({ openAs, service }) => {
+  const address = `/cases?case=${await note(service)}`
+  const page = await openAs('anna', address)
+  await count(page, 0)
+  const answer = await service.fault({ ...uploads, hold: true })
+  await add(page, await jpeg())
+  await add(page, await jpeg())
+  await expect(page.getByText('Ещё не отправлено')).toBeVisible()
+  const other = await page.context().newPage()
+  await other.goto(address)
+  await expect(other.getByText('Ещё не отправлено')).toBeVisible()
+  await answer()
+  await count(page, 2)
+  await count(other, 2)
+  expect(await service.countReceived(uploads)).toBe(2)
+})
+
 test('an upload can be left after a question, and one that has failed is repeated unchanged', async ({
   openAs,
   service,

@@ -6,6 +6,8 @@ import { forgetPhoto, keepPhoto, keptPhotosOf, type KeptPhoto } from './keptPhot
 /** The photos of a case that the service doesn't have yet, the oldest first: on this page, and on the device. */
 export function useKeptPhotos(caseId: string) {
   const waiting = shallowRef<readonly KeptPhoto[]>([])
+  /** The others would be lost with the page. */
+  const stored = new Set<string>()
   const run = useLatest().start()
 
   /** Whether the device has it for good. */
@@ -19,16 +21,25 @@ export function useKeptPhotos(caseId: string) {
     )
   void store(
     keptPhotosOf(caseId).then(kept => {
+      for (const { id } of kept) stored.add(id)
       if (run.current) waiting.value = [...kept, ...waiting.value]
     }),
   )
 
   return {
     waiting,
-    keep(photo: KeptPhoto) {
+    /** As it is by now; null once another tab has sent it or given it up. */
+    async renewed(photo: KeptPhoto): Promise<KeptPhoto | null> {
+      if (!stored.has(photo.id)) return photo
+      const kept = await keptPhotosOf(caseId).catch(() => [photo])
+      return kept.find(({ id }) => id === photo.id) ?? null
+    },
+    async keep(photo: KeptPhoto) {
       const others = waiting.value.filter(({ id }) => id !== photo.id)
       waiting.value = [...others, photo].sort((one, other) => one.chosenAt - other.chosenAt)
-      return store(keepPhoto(photo))
+      const isStored = await store(keepPhoto(photo))
+      if (isStored) stored.add(photo.id)
+      return isStored
     },
     drop(photo: KeptPhoto) {
       waiting.value = waiting.value.filter(({ id }) => id !== photo.id)

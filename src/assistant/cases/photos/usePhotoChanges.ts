@@ -1,6 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { translate } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
+import { withTabLock } from '@/lib/withTabLock'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { inOwnWords } from '@/shell/loading/useLoad'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
@@ -17,14 +18,17 @@ import type { PhotoList } from './usePhotoList'
 /** For these reasons the service would refuse the same photo again. */
 const FINAL = ['cases.photos.error.input', 'cases.error.missing']
 
+/** An upload ends by then. */
+const OTHER_TAB_MS = 60_000
+
 /**
  * Sends what changes the photos, one after the other. Photos that wait go by themselves, as soon as nothing holds them
  * up; what the connection has cut short is repeated when it is back.
  */
 export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: KeptPhotos) {
-  const { waiting, keep, drop } = kept
+  const { waiting, keep, drop, renewed } = kept
   const { held, uncertain, conflict, carryOut, forget } = createHeldChange<Upload | Deletion>()
-  const { isSending, onItsWay, send, end } = useSending(deliver, () => '', refused)
+  const { isSending, onItsWay, send, end } = useSending(inTurn, () => '', refused)
   const failure = useLoadFailure(goOn, explain, inOwnWords)
   /** How much of a photo has been sent, in per cent. */
   const progress = ref(0)
@@ -33,6 +37,22 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   const news = ref<'saved' | 'deleted' | null>(null)
   /** Why a photo can't be kept. */
   const objection = ref('')
+
+  /** A photo that waits does so in every tab that shows the case, and only one of them sends it. */
+  async function inTurn(run: Run, wanted: Upload | Deletion) {
+    if (wanted.kind === 'delete' || uncertain.value) return deliver(run, wanted)
+    const { photo } = wanted
+    const send = async () => {
+      const now = await renewed(photo)
+      if (!run.current) return
+      if (now)
+        return deliver(run, { kind: 'upload', photo: { ...now, version: now.version ?? photo.version } })
+      list.isOutdated.value = true
+      await list.load()
+      void drop(photo)
+    }
+    await withTabLock(`case_photos:${photo.caseId}`, send, send, OTHER_TAB_MS)
+  }
 
   async function deliver(run: Run, wanted: Upload | Deletion) {
     news.value = null
