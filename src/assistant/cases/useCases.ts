@@ -1,13 +1,27 @@
+import { toRaw } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { useOwnList } from '@/shell/loading/useOwnList'
+import { change, read } from '@/server/device/deviceDatabase'
+import { useOwnList, type Kept } from '@/shell/loading/useOwnList'
 import { parseAssistanceCaseList, type AssistanceCase } from './caseContracts'
+
+/** For whoever comes back to a case where there is no connection. It goes with the sign-out. */
+const kept: Kept<AssistanceCase> = {
+  async read() {
+    const record = await read(['meta'], transaction => transaction.objectStore('meta').get('cases'))
+    return (record?.value ?? []) as AssistanceCase[]
+  },
+  write: cases =>
+    change(['meta'], transaction =>
+      transaction.objectStore('meta').put({ key: 'cases', value: cases.map(toRaw) }),
+    ),
+}
 
 /** All that somebody has noted of incidents, the latest change first. */
 export function useCases() {
   const list = useOwnList<AssistanceCase>(
     async () => parseAssistanceCaseList(await apiService.getAssistanceCases()),
     () => '', // the title says all there is to say
-    { canWait: true },
+    { canWait: true, kept },
   )
   /** What the service has confirmed, at once. */
   function show(record: AssistanceCase) {

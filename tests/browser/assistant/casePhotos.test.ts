@@ -73,10 +73,20 @@ test('a photo taken without a connection outlives the page, and is sent once', a
   await expect(page.getByText('Фото лежит на этом устройстве')).toBeVisible()
   await expect(page.getByText('Ещё не отправлено')).toHaveCount(2)
   await page.close()
+
+  // The page comes from the device, and the service can't be reached yet.
+  await context.setOffline(false)
+  const paths = ['/api/v1/cases', '/api/v1/cases/*', '/api/v1/cases/*/attachments']
+  const reach = await Promise.all(paths.map(path => service.fault({ path, cut: true, times: 1000 })))
+  page = await context.newPage()
+  await page.goto(address)
+  await expect(page.getByText('Съехал в кювет').filter({ visible: true })).toBeVisible()
+  await expect(page.getByText('Ещё не отправлено')).toHaveCount(2)
+  await page.close()
   expect(await service.countReceived(uploads)).toBe(0)
+  for (const again of reach) await again()
 
   // The answer to the first is lost with the page, too.
-  await context.setOffline(false)
   const answer = await service.fault({ ...uploads, run: true, hold: true })
   page = await context.newPage()
   await page.goto(address)

@@ -63,7 +63,7 @@ test('what is written in a dead spot outlives the page, and is saved once, howev
   expect((await service.state()).assistanceCases).toMatchObject([
     { description: STORY, city: 'Калининград', danger_status: 'yes', version: 1 },
   ])
-  expect(await keptOnDevice(page)).not.toContain('Калининград')
+  expect(await page.evaluate(() => ({ ...localStorage }))).not.toHaveProperty('kivrel:store:case')
 })
 
 test('a change that another device has overtaken waits until its text is copied', async ({
