@@ -104,7 +104,9 @@ const endings: [how: string, disturb: Disturb][] = [
 test('whatever breaks a talk off, the person is told, and nothing stays on', async ({
   dmitry: page,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED/)
   for (const [how, disturb] of endings) {
     await test.step(how, async () => {
       await talk(page)
