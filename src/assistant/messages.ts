@@ -102,6 +102,10 @@ const own = {
     'Сессия больше не подтверждена. Войдите снова перед новым запросом.',
     'You are no longer signed in. Sign in again before you ask.',
   ],
+  turnSignInRenewed: [
+    'Вход подтверждён заново. Отправьте вопрос ещё раз.',
+    'You are still signed in. Send the question once more.',
+  ],
   turnDeliveryUnknown: [
     'Результат запроса не подтверждён, повтора не было. Закройте окно и сначала проверьте сохранённые ответы, а потом, если нужно, задайте вопрос ещё раз.',
     'It isn’t known what became of the question, and it was not repeated. Close this window and look at the saved answers first; then ask again if you need to.',

@@ -23,12 +23,14 @@ const OUTDATED: AssistantErrorKind[] = ['consent_required', 'entitlement_require
 
 type Needed = Pick<Surroundings, 'ownerUserId' | 'place' | 'caseRecord'> & {
   isOpen: Readonly<Ref<boolean>>
+  turnAvailable: Readonly<Ref<boolean>>
   history: History
   readSettings: () => unknown
 }
 
 /** What is being asked: in the field, or on its way. Nothing is ever sent a second time by itself. */
-export function useQuestion({ ownerUserId, place, caseRecord, isOpen, history, readSettings }: Needed) {
+export function useQuestion(needed: Needed) {
+  const { ownerUserId, place, caseRecord, isOpen, turnAvailable, history, readSettings } = needed
   const draft = ref('')
   const turnPending = ref(false)
   const turnError = shallowRef<MessageKey | null>(null)
@@ -103,11 +105,19 @@ export function useQuestion({ ownerUserId, place, caseRecord, isOpen, history, r
     pendingQuestion.value = ''
     turnStatus.value = null
     turnError.value = assistantTurnErrorKey(failure)
-    const { kind } = classifyAssistantError(failure)
+    const { kind, status } = classifyAssistantError(failure)
     if (kind === 'delivery_unknown' || isUnanswered(failure)) lostReply.lookFor(text)
     isOutdated ||= OUTDATED.includes(kind)
-    // Any other request renews the sign-in, if that can be done.
-    if (kind === 'session_expired') void readSettings()
+    if (kind === 'session_expired' && status === 401) void renewSignIn()
+  }
+
+  /** Perhaps only the token has run out. Any other request renews it, and then nobody has to sign in again. */
+  async function renewSignIn() {
+    const refusal = turnError.value
+    await readSettings()
+    if (!turnAvailable.value || turnError.value !== refusal) return
+    turnError.value = null
+    turnStatus.value = 'profile.assistant.turnSignInRenewed'
   }
   watch(isOpen, () => {
     if (isOutdated && !isOpen.value) void readSettings()

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { AxiosError } from 'axios'
+import { AxiosError, type AxiosResponse } from 'axios'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type EffectScope } from 'vue'
 import { codedError } from '@/lib/codedError'
@@ -143,6 +143,23 @@ it('leaves alone what has been written while a question was under way', async ()
   talk.turnDraft.value = 'Что-то другое'
   talk.stopAssistantTurn()
   expect(talk.turnDraft.value).toBe('Что-то другое')
+})
+
+it.each([
+  ['can be renewed', true, [null, 'profile.assistant.turnSignInRenewed']],
+  ['is over', false, ['profile.assistant.turnSessionExpired', null]],
+])('says what to do after a refused token when the sign-in %s', async (_, isRenewed, told) => {
+  const talk = await openTalk()
+  api.readSettings.mockImplementation(async () => {
+    await new Promise(resolve => setTimeout(resolve))
+    turnAvailable.value = isRenewed
+  })
+  const response = { status: 401, data: {} } as AxiosResponse
+  api.ask.mockRejectedValue(new AxiosError('', '', undefined, null, response))
+  await talk.submitAssistantTurn('Горит лампа')
+  await vi.waitFor(() => expect(api.readSettings).toHaveResolved())
+  expect([talk.turnError.value, talk.turnStatus.value]).toEqual(told)
+  expect(talk.turnDraft.value).toBe('Горит лампа')
 })
 
 it('finds the answer to a question whose reply was lost among what the service keeps', async () => {
