@@ -136,6 +136,25 @@ it.each<[string, (talk: Talk) => unknown, string, string | null]>([
   expect([talk.turnDraft.value, talk.saved.value.length]).toEqual(['', 1])
 })
 
+it('shows a question once, also when the service has kept it before its answer comes', async () => {
+  const talk = await openTalk()
+  const reply = holdReply()
+  const asked = talk.submitAssistantTurn('Горит лампа')
+  const kept = (turnId: string) => ({ turnId, question: 'Горит лампа', answer: 'Остановитесь' })
+  api.read.mockResolvedValue({ assistant: { turns: [kept('earlier'), kept('now')] } })
+  await talk.history.loadAssistantConversation()
+  const questions = () => [...talk.conversation.value.map(({ turnId }) => turnId), talk.pendingQuestion.value]
+  expect(questions()).toEqual(['earlier', 'Горит лампа'])
+
+  api.read.mockImplementation(async () => {
+    const { reservationId } = talk.answer.value!.delivery
+    return { assistant: { turns: [kept('earlier'), kept(reservationId)] } }
+  })
+  reply('Остановитесь')
+  await asked
+  await vi.waitFor(() => expect(questions()).toEqual(['earlier', 'Горит лампа']))
+})
+
 it('leaves alone what has been written while a question was under way', async () => {
   const talk = await openTalk()
   holdReply()

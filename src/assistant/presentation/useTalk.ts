@@ -1,4 +1,4 @@
-import { nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { Surroundings } from '../assistant'
 import type { MessageKey } from '../messages'
 import { firstQuestion } from './firstQuestion'
@@ -34,6 +34,16 @@ export function useTalk(surroundings: Needed) {
   const { ask, cancel, stop, interrupt, ...question } = useQuestion({ ...surroundings, isOpen })
   const { turnPending, turnDraft, turnError, turnStatus, pendingQuestion, caseConsent } = question
   const review = useRequestReview({ ...surroundings, answer })
+
+  /** What was asked before. The service may have kept the last question already, while it stands above its answer. */
+  const conversation = computed(() => {
+    const turns = history.turns.value
+    const last = turns.at(-1)
+    const isLast = turnPending.value
+      ? last?.question === pendingQuestion.value
+      : last?.turnId === answer.value?.delivery.reservationId
+    return pendingQuestion.value && isLast ? turns.slice(0, -1) : turns
+  })
 
   /** Says on the card what has happened, to readers as well. */
   async function tell(message: MessageKey) {
@@ -118,7 +128,6 @@ export function useTalk(surroundings: Needed) {
       history.add({ turnId, question: pendingQuestion.value, answer: result.text })
       pendingQuestion.value = ''
       void putAway()
-      void history.loadAssistantConversation()
     } else if (seen) void leave()
     return seen !== null
   }
@@ -148,6 +157,7 @@ export function useTalk(surroundings: Needed) {
     if (typeof outcome === 'object') {
       show(outcome)
       if (place === 'request') review.offer(outcome)
+      void history.loadAssistantConversation()
       return
     }
     await (outcome === 'stored' ? leaveAtOnce() : look())
@@ -211,6 +221,7 @@ export function useTalk(surroundings: Needed) {
     presentationPending,
     restoreError,
     ...question,
+    conversation,
     review,
 
     openAssistantDialog,
