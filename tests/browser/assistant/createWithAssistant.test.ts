@@ -20,7 +20,7 @@ test('a request that the assistant proposes in the profile opens the form filled
   await expect(page).toHaveURL('/create-request')
   await expect(description(page)).toHaveValue(new RegExp(proposedText))
   await expect(description(page)).toBeFocused()
-  await expect(applied(page)).toBeVisible()
+  await expect(applied(page)).toBeInViewport({ ratio: 1 })
   await next(page).click()
   await expect(page.getByLabel('Сумма, ₽')).toHaveValue('700')
   expect((await service.state()).requests).toEqual([])
