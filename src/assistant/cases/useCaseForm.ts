@@ -24,6 +24,8 @@ const TEXTS = ['description', 'city', 'vehicle'] as const
 export function useCaseForm(
   { id, version, before, written, sent }: CaseDraft,
   saved: (record: AssistanceCase) => void,
+  /** Something has come of it after the form was left. */
+  settledLate: () => void,
 ) {
   const form = reactive(written)
   const saving = createHeldChange<SentCase>()
@@ -65,7 +67,7 @@ export function useCaseForm(
     failure => (uncertain.value ? 'cases.error.uncertain' : caseErrorKey(failure)),
   )
   async function save(run: Run) {
-    const record = await saving.carryOut(prepare, send)
+    const record = await saving.carryOut(prepare, send).finally(() => run.current || settledLate())
     if (!run.current) return
     isSaved.value = true
     saved(record)

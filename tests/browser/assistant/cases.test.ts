@@ -123,6 +123,17 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
   await expect(heading(page, 'ДТП')).toBeVisible()
   await expect(leaveQuestion(page)).toBeHidden()
 
+  // Whoever goes all the same finds it in the list as soon as it is there.
+  await press(page, 'К списку')
+  await writeNew(page, 'Кончился бензин')
+  const late = await service.fault({ method: 'POST', path: '/api/v1/cases', hold: true })
+  await press(page, 'Сохранить черновик')
+  await press(page, 'К списку')
+  await leaveQuestion(page).getByRole('button', { name: 'Продолжить переход' }).click()
+  await expect(page.getByRole('link', { name: 'Новый черновик' })).toBeVisible()
+  await late()
+  await page.getByRole('link', { name: 'Кончился бензин' }).click()
+
   await press(page, 'Редактировать')
   await description(page).fill('На перекрёстке ударили ещё раз')
   const context = page.context()
@@ -133,7 +144,7 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
   await press(page, 'Выйти')
   await page.getByRole('dialog').getByRole('button', { name: 'Выйти' }).click()
   await expect(page).toHaveURL(/login|\/$/)
-  await expect.poll(() => keptOnDevice(page)).not.toContain('ещё раз')
+  await expect.poll(() => keptOnDevice(page)).not.toMatch(/ещё раз|Кончился бензин/)
 })
 
 test('a draft that is gone already counts as deleted, and the twenty-first has to wait', async ({
