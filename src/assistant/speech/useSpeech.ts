@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { nativeTTS } from '@/phone/nativeTTS'
@@ -34,8 +34,10 @@ export function useSpeech({ talk, live, status, turnAvailable }: Surroundings) {
     },
   })
 
-  async function readAloud(text: string) {
+  const chosenId = ref('')
+  async function readAloud(id: string, text: string) {
     if (!isInSight.value || dictation.isDictating.value || live.isActive.value) return
+    chosenId.value = id
     await queue.speak(prepareSpeechText(text), spokenLanguage())
   }
   /** Others speak by the same engine, such as the navigation. */
@@ -52,12 +54,14 @@ export function useSpeech({ talk, live, status, turnAvailable }: Surroundings) {
     const key = `${reservationId}:${deliveryAttemptId}`
     if (!result.text || alreadyRead.has(key)) return
     alreadyRead.add(key)
-    void readAloud(result.text)
+    void readAloud(reservationId, result.text)
   })
 
   return {
     canRead: nativeTTS.isPlaybackSupported(),
     isReading: queue.isSpeaking,
+    /** The answer that is being read aloud. */
+    readId: computed(() => (queue.isSpeaking.value ? chosenId.value : null)),
     readAloud,
     stopReading,
     canDictate,

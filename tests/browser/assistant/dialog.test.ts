@@ -103,6 +103,37 @@ test('a very long answer is read from its question on, and keeps its place besid
   await expect(latest).toBeInViewport({ ratio: 1 })
 })
 
+/** So many questions that Anna has asked before. */
+async function remember(page: Page, count: number) {
+  const turns = Array.from({ length: count }, (_, turn) => ({
+    turnId: String(turn),
+    question: `Вопрос ${turn}.`,
+    answer: `Ответ ${turn}.`,
+  }))
+  await page.route('**/assistant/conversation', route => route.fulfill({ json: { assistant: { turns } } }))
+}
+
+test('only the answer that is being read aloud can be silenced', async ({ openAs, service }) => {
+  await allowQuestions(service, 'anna', { history_enabled: true })
+  const page = await openAs('anna', '/profile')
+  await page.evaluate(() => {
+    let speaking = false
+    Object.defineProperty(speechSynthesis, 'speaking', { get: () => speaking })
+    speechSynthesis.speak = () => void (speaking = true)
+    speechSynthesis.cancel = () => void (speaking = false)
+  })
+  await remember(page, 2)
+  await openAssistant(page)
+  const [first, second] = [0, 1].map(place => page.getByTestId('assistant-history-speak').nth(place))
+  await first!.click()
+  await expect(first!).toHaveAccessibleName(/Остановить чтение/)
+  await expect(second!).toHaveAccessibleName(/Прочитать вслух/)
+  await second!.click()
+  await expect(first!).toHaveAccessibleName(/Прочитать вслух/)
+  await second!.click()
+  await expect(page.getByRole('button', { name: /Остановить чтение/ })).toHaveCount(0)
+})
+
 test('a photo goes with the question, and one that can’t be sent says why', async ({
   openAs,
   service,
