@@ -18,11 +18,11 @@ interface Place {
 
 /**
  * Keeps the place of the feed. What is new is shown from its beginning, to whoever was at the end or has asked for it.
- * When a keyboard opens or the phone is turned, the same words stay in sight.
+ * The same words stay in sight when a keyboard opens, the phone is turned, or more is drawn above them.
  */
 export function useFeedPlace(
   feed: Readonly<Ref<HTMLElement | null>>,
-  { content, asked }: { content: () => string; asked: () => string },
+  { above, content, asked }: { above: () => number; content: () => string; asked: () => string },
 ) {
   const isLatestBelow = ref(false)
   let place: Place | null = null
@@ -61,13 +61,21 @@ export function useFeedPlace(
     look(element)
   }
 
+  /** Scrolls back to the words that were in sight. */
+  function returnTo(element: HTMLElement, { part, passed, below }: Place) {
+    if (!part?.isConnected) return look(element)
+    const top = element.scrollTop + distance(element, part) + passed * part.clientHeight
+    scrollTo(element, top - below)
+  }
+
   function scrollToLatest() {
     const element = feed.value
     const latest = element && latestIn(element)
     if (element && latest) scrollTo(element, element.scrollTop + distance(element, latest))
   }
 
-  function onScroll() {
+  /** The person may have scrolled. */
+  function keepPlace() {
     const element = feed.value
     if (!element || !place) return
     if (element.scrollTop !== ownTop) isWaiting = false
@@ -78,20 +86,21 @@ export function useFeedPlace(
   function onResize() {
     const element = feed.value
     if (!element || !place) return
-    const { width, height, isAtEnd, part, passed, below } = place
+    const { width, height, isAtEnd } = place
     if (element.clientWidth === width && element.clientHeight === height) return
     const written = element.querySelector('textarea:focus')
     if (written) {
       written.scrollIntoView({ block: 'nearest' })
       look(element)
     } else if (isAtEnd) scrollTo(element, end(element))
-    else if (!part?.isConnected) look(element)
-    else {
-      const top = element.scrollTop + distance(element, part) + passed * part.clientHeight
-      scrollTo(element, top - below)
-    }
+    else returnTo(element, place)
   }
 
+  watch(above, async () => {
+    if (feed.value) look(feed.value)
+    await nextTick()
+    if (feed.value && place) returnTo(feed.value, place)
+  })
   watch(content, async () => {
     const follows = isWaiting || place?.isAtEnd
     await nextTick()
@@ -113,5 +122,5 @@ export function useFeedPlace(
     observer.observe(feed.value!)
   })
 
-  return { isLatestBelow, scrollToLatest, onScroll }
+  return { isLatestBelow, scrollToLatest, keepPlace }
 }

@@ -113,6 +113,24 @@ async function remember(page: Page, count: number) {
   await page.route('**/assistant/conversation', route => route.fulfill({ json: { assistant: { turns } } }))
 }
 
+test('a long conversation begins with its end, and goes on upwards while somebody scrolls', async ({
+  openAs,
+  service,
+}) => {
+  await allowQuestions(service, 'anna', { history_enabled: true })
+  const page = await openAs('anna', '/profile')
+  await remember(page, 50)
+  await openAssistant(page)
+  await expect(page.getByText('Вопрос 49.')).toBeInViewport()
+  const feed = page.getByTestId('assistant-dialog-conversation')
+  for (const first of [30, 10, 0]) {
+    const question = page.getByText(`Вопрос ${first}.`)
+    await expect(question).toBeAttached()
+    await feed.evaluate(element => element.scrollTo(0, 0))
+    await expect(question).toBeInViewport()
+  }
+})
+
 test('only the answer that is being read aloud can be silenced', async ({ openAs, service }) => {
   await allowQuestions(service, 'anna', { history_enabled: true })
   const page = await openAs('anna', '/profile')
