@@ -45,6 +45,7 @@ test('the whole talk can be had by keyboard alone', { tag: '@desktop' }, async (
 
   await press('Меню беседы')
   await expect(menuItem(page, 'Об отправке вопросов и памяти')).toBeFocused()
+  await expect(menuItem(page, 'Забыть переписку')).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(page.getByRole('button', { name: 'Меню беседы' })).toBeFocused()
   await page.keyboard.press('Escape')
