@@ -13,6 +13,7 @@ import {
 import { acquireAssistantCallAudio } from './acquireAssistantCallAudio'
 import { createVoiceOutput } from './createVoiceOutput'
 import { openRelay } from './openRelay'
+import { orEnd } from './orEnd'
 import { readVoiceTicket } from './readVoiceTicket'
 import { startVoiceCapture } from './startVoiceCapture'
 
@@ -71,7 +72,7 @@ export async function openLiveTalk(talk: Lifetime, context: AudioContext) {
     })
   const microphone = await startVoiceCapture(talk, context, append)
   microphone.connect(meter)
-  return { interrupt: output.interrupt, /** How both sound now. */ meter }
+  return { interrupt: orEnd(talk, () => output.interrupt()), /** How both sound now. */ meter }
 }
 
 export type LiveTalk = Awaited<ReturnType<typeof openLiveTalk>>

@@ -63,7 +63,8 @@ export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundin
       const open = () => openTalk(begun)
       talk.value = await begun.during(withDeadline(PATIENCE_MS, open, () => failure('START_TIMEOUT')))
     } catch (reason) {
-      begun.end(reason)
+      // Browsers name some failures of their own like a talk that somebody has ended.
+      begun.end(isCancellationError(reason) ? failure('START_FAILED') : reason)
     }
   }
 

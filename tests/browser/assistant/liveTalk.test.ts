@@ -130,6 +130,13 @@ const hindrances: [what: string, hinder: Disturb][] = [
   ],
   ['a time that is over at once', (_, service) => service.disturbTalks({ ticket: { maxSeconds: 1 } })],
   ['a microphone that is denied', page => page.evaluate(() => void (voice.refuse = true))],
+  [
+    'a browser that doesn’t load what takes the sound',
+    page =>
+      page.evaluate(() => {
+        AudioWorklet.prototype.addModule = () => Promise.reject(new DOMException('Not loaded', 'AbortError'))
+      }),
+  ],
   ['a service that refuses it', (_, service) => service.changeConfig({ liveVoiceAvailable: false })],
 ]
 
