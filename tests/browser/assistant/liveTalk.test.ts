@@ -13,6 +13,9 @@ const failure = (page: Page) => page.getByRole('alert').getByText('Разгов�
 
 const SOON = { timeout: 5000 }
 
+/** By a key: a second click at the same place would count only after a moment. */
+const begin = (page: Page) => startButton(page).press('Enter', SOON)
+
 /**
  * Begins a talk and goes on with it. A page that stands still for a moment ends its talk, and a busy machine lets it:
  * then all of it is tried again.
@@ -21,7 +24,7 @@ const talk = (page: Page, goOn = async (_ask: () => Promise<void>) => {}) =>
   expect(async () => {
     if (await endButton(page).isVisible()) await endButton(page).click()
     const begun = page.waitForEvent('websocket', { predicate: isRelay, ...SOON })
-    await startButton(page).click(SOON)
+    await begin(page)
     const relay = await begun
     await expect(page.getByText('Микрофон включён')).toBeVisible(SOON)
     await goOn(async () => {
@@ -149,11 +152,22 @@ test('a talk that can’t come about ends with a word of it, and nothing stays o
   for (const [what, hinder] of hindrances) {
     await test.step(what, async () => {
       await hinder(page, service)
-      await startButton(page).click()
+      await begin(page)
       await expect(failure(page)).toBeVisible()
       await leavesNothingOn(page)
     })
   }
+})
+
+test('a double press does what one does, though other buttons lie below the second', async ({
+  dmitry: page,
+}) => {
+  await page.setViewportSize({ width: 844, height: 390 })
+  await startButton(page).dblclick()
+  await expect(endButton(page)).toBeVisible()
+  await endButton(page).dblclick({ position: { x: 300, y: 10 } })
+  await expect(startButton(page)).toBeVisible()
+  await leavesNothingOn(page)
 })
 
 test('whoever looks away ends the talk', async ({ dmitry: page }) => {

@@ -6,7 +6,7 @@ const SAME_PLACE = 40
 
 /**
  * The screen of a call comes up under fingers that are pressing something else, and changes its keys under those that
- * have just answered. What wasn't meant for the keys in sight neither answers nor ends the call.
+ * have just answered; so does a talk with the assistant. What wasn't meant for the keys in sight does nothing.
  */
 export function useMeantPresses(keysInSight: () => unknown) {
   let changedAt = performance.now()
