@@ -51,7 +51,7 @@ function createAssistant(surroundings: Surroundings) {
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
   const talk = useTalk({ ...surroundings, turnAvailable, history, readSettings: settings.load })
-  openWhenReady({ isWanted: surroundings.openOnReady, status, turnAvailable, talk })
+  openWhenReady({ isWanted: surroundings.openOnReady, status, talk })
   const isBusy = computed(
     () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
   )

@@ -45,6 +45,12 @@ export function useTalk(surroundings: Needed) {
     return pendingQuestion.value && isLast ? turns.slice(0, -1) : turns
   })
 
+  /** There is something to ask or to read, and it is certain what may be shown. */
+  const canOpen = computed(() => {
+    const isUnclear = opening.value || restoring.value || restoreError.value
+    return !isUnclear && (turnAvailable.value || saved.value.length > 0)
+  })
+
   /** Says on the card what has happened, to readers as well. */
   async function tell(message: MessageKey) {
     deliveryStatus.value = message
@@ -82,7 +88,7 @@ export function useTalk(surroundings: Needed) {
   }
 
   async function openAssistantDialog({ restoreSaved = false } = {}) {
-    if (isOpen.value || opening.value || restoring.value || restoreError.value) return
+    if (isOpen.value || !canOpen.value) return
     if (document.hidden) return tell('profile.assistant.dialogForegroundRequired')
     deliveryStatus.value = null
     turnError.value = null
@@ -208,6 +214,7 @@ export function useTalk(surroundings: Needed) {
   onScopeDispose(() => void takeDown())
 
   return {
+    canOpen,
     isOpen,
     isCovered,
     reviewingSaved,
