@@ -134,6 +134,8 @@ it.each<[string, (talk: Talk) => unknown, string, string | null]>([
   await asked
   await settled(talk)
   expect([talk.turnDraft.value, talk.saved.value.length]).toEqual(['', 1])
+  const line = talk.isOpen.value ? talk.turnStatus : talk.deliveryStatus
+  expect(line.value).toBe('profile.assistant.turnStoredForRestore')
 })
 
 it('shows a question once, also when the service has kept it before its answer comes', async () => {

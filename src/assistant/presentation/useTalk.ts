@@ -167,7 +167,8 @@ export function useTalk(surroundings: Needed) {
       return
     }
     await (outcome === 'stored' ? leaveAtOnce() : look())
-    if (!isOpen.value) deliveryStatus.value = 'profile.assistant.turnStoredForRestore'
+    const line = isOpen.value ? turnStatus : deliveryStatus
+    if (!turnPending.value) line.value = 'profile.assistant.turnStoredForRestore'
   }
 
   /** The answers are wiped: nothing of them stays on screen. */
