@@ -61,7 +61,8 @@ for (const [path, content] of [
     )
     const recover = await Promise.all(faults)
     await page.evaluate(`__appRouter.push('${path}')`)
-    await expect(page.getByRole('main')).toContainText('Загрузится само, когда она вернётся')
+    // The screen before it takes a moment to leave.
+    await expect(page.getByRole('main').last()).toContainText('Загрузится само, когда она вернётся')
     await Promise.all(recover.map(end => end()))
     await expect(page.getByRole('heading', { name: content })).toBeVisible()
   })
