@@ -6,7 +6,8 @@ import { layoutFlaws } from '../layoutFlaws'
 import { take } from '../requestSteps'
 
 const turn = { method: 'POST', path: '/api/v1/assistant/turn' } as const
-const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name })
+/** The menu before it may still be leaving. */
+const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name }).last()
 
 /** The keyboard of a phone covers the page's end without making the page smaller. */
 const openKeyboard = (page: Page, covered: number) =>
