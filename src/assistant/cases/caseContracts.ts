@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object } from '@/lib/defineContract'
+import { defineContract, object, time as moment } from '@/lib/defineContract'
 import { randomKey } from '@/lib/randomKey'
 import { CaseFacts } from './caseFacts'
 
@@ -18,11 +18,7 @@ const CASE_ID_PATTERN = /^[\da-f]{8}-[\da-f]{4}-[1-5][\da-f]{3}-[89ab][\da-f]{3}
 const id = v.pipe(v.string(), v.regex(CASE_ID_PATTERN))
 const upTo = (most: number) => v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(most))
 const version = upTo(CASE_VERSION_MAX)
-const time = v.pipe(
-  v.string(),
-  v.maxLength(40),
-  v.check(text => !isNaN(Date.parse(text))),
-)
+const time = v.pipe(moment, v.maxLength(40))
 const listOf = <Entry extends { id: string }>(entry: v.GenericSchema<unknown, Entry>, most: number) =>
   v.pipe(
     v.array(entry),

@@ -3,6 +3,9 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import {
   claimAssistantDelivery,
   hasAnswer,
+  identityOf,
+  LONGEST_ANSWER_MS,
+  LONGEST_LIFE_MS,
   NO_LEASE,
   releaseAssistantDeliveryClaim,
   type AssistantDeliveryRecord,
@@ -11,6 +14,7 @@ import {
 import {
   claimAssistantDeliveryPresentation,
   finalizeAssistantDeliveryPresentation,
+  LONGEST_LEASE_MS,
   releaseAssistantDeliveryPresentationClaim,
   renewAssistantDeliveryPresentationClaim,
 } from '@/server/device/assistantPresentations'
@@ -33,11 +37,10 @@ import { after, readAnswer, reconcile } from './keptDeliveries'
  * It is shown under a claim, by one window at a time, and wiped once it has been seen.
  */
 
-const DAY = 24 * 60 * 60_000
 export const ASSISTANT_DELIVERY_POLICY = {
-  identityRetentionMs: 35 * DAY,
-  payloadRetentionMs: DAY,
-  presentationClaimLeaseMs: 120_000,
+  identityRetentionMs: LONGEST_LIFE_MS,
+  payloadRetentionMs: LONGEST_ANSWER_MS,
+  presentationClaimLeaseMs: LONGEST_LEASE_MS,
   presentationClaimHeartbeatMs: 30_000,
 } as const
 
@@ -57,13 +60,7 @@ export interface ClaimedDelivery extends AssistantDeliveryCandidate {
 }
 
 const candidateOf = (record: AssistantDeliveryRecord, duplicate = false): AssistantDeliveryCandidate => ({
-  storageKey: record.storageKey,
-  ownerUserId: record.ownerUserId,
-  authSessionDigest: record.authSessionDigest,
-  reservationId: record.reservationId,
-  deliveryAttemptId: record.deliveryAttemptId,
-  resultDigest: record.resultDigest,
-  createdAt: record.createdAt,
+  ...identityOf(record),
   acknowledgementPending: record.ackState === 'pending',
   acknowledgementRejected: record.ackState === 'rejected',
   presentationAvailable: !duplicate && !record.presentedAt && hasAnswer(record),

@@ -22,3 +22,8 @@ export async function clearPrivacyFence(ownerUserId: string, privacyOperationId:
   requireCurrentSession(session)
   if (!isCleared) throw codedError('ASSISTANT_DELIVERY_PRIVACY_FENCED')
 }
+
+/** Wipes what is kept, and lets new answers in again. */
+export async function wipeAnswers(ownerUserId: string) {
+  await clearPrivacyFence(ownerUserId, await purgePlaintext(ownerUserId))
+}

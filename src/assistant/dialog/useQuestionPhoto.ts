@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { chooseFiles } from '@/phone/chooseFiles'
@@ -43,6 +43,8 @@ export function useQuestionPhoto({ whileAway, turnError }: Talk) {
   return {
     staged,
     isStaging,
+    /** There is one for the next question, or will be in a moment. */
+    isChosen: computed(() => Boolean(staged.value) || isStaging.value),
     choose,
     remove: () => void (staged.value = null),
     /** For the question that is sent now. */

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { DELIVERY_IDENTITY } from '@/server/device/assistantDeliveries'
 import {
   ASSISTANT_DELIVERY_POLICY,
   markPresented,
@@ -10,21 +11,7 @@ import {
 } from '../delivery/deliveryClient'
 
 const PLACE = 'assistant.shownAnswer'
-const Shown = v.object(
-  v.entriesFromList(
-    [
-      'storageKey',
-      'ownerUserId',
-      'authSessionDigest',
-      'reservationId',
-      'deliveryAttemptId',
-      'resultDigest',
-      'createdAt',
-      'presentationClaimId',
-    ],
-    v.string(),
-  ),
-)
+const Shown = v.object(v.entriesFromList([...DELIVERY_IDENTITY, 'presentationClaimId'], v.string()))
 
 /** A page that is reloaded has no time to give its answer back: the next one in the tab does it. */
 export async function giveBackLeft() {

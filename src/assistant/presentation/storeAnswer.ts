@@ -2,7 +2,7 @@ import { hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { acceptEnvelope } from '../delivery/deliveryClient'
-import { clearPrivacyFence, purgePlaintext } from '../delivery/wiping'
+import { wipeAnswers } from '../delivery/wiping'
 import { parseAssistantStatus } from '../settings/assistantStatus'
 
 /**
@@ -17,7 +17,7 @@ export async function storeAnswer(ownerUserId: string, envelope: unknown, questi
     if (!hasCode(failure, 'ASSISTANT_DELIVERY_PRIVACY_FENCED')) throw failure
     const { authorized } = parseAssistantStatus(await apiService.getAssistantStatus())
     if (!authorized.assistantEnabled || !question.current) throw failure
-    await clearPrivacyFence(ownerUserId, await purgePlaintext(ownerUserId))
+    await wipeAnswers(ownerUserId)
     return acceptEnvelope(ownerUserId, envelope)
   }
 }

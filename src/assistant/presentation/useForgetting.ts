@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { clearPrivacyFence, purgePlaintext } from '../delivery/wiping'
+import { wipeAnswers } from '../delivery/wiping'
 import type { MessageKey } from '../messages'
 import type { History } from './useHistory'
 import type { Talk } from './useTalk'
@@ -37,7 +37,7 @@ export function useForgetting({ ownerUserId, history, talk, silence }: Surroundi
 
   async function wipe() {
     try {
-      await clearPrivacyFence(ownerUserId, await purgePlaintext(ownerUserId))
+      await wipeAnswers(ownerUserId)
     } catch {
       forgetError.value = 'profile.assistant.answersLeft'
     }

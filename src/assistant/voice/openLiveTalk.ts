@@ -1,4 +1,3 @@
-import { codedError } from '@/lib/codedError'
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { randomKey } from '@/lib/randomKey'
@@ -16,15 +15,14 @@ import { openRelay } from './openRelay'
 import { orEnd } from './orEnd'
 import { readVoiceTicket } from './readVoiceTicket'
 import { startVoiceCapture } from './startVoiceCapture'
-
-const failure = (cause: string) => codedError(`ASSISTANT_VOICE_SESSION_${cause}`)
+import { sessionFailure } from './sessionFailure'
 
 /** Nothing else sounds during the talk, and a call ends it. */
 function silenceOtherSounds(talk: Lifetime, owner: string) {
-  if (isCriticalAudioSessionActive()) throw failure('UNAVAILABLE')
+  if (isCriticalAudioSessionActive()) throw sessionFailure('UNAVAILABLE')
   const permit = claimCriticalAudioSession(owner)
   talk.whenOver(() => releaseCriticalAudioSession(permit))
-  talk.run(() => listen(window, CRITICAL_SESSION_EVENT, () => talk.end(failure('INTERRUPTED'))))
+  talk.run(() => listen(window, CRITICAL_SESSION_EVENT, () => talk.end(sessionFailure('INTERRUPTED'))))
 }
 
 /** Whoever leaves the page knows that the talk is over. All else is a failure. */
@@ -32,13 +30,17 @@ function endWithSurroundings(talk: Lifetime, context: AudioContext) {
   talk.run(() => {
     whileInSight(inSight => inSight || talk.end())
     listen(window, 'pagehide', () => talk.end())
-    listen(window, 'offline', () => talk.end(failure('OFFLINE')))
-    listen(context, 'statechange', () => context.state === 'running' || talk.end(failure('INTERRUPTED')))
+    listen(window, 'offline', () => talk.end(sessionFailure('OFFLINE')))
+    listen(
+      context,
+      'statechange',
+      () => context.state === 'running' || talk.end(sessionFailure('INTERRUPTED')),
+    )
   })
 }
 
 function limit(talk: Lifetime, seconds: number) {
-  const timer = setTimeout(() => talk.end(failure('ACCESS_CHANGED')), seconds * 1000)
+  const timer = setTimeout(() => talk.end(sessionFailure('ACCESS_CHANGED')), seconds * 1000)
   talk.whenOver(() => clearTimeout(timer))
 }
 

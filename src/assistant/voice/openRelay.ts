@@ -1,9 +1,9 @@
-import { codedError } from '@/lib/codedError'
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { orEnd } from './orEnd'
 import { PROTOCOL, type VoiceTicket } from './readVoiceTicket'
+import { sessionFailure } from './sessionFailure'
 
 /** What waits on a slow line would be heard too late. */
 const MOST_WAITING_BYTES = 65_536
@@ -25,8 +25,6 @@ const configurationFor = (model: string) => ({
   },
 })
 
-const failure = (cause: string) => codedError(`ASSISTANT_VOICE_SESSION_${cause}`)
-
 /** Whether all that is wanted is there; it may be among more. */
 const agrees = (given: unknown, wanted: unknown): boolean =>
   isRecord(wanted)
@@ -35,7 +33,7 @@ const agrees = (given: unknown, wanted: unknown): boolean =>
 
 function readEvent(data: unknown) {
   const event = typeof data === 'string' && data.length <= LONGEST_EVENT ? asRecord(parseJson(data)) : {}
-  if (typeof event.type !== 'string') throw failure('PROTOCOL_FAILED')
+  if (typeof event.type !== 'string') throw sessionFailure('PROTOCOL_FAILED')
   return event
 }
 
@@ -50,23 +48,23 @@ export async function openRelay(talk: Lifetime, { url, ticket, model }: VoiceTic
 
   function send(event: object) {
     const canSend = socket.readyState === WebSocket.OPEN && socket.bufferedAmount <= MOST_WAITING_BYTES
-    if (!canSend) throw failure('SEND_FAILED')
+    if (!canSend) throw sessionFailure('SEND_FAILED')
     socket.send(JSON.stringify(event))
   }
   function begin() {
-    if (socket.protocol !== PROTOCOL) throw failure('PROTOCOL_FAILED')
+    if (socket.protocol !== PROTOCOL) throw sessionFailure('PROTOCOL_FAILED')
     send({ type: 'session.update', session: { ...configuration, output_modalities: ['audio'] } })
   }
   function take(event: Event, agreed: () => void) {
-    if (event.type === 'error') throw failure('PROVIDER_FAILED')
+    if (event.type === 'error') throw sessionFailure('PROVIDER_FAILED')
     if (event.type !== 'session.updated') return listener(event)
-    if (!agrees(event.session, configuration)) throw failure('CONFIG_MISMATCH')
+    if (!agrees(event.session, configuration)) throw sessionFailure('CONFIG_MISMATCH')
     agreed()
   }
 
   const agreement = new Promise<void>(agreed =>
     talk.run(() => {
-      const disconnected = () => talk.end(failure('DISCONNECTED'))
+      const disconnected = () => talk.end(sessionFailure('DISCONNECTED'))
       listen(socket, 'open', orEnd(talk, begin))
       listen(
         socket,

@@ -1,12 +1,12 @@
 import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
-import { codedError } from '@/lib/codedError'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
 import type { LiveTalk } from './openLiveTalk'
+import { sessionFailure } from './sessionFailure'
 
 interface Surroundings {
   ownerUserId: string
@@ -18,7 +18,6 @@ interface Surroundings {
 }
 
 const PATIENCE_MS = 30_000
-const failure = (cause: string) => codedError(`ASSISTANT_VOICE_SESSION_${cause}`)
 
 async function openTalk(begun: Lifetime) {
   // Made in the press itself: later some browsers would keep it silent.
@@ -57,14 +56,14 @@ export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundin
       hasFailed.value = !isCancellationError(reason)
       if (hasFailed.value) logger.warn('The talk aloud has ended:', reason)
     })
-    const withdraw = () => begun.end(failure('ACCESS_CHANGED'))
+    const withdraw = () => begun.end(sessionFailure('ACCESS_CHANGED'))
     begun.run(() => watch(permission, withdraw, { flush: 'sync' }))
     try {
       const open = () => openTalk(begun)
-      talk.value = await begun.during(withDeadline(PATIENCE_MS, open, () => failure('START_TIMEOUT')))
+      talk.value = await begun.during(withDeadline(PATIENCE_MS, open, () => sessionFailure('START_TIMEOUT')))
     } catch (reason) {
       // Browsers name some failures of their own like a talk that somebody has ended.
-      begun.end(isCancellationError(reason) ? failure('START_FAILED') : reason)
+      begun.end(isCancellationError(reason) ? sessionFailure('START_FAILED') : reason)
     }
   }
 

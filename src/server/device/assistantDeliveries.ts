@@ -38,7 +38,7 @@ export interface AssistantDeliveryRecord extends DeliveryIdentity {
   payloadRejectedAt?: string | null
 }
 
-const IDENTITY = [
+export const DELIVERY_IDENTITY = [
   'storageKey',
   'ownerUserId',
   'authSessionDigest',
@@ -50,8 +50,8 @@ const IDENTITY = [
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-const LONGEST_LIFE_MS = 35 * DAY
-const LONGEST_ANSWER_MS = DAY
+export const LONGEST_LIFE_MS = 35 * DAY
+export const LONGEST_ANSWER_MS = DAY
 
 export const NO_LEASE = {
   presentationClaimId: null,
@@ -65,8 +65,14 @@ export const hasAnswer = ({ result }: AssistantDeliveryRecord) => result !== nul
 /** Whether a time can be read and is later than the other. */
 export const isLater = (time: string | null, than: string) => Date.parse(time ?? '') > Date.parse(than)
 
+export const identityOf = (record: DeliveryIdentity) =>
+  Object.fromEntries(DELIVERY_IDENTITY.map(field => [field, record[field]])) as Record<
+    (typeof DELIVERY_IDENTITY)[number],
+    string
+  >
+
 const hasSameDeliveryIdentity = (record: DeliveryIdentity, identity: DeliveryIdentity) =>
-  IDENTITY.every(field => record[field] === identity[field])
+  DELIVERY_IDENTITY.every(field => record[field] === identity[field])
 
 function isoText(now: Date, complaint: string): string {
   if (!(now instanceof Date) || Number.isNaN(now.getTime())) throw new TypeError(complaint)
@@ -156,7 +162,7 @@ export const updateDelivery = (
     const changes = record && hasSameDeliveryIdentity(record, identity) && decide(record)
     if (!changes) return null
     const changed = { ...record, ...changes }
-    for (const field of IDENTITY) changed[field] = record[field]
+    for (const field of DELIVERY_IDENTITY) changed[field] = record[field]
     await deliveries.put(changed)
     return changed
   })
@@ -249,7 +255,7 @@ export async function clearAssistantDeliveryPrivacyFence({
 }
 
 const DELIVERY_SNAPSHOT_FIELDS = [
-  ...IDENTITY,
+  ...DELIVERY_IDENTITY,
   'schemaVersion',
   'ackState',
   'updatedAt',

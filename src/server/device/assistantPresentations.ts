@@ -8,7 +8,7 @@ import {
   type DeliveryIdentity,
 } from './assistantDeliveries'
 
-const LONGEST_LEASE_MS = 120_000
+export const LONGEST_LEASE_MS = 120_000
 
 interface Lease {
   presentationClaimId: string
