@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { Article, DashboardBlock, State } from './state'
+import type { Article, State } from './state'
 import { keepFile } from './uploads'
 
 const types = { svg: 'image/svg+xml', webm: 'video/webm' }
@@ -98,31 +98,7 @@ const drafts: Draft[] = [
   },
 ]
 
-type Wish = Pick<DashboardBlock, 'type' | 'icon' | 'title'> & Partial<DashboardBlock>
-
-const wishes: Wish[] = [
-  {
-    type: 'ad',
-    icon: '🛞',
-    title: 'Шиномонтаж у площади Победы',
-    content: 'Скидка 10 % для водителей Kivrel.',
-    link_url: 'https://tyres.invalid/',
-    button_text: 'Подробнее',
-  },
-  { type: 'tip', icon: '🔦', title: 'Держите фонарик в бардачке' },
-  { type: 'tip', icon: '🧤', title: 'Возите рабочие перчатки', title_en: 'Keep work gloves in the car' },
-  {
-    type: 'partner',
-    icon: '⛽',
-    title: 'АЗС «Маяк»',
-    content: 'Канистра в аренду бесплатно.',
-    link_url: '/legal?section=about',
-    button_text: 'Как это работает',
-  },
-  { type: 'tip', icon: '❄️', title: 'Проверьте антифриз до морозов', is_active: false },
-]
-
-/** What the dashboard has to read, with its pictures and the film. */
+/** What there is to read, with its pictures and the film. */
 export function plantArticles(state: State) {
   const keep = (name: keyof typeof files) => keepFile(state, files[name])
 
@@ -140,25 +116,6 @@ export function plantArticles(state: State) {
       published_at: draft.status === 'draft' ? null : published,
       views_count: 0,
       ...draft,
-    })
-  }
-
-  for (const [index, wish] of wishes.entries()) {
-    state.dashboardBlocks.set(String(index + 1), {
-      id: index + 1,
-      title_en: '',
-      content: '',
-      content_en: '',
-      link_url: '',
-      button_text: '',
-      button_text_en: '',
-      gradient_from: 'blue-500',
-      gradient_via: null,
-      gradient_to: 'purple-600',
-      button_color: 'orange-600',
-      sort_order: index,
-      is_active: true,
-      ...wish,
     })
   }
 }

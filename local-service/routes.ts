@@ -1,7 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
-import { invalid, unreadable } from './refusal'
+import { forbidden, invalid, Refusal, unreadable } from './refusal'
 import type { AdminAccount, Session, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
 
@@ -52,6 +52,18 @@ interface Register<Who> {
     waits?: Waits,
   ): void
 }
+
+export type AdminRight =
+  | 'system_diagnostics'
+  | 'user_management'
+  | 'system_settings'
+  | 'database_management'
+  | 'logs_access'
+  | 'super_admin'
+
+/** The highest role has every right. */
+export const isAllowed = ({ role, permissions }: AdminAccount, needed: AdminRight) =>
+  role === 'super_admin' || permissions[needed] === true
 
 /** The longest film. Whoever takes less checks it: a sender learns why only when all of a file has been read. */
 const maxFileSize = 100 * 1024 * 1024
@@ -110,11 +122,17 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
       () => ({}),
       () => '',
     ),
-    /** Endpoints of the administration panel. */
-    admin: register<{ admin: AdminAccount }>(
-      bearer => ({ admin: tokens.admin(bearer) }),
-      who => who.admin.id,
-    ),
+    /** Endpoints of the administration panel, for those who have the right or the role. */
+    admin: (needed?: AdminRight) =>
+      register<{ admin: AdminAccount }>(
+        bearer => {
+          const admin = tokens.admin(bearer)
+          if (admin.locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
+          if (needed && !isAllowed(admin, needed)) throw forbidden()
+          return { admin }
+        },
+        who => who.admin.id,
+      ),
     forgetSuccesses: () => successes.clear(),
   }
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { plantArticles } from './articles'
 import { plantAssistant } from './assistant/demo'
+import { demoBlocks, plantBlocks } from './blocks'
 import { plantCall } from './calls/demo'
 import { plantCases } from './cases/demo'
 import { plantChats } from './chats/demo'
@@ -42,6 +43,7 @@ export function plant(state: State, seed: Seed) {
   plantMapEvents(state)
   state.fuelStations = fuelStations
   plantArticles(state)
+  plantBlocks(state, demoBlocks)
   plantChats(state, finished.id)
   plantGroups(state)
   plantCall(state, ['olga', 'igor'], 4 * days, { call_type: 'audio', seconds: 9 })
@@ -100,7 +102,7 @@ function plantAdmins(state: State) {
       last_login: null,
       locked: false,
       two_factor_code: code,
-      hidden: { password: hashPassword(adminPassword) },
+      hidden: { password: hashPassword(adminPassword), totp_secret: null },
     })
   }
 }

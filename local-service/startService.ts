@@ -6,7 +6,15 @@ import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import { accounts } from './areas/accounts'
+import { adminBlocks } from './areas/adminBlocks'
 import { adminSession } from './areas/adminSession'
+import { adminDashboard } from './areas/adminDashboard'
+import { adminAnalytics } from './areas/adminAnalytics'
+import { adminSettings } from './areas/adminSettings'
+import { adminBroadcast } from './areas/adminBroadcast'
+import { adminTwoFactor } from './areas/adminTwoFactor'
+import { adminMcp } from './areas/adminMcp'
+import { adminAssistant } from './areas/adminAssistant'
 import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
@@ -70,6 +78,14 @@ const areas: ((service: Service) => void)[] = [
   favourites,
   media,
   adminSession,
+  adminBlocks,
+  adminDashboard,
+  adminAnalytics,
+  adminSettings,
+  adminBroadcast,
+  adminTwoFactor,
+  adminMcp,
+  adminAssistant,
   startUp,
   friends,
   notifications,

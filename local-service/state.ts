@@ -316,8 +316,9 @@ export interface AdminAccount {
   permissions: Record<string, boolean>
   last_login: string | null
   locked: boolean
+  /** Always accepted, for demonstrations and tests. */
   two_factor_code: string | null
-  hidden: { password: string }
+  hidden: { password: string; totp_secret: string | null }
 }
 
 export interface RequestConfig {

@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { checkPassword } from '../passwords'
 import { adminRecord } from '../people'
 import { Refusal } from '../refusal'
+import { hasSecondFactor, isSecondFactor } from '../secondFactor'
 import type { Service } from '../service'
 import type { AdminAccount } from '../state'
 
@@ -27,20 +28,16 @@ export function adminSession({ open, admin, state, tokens }: Service) {
     return { token: tokens.signInAdmin(account), admin: adminRecord(account) }
   })
 
-  admin('GET', '/admin/profile', ({ admin: account }) => {
-    refuseLocked(account)
-    return { admin: adminRecord(account) }
-  })
-
-  admin('POST', '/admin/logout', ({ bearer }) => tokens.endAdmin(bearer))
+  admin()('GET', '/admin/profile', ({ admin: account }) => ({ admin: adminRecord(account) }))
+  admin()('POST', '/admin/logout', ({ bearer }) => tokens.endAdmin(bearer))
 }
 
 function refuseLocked({ locked }: AdminAccount) {
   if (locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
 }
 
-function checkSecondFactor({ two_factor_code }: AdminAccount, sent: string | null | undefined) {
-  if (two_factor_code === null || sent === two_factor_code) return
+function checkSecondFactor(account: AdminAccount, sent: string | null | undefined) {
+  if (!hasSecondFactor(account) || (sent && isSecondFactor(account, sent))) return
   const more = { requiresTwoFactor: true }
   if (!sent) throw new Refusal(428, 'TWO_FACTOR_REQUIRED', 'Введите код подтверждения', more)
   throw new Refusal(401, 'TWO_FACTOR_INVALID', 'Неверный код подтверждения', more)

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { rows, rowsUpTo } from '../fields'
 import { allow, find, notFound, Refusal } from '../refusal'
 import type { Service } from '../service'
-import type { AdminAccount, User } from '../state'
+import type { User } from '../state'
 import {
   Category,
   categoryLabels,
@@ -109,12 +109,11 @@ export function support({ route, admin, state, notify }: Service) {
     return { data: ticket(record) }
   })
 
-  const operate = ({ permissions }: AdminAccount) => allow({ who: permissions.user_management === true })
+  const operators = admin('user_management')
   const tell = ({ id, user_id }: Ticket, text: string) =>
     notify(user_id, 'support_ticket_update', { text, data: { ticket_id: id } })
 
-  admin('GET', '/support/admin/tickets', Queue, ({ admin: operator, input }) => {
-    operate(operator)
+  operators('GET', '/support/admin/tickets', Queue, ({ input }) => {
     const { sort, order, status, category, user_id, assigned_admin_id } = input
     const wanted = Object.entries({ status, category, user_id, assigned_admin_id }).filter(
       ([, value]) => value !== undefined,
@@ -125,15 +124,13 @@ export function support({ route, admin, state, notify }: Service) {
     return { ...page(ordered(matching, sort, order), input), statusLabels, categoryLabels }
   })
 
-  admin('GET', '/support/admin/tickets/:id', ({ admin: operator, params }) => {
-    operate(operator)
+  operators('GET', '/support/admin/tickets/:id', ({ params }) => {
     const record = find(state.tickets, params.id)
     record.admin_unread_count = 0
     return thread(record)
   })
 
-  admin('POST', '/support/admin/tickets/:id/messages', Message, ({ admin: operator, params, input }) => {
-    operate(operator)
+  operators('POST', '/support/admin/tickets/:id/messages', Message, ({ admin: operator, params, input }) => {
     const record = find(state.tickets, params.id)
     if (record.status === 'closed') throw isClosed()
     const reply = answered(record, input.message, Number(operator.id))
@@ -141,8 +138,7 @@ export function support({ route, admin, state, notify }: Service) {
     return reply
   })
 
-  admin('PATCH', '/support/admin/tickets/:id', Update, ({ admin: operator, params, input }) => {
-    operate(operator)
+  operators('PATCH', '/support/admin/tickets/:id', Update, ({ params, input }) => {
     const record = find(state.tickets, params.id)
     const { status, assigned_admin_id } = input
     if (assigned_admin_id) find(state.admins, String(assigned_admin_id))

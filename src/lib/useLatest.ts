@@ -1,4 +1,4 @@
-import { getCurrentScope, onScopeDispose } from 'vue'
+import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, type InjectionKey } from 'vue'
 
 export interface Run {
   /** Hand it to the requests of this run, so that they end with it. */
@@ -9,12 +9,15 @@ export interface Run {
 
 const newest = new Set<AbortController>()
 
+/** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */
+export const hasOwnSignIn: InjectionKey<boolean> = Symbol('hasOwnSignIn')
+
 /**
  * Of an operation that may be started again while it runs, only the newest run counts.
  * Starting one ends the run before it, and leaving the screen ends the last one. So does a changed sign-in,
  * except where the operation itself changes it.
  */
-export function useLatest({ changesSignIn = false } = {}) {
+export function useLatest({ changesSignIn = hasInjectionContext() && inject(hasOwnSignIn, false) } = {}) {
   let controller = new AbortController()
   let closed = false
 

@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
 
 declare module 'vue-router' {
@@ -44,6 +45,14 @@ const NotFoundView: Screen = () => import('./NotFoundView.vue')
 /** Stands in for the screens that are still to come. */
 const notReady: Screen = () => import('./NotReadyView.vue')
 
+/** A screen of the administration, made anew for each sign-in of an administrator. */
+const forAdmins =
+  (load: () => Promise<{ default: Component }>): Screen =>
+  async () => {
+    const [frame, screen] = await Promise.all([import('@/admin/frame/withAdminSignIn'), load()])
+    return frame.withAdminSignIn(screen.default)
+  }
+
 const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
 
@@ -82,29 +91,29 @@ const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCa
 
 const SystemDiagnostics = notReady
 const VehicleDiagView = notReady
-const AdminLogin = notReady
-const AdminDashboard = notReady
+const AdminLogin: Screen = () => import('@/admin/signIn/AdminLogin.vue')
+const AdminDashboard = forAdmins(() => import('@/admin/dashboard/AdminDashboard.vue'))
 const ErrorLogView = notReady
 const BackupView = notReady
 const AdminLogsView = notReady
 const AdminWorkJournalView = notReady
-const AdminAnalyticsView = notReady
+const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
 const AdminFingerprintMap = notReady
 const AdminUsersView = notReady
 const AdminArticlesView = notReady
 const AdminChannelsView = notReady
-const AdminBlocksView = notReady
+const AdminBlocksView = forAdmins(() => import('@/admin/blocks/AdminBlocksView.vue'))
 const AdminRequestsView = notReady
-const AdminSettingsView = notReady
+const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))
 const AdminBulkOperations = notReady
 const AdminChatModeration = notReady
 const AdminFinance = notReady
-const AdminNotifications = notReady
+const AdminNotifications = forAdmins(() => import('@/admin/broadcast/AdminNotifications.vue'))
 const AdminRoles = notReady
-const AdminMcpView = notReady
+const AdminMcpView = forAdmins(() => import('@/admin/mcp/AdminMcpView.vue'))
 const AdminReportsView = notReady
 const AdminSupportView = notReady
-const AdminAssistantView = notReady
+const AdminAssistantView = forAdmins(() => import('@/admin/assistant/AdminAssistantView.vue'))
 const AdminCallStatsView = notReady
 
 /** What people need most where there is no network, the most urgent first. */

@@ -31,14 +31,18 @@ export type AdminSessionStatus = 'empty' | 'local' | 'refreshing' | 'verified' |
 
 const shownProfile = shallowRef<AdminProfile | null>(null)
 const shownStatus = shallowRef<AdminSessionStatus>('empty')
+const shownSignIn = shallowRef('')
 export const adminProfile = shallowReadonly(shownProfile)
 export const adminSessionStatus = shallowReadonly(shownStatus)
+/** The sign-in that the screens belong to, by the id of its token; empty without one. */
+export const adminSignIn = shallowReadonly(shownSignIn)
 
 /** The token that the service has confirmed last. */
 let confirmed = { token: '', at: 0 }
 
 function show(profile: AdminProfile | null, status: AdminSessionStatus) {
   shownStatus.value = status
+  shownSignIn.value = (profile && readAdminSession()?.claims.jti) ?? ''
   // Screens load anew when the profile changes; a check that finds the same one is no reason for that.
   if (JSON.stringify(profile) !== JSON.stringify(shownProfile.value)) shownProfile.value = profile
 }
@@ -125,7 +129,8 @@ export async function verifyAdminSession({ force = false } = {}): Promise<AdminS
     show(profile, 'verified')
     return { kind: 'verified', profile, cached: true }
   }
-  show(profile, 'refreshing')
+  // Rights that could not be confirmed stay so until a check has succeeded.
+  if (shownStatus.value !== 'stale') show(profile, 'refreshing')
   if (checkedToken !== token) check.forget()
   checkedToken = token
   return check(session)

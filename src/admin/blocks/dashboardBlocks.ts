@@ -29,12 +29,12 @@ export type BlockColor = keyof typeof DASHBOARD_BLOCK_COLORS
 const isColor = (name: unknown): name is BlockColor => Object.hasOwn(DASHBOARD_BLOCK_COLORS, String(name))
 
 /** A rule whose failure says what is wrong. */
-const called = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
+export const called = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
   v.message(rule, `Invalid dashboard block ${what}`)
 
-const text = (length: number) => v.pipe(v.nullish(v.string(), ''), v.trim(), v.maxLength(length))
+export const text = (length: number) => v.pipe(v.nullish(v.string(), ''), v.trim(), v.maxLength(length))
 
-const link = v.pipe(
+export const link = v.pipe(
   text(500),
   v.check(address => {
     if (!address || address === '#') return true
@@ -43,14 +43,16 @@ const link = v.pipe(
   }),
 )
 
-const color = <Missing extends BlockColor | null>(missing: Missing) =>
+export const color = <Missing extends BlockColor | null>(missing: Missing) =>
   v.pipe(
     v.nullish(v.string(), ''),
     v.transform(name => name || missing),
     v.custom<BlockColor | Missing>(name => name === missing || isColor(name)),
   )
 
-const DashboardBlock = v.message(
+export const place = v.pipe(v.number(), v.integer(), v.minValue(-(2 ** 31)), v.maxValue(2 ** 31 - 1))
+
+export const DashboardBlock = v.message(
   object({
     id: v.pipe(v.number(), v.safeInteger(), v.minValue(1)),
     type: v.picklist(['ad', 'tip', 'partner']),
@@ -67,10 +69,7 @@ const DashboardBlock = v.message(
     gradient_via: called('color', color(null)),
     gradient_to: called('color', color('purple-600')),
     button_color: called('color', color('orange-600')),
-    sort_order: called(
-      'sort order',
-      v.pipe(v.number(), v.integer(), v.minValue(-(2 ** 31)), v.maxValue(2 ** 31 - 1)),
-    ),
+    sort_order: called('sort order', place),
     is_active: v.boolean(),
   }),
   'Invalid dashboard block row',

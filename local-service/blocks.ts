@@ -1,0 +1,59 @@
+import type { DashboardBlock, State } from './state'
+
+type Wish = Pick<DashboardBlock, 'type' | 'icon' | 'title'> & Partial<DashboardBlock>
+
+const newest = (state: State) => Math.max(0, ...[...state.dashboardBlocks.values()].map(({ id }) => id))
+
+/** Adds a card of the dashboard. */
+export function addBlock(state: State, wish: Wish): DashboardBlock {
+  const id = newest(state) + 1
+  const block = {
+    id,
+    title_en: '',
+    content: '',
+    content_en: '',
+    link_url: '',
+    button_text: '',
+    button_text_en: '',
+    gradient_from: 'blue-500',
+    gradient_via: null,
+    gradient_to: 'purple-600',
+    button_color: 'orange-600',
+    sort_order: id - 1,
+    is_active: true,
+    ...wish,
+  }
+  state.dashboardBlocks.set(String(id), block)
+  return block
+}
+
+export const plantBlocks = (state: State, wishes: Wish[]) => wishes.forEach(wish => addBlock(state, wish))
+
+export const demoBlocks: Wish[] = [
+  {
+    type: 'ad',
+    icon: '🛞',
+    title: 'Шиномонтаж у площади Победы',
+    content: 'Скидка 10 % для водителей Kivrel.',
+    link_url: 'https://tyres.invalid/',
+    button_text: 'Подробнее',
+  },
+  { type: 'tip', icon: '🔦', title: 'Держите фонарик в бардачке' },
+  { type: 'tip', icon: '🧤', title: 'Возите рабочие перчатки', title_en: 'Keep work gloves in the car' },
+  {
+    type: 'partner',
+    icon: '⛽',
+    title: 'АЗС «Маяк»',
+    content: 'Канистра в аренду бесплатно.',
+    link_url: '/legal?section=about',
+    button_text: 'Как это работает',
+  },
+  { type: 'tip', icon: '❄️', title: 'Проверьте антифриз до морозов', is_active: false },
+]
+
+/** What operators begin with when they have none yet. */
+export const defaultBlocks: Wish[] = [
+  { type: 'ad', icon: '🎯', title: 'Здесь может быть ваша реклама' },
+  { type: 'tip', icon: '💡', title: 'Возите с собой провода для прикуривания' },
+  { type: 'partner', icon: '🤝', title: 'Станьте партнёром Kivrel', link_url: '/support' },
+]

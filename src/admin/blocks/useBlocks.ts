@@ -1,0 +1,135 @@
+import { ref } from 'vue'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../frame/adminFailures'
+import { adminRequest } from '../frame/adminRequest'
+import { useAdminChange } from '../frame/useAdminChange'
+import { onePage, useAdminList } from '../frame/useAdminList'
+import {
+  buildDashboardBlockPayload,
+  parseDashboardBlockAck,
+  parseDashboardBlockInitAck,
+  parseDashboardBlockList,
+} from './blockContracts'
+import t from './blockTexts'
+import type { DashboardBlock } from './dashboardBlocks'
+
+const PATH = '/dashboard-blocks'
+
+const newBlock = {
+  type: 'ad',
+  title: '',
+  title_en: '',
+  content: '',
+  content_en: '',
+  icon: '',
+  link_url: '',
+  button_text: '',
+  button_text_en: '',
+  gradient_from: 'yellow-400',
+  gradient_via: null,
+  gradient_to: 'orange-500',
+  button_color: 'orange-600',
+  sort_order: 0,
+  is_active: true,
+} satisfies Omit<DashboardBlock, 'id'>
+export type BlockForm = Omit<DashboardBlock, 'id'>
+
+/** The cards of the dashboard, and what operators do with them. */
+export function useBlocks() {
+  const toast = useToast()
+  const list = useAdminList(
+    async (_, signal) => onePage(parseDashboardBlockList(await adminRequest(PATH, { signal }))),
+    {},
+    () => t('state.invalidResponse'),
+    statusText,
+  )
+  const change = useAdminChange(list)
+  const failed = (words: string) => (failure: unknown) => statusText(failure, words)
+  const unclear = t('operation.unclear')
+
+  /** The block that is being written, as it was when that began; without one it is new. */
+  const editor = ref<{ block?: DashboardBlock; form: BlockForm } | null>(null)
+  const mistake = ref('')
+
+  function edit(block?: DashboardBlock) {
+    mistake.value = ''
+    editor.value = { block, form: { ...(block ?? newBlock) } }
+  }
+
+  async function save() {
+    const { block, form } = editor.value!
+    let body: object
+    try {
+      body = buildDashboardBlockPayload(form)
+    } catch {
+      return void (mistake.value = t('editor.invalid'))
+    }
+    mistake.value = ''
+    const isSaved = await change.make({
+      about: editor.value,
+      holds: () => !block || list.isStill(block),
+      outdated: t('editor.stale'),
+      tell: text => (mistake.value = text),
+      failed: failed(t('operation.saveFailed')),
+      unclear,
+      async send() {
+        const [path, method] = block ? [`${PATH}/${block.id}`, 'PUT' as const] : [PATH, 'POST' as const]
+        const saved = parseDashboardBlockAck(await adminRequest(path, { method, body }), block?.id)
+        list.put(saved.id, saved)
+        toast.success(t(block ? 'operation.updateSuccess' : 'operation.createSuccess'))
+      },
+    })
+    if (isSaved) editor.value = null
+  }
+
+  const toggle = (block: DashboardBlock) =>
+    change.make({
+      about: block.id,
+      holds: () => list.isStill(block),
+      failed: failed(t('operation.toggleFailed')),
+      unclear,
+      async send() {
+        const reply = await adminRequest(`${PATH}/${block.id}/toggle`, { method: 'POST', body: {} })
+        const now = parseDashboardBlockAck(reply, block.id)
+        list.put(now.id, now)
+        toast.success(t(now.is_active ? 'operation.shownSuccess' : 'operation.hiddenSuccess'))
+      },
+    })
+
+  const remove = (block: DashboardBlock) =>
+    change.ask({
+      eyebrow: t('dialog.deleteEyebrow'),
+      title: t('dialog.deleteTitle'),
+      text: t('dialog.deleteDescription', { title: block.title }),
+      action: t('dialog.deleteConfirm'),
+      busyText: t('dialog.pending'),
+      kind: 'danger',
+      typed: { prompt: t('dialog.typePrompt'), text: block.title, hint: t('dialog.typeHint') },
+      holds: () => list.isStill(block),
+      failed: failed(t('operation.deleteFailed')),
+      unclear,
+      async send() {
+        await adminRequest(`${PATH}/${block.id}`, { method: 'DELETE' })
+        list.put(block.id, null)
+        toast.success(t('operation.deleteSuccess'))
+      },
+    })
+
+  const initialize = () =>
+    change.ask({
+      eyebrow: t('dialog.initializeEyebrow'),
+      title: t('dialog.initializeTitle'),
+      text: t('dialog.initializeDescription'),
+      action: t('dialog.initializeConfirm'),
+      busyText: t('dialog.pending'),
+      failed: failed(t('operation.initializeFailed')),
+      unclear,
+      async send() {
+        const reply = await adminRequest(`${PATH}/init`, { method: 'POST', body: {} })
+        toast.success(t('operation.initializeSuccess', { count: parseDashboardBlockInitAck(reply) }))
+        void list.load()
+      },
+    })
+
+  return { list, change, editor, mistake, edit, save, toggle, remove, initialize }
+}

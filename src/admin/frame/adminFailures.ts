@@ -1,0 +1,29 @@
+import { isNetworkError, statusOf } from '@/server/api/requestErrors'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { failureText } from '@/shell/loading/replies'
+import { isUnreadable } from './adminRequest'
+
+type Usual = 'invalidResponse' | 'forbidden' | 'rateLimited' | 'server' | 'network' | 'generic'
+
+/**
+ * For screens that have a text of their own for each kind of failure: gives its key. `own` names further ones by the
+ * status that they stand for.
+ */
+export const adminErrorKey =
+  <Own extends string = never>(own: Record<number, Own> = {}) =>
+  (failure: unknown): `error.${Own | Usual}` => {
+    const status = statusOf(failure)
+    if (own[status]) return `error.${own[status]}`
+    if (status === 403) return 'error.forbidden'
+    if (status === 429) return 'error.rateLimited'
+    if (status >= 500) return 'error.server'
+    if (isNetworkError(failure)) return 'error.network'
+    return status || isUnreadable(failure) ? 'error.generic' : 'error.invalidResponse'
+  }
+
+/** Why something was refused, in words of ours: those of the service are left out. */
+export const statusText = (failure: unknown, fallback: string): string =>
+  failureText(statusOf(failure) ? createHttpError(statusOf(failure)) : failure, fallback)
+
+/** No refusal: the reply was lost or made no sense, or the service broke down over it. It may have been done or not. */
+export const isUnclear = (failure: unknown): boolean => !statusOf(failure) || statusOf(failure) >= 500

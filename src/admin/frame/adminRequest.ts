@@ -1,0 +1,87 @@
+import { codedError, hasCode } from '@/lib/codedError'
+import { isRecord, parseJson } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
+import { isCancellationError, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
+import { buildApiUrl } from '@/server/apiAddress'
+import {
+  announceConnectivity,
+  API_CONNECTIVITY_FAILURE_EVENT,
+  API_CONNECTIVITY_SUCCESS_EVENT,
+} from '@/server/connectivity'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { invalidateAdminToken, readAdminSession, verifyAdminSession } from '../access/adminSession'
+
+export interface AdminRequestOptions {
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+  body?: object | FormData
+  /** The same for every attempt at one thing, so that the service does it only once. */
+  key?: string
+  signal?: AbortSignal
+  /** How long to wait for the whole reply. */
+  seconds?: number
+}
+
+/** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
+export const adminRequest = (path: string, options?: AdminRequestOptions) =>
+  ask(path, options, async response => {
+    const reply = parseJson(await response.text())
+    if (!isRecord(reply)) throw codedError(UNREADABLE)
+    if (reply.success !== true) throw createHttpError(response.status, reply)
+    return reply
+  })
+
+/** The same for a picture or a file. */
+export const adminFile = (path: string, options?: AdminRequestOptions) =>
+  ask(path, options, response => response.blob())
+
+const UNREADABLE = 'ADMIN_REPLY_UNREADABLE'
+/** What came was no reply of this service at all. */
+export const isUnreadable = (failure: unknown) => hasCode(failure, UNREADABLE)
+
+/** No word from the service: nobody knows whether it has heard of the matter. */
+const noReply = () => codedError('ERR_NETWORK')
+
+async function ask<Answer>(
+  path: string,
+  { method = 'GET', body, key, signal, seconds = 20 }: AdminRequestOptions = {},
+  read: (response: Response) => Promise<Answer>,
+): Promise<Answer> {
+  const token = readAdminSession()?.token
+  if (!token) {
+    // It may just have run out: after this check the guard leads to the sign-in.
+    void verifyAdminSession()
+    throw replyOfEarlierSignIn()
+  }
+  const isForm = body instanceof FormData
+  const headers = new Headers({ Authorization: `Bearer ${token}` })
+  if (body && !isForm) headers.set('Content-Type', 'application/json')
+  if (key) headers.set('Idempotency-Key', key)
+
+  async function send(signal: AbortSignal) {
+    const sent = isForm ? body : JSON.stringify(body)
+    const response = await fetch(buildApiUrl(path), {
+      method,
+      headers,
+      body: sent,
+      cache: 'no-store',
+      signal,
+    })
+    announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
+    if (!response.ok) throw createHttpError(response.status, parseJson(await response.text()))
+    return read(response)
+  }
+
+  try {
+    const answer = await withDeadline(seconds * 1000, send, noReply, signal)
+    if (readAdminSession()?.token !== token) throw replyOfEarlierSignIn()
+    return answer
+  } catch (error) {
+    if ([401, 423].includes(statusOf(error))) {
+      invalidateAdminToken(token)
+      throw replyOfEarlierSignIn()
+    }
+    if (statusOf(error) || isCancellationError(error) || isUnreadable(error)) throw error
+    announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method })
+    throw noReply()
+  }
+}

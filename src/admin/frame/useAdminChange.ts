@@ -1,0 +1,120 @@
+import { computed, ref, shallowRef } from 'vue'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
+import { failureText } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
+import { isUnclear } from './adminFailures'
+import t from './frameTexts'
+
+export interface AdminChange {
+  /**
+   * Sends what was asked about, never what a form says by now, and shows what has come of it. Only where a second time
+   * would do harm does it need the key, which stays the same for all attempts from one dialog.
+   */
+  send(key: string): Promise<unknown>
+  /** False: the record isn't any more what was shown, and nothing is sent. */
+  holds?(): boolean | Promise<boolean>
+  /** Says so, where the usual words don't tell people what to do. */
+  outdated?: string
+  /** Why it has failed, where the service doesn't say it. */
+  failed: string | ((failure: unknown) => string)
+  /** The reply was lost: what to look at before pressing again. */
+  unclear: string
+  /** Says why it has not been made where no dialog does; else a toast tells it. */
+  tell?(text: string): void
+  /** The record, for screens that show on which one something is under way. */
+  about?: unknown
+}
+
+/** What is asked before, in a dialog. */
+export interface AdminQuestion extends AdminChange {
+  eyebrow?: string
+  title: string
+  text?: string
+  action: string
+  busyText?: string
+  kind?: 'main' | 'danger'
+  /** To be ticked first. */
+  tick?: string
+  /** To be typed first, exactly. */
+  typed?: { prompt: string; text: string; hint: string; id?: string }
+}
+
+const withPlainSpaces = (text: string) => text.replace(/\s+/g, ' ')
+
+/** The changes of one screen, one at a time. */
+export function useAdminChange(list?: { load(): unknown }) {
+  const toast = useToast()
+  const asked = shallowRef<AdminQuestion | null>(null)
+  const running = shallowRef<AdminChange | null>(null)
+  const error = ref('')
+  const isTicked = ref(false)
+  const typed = ref('')
+  let key = ''
+
+  function ask(question: AdminQuestion) {
+    if (running.value || asked.value) return
+    key = generateUuidV4()
+    error.value = typed.value = ''
+    isTicked.value = false
+    asked.value = question
+  }
+  function close() {
+    if (!running.value) asked.value = null
+  }
+
+  /** All that the dialog wants has been done. Browsers paste one plain space for any other, and for several. */
+  const isAgreed = computed(() => {
+    const wanted = asked.value
+    if (!wanted || (wanted.tick && !isTicked.value)) return false
+    return !wanted.typed || withPlainSpaces(typed.value) === withPlainSpaces(wanted.typed.text)
+  })
+
+  /** Makes the change that the dialog asks about, or another one at once; whether it has succeeded. */
+  async function make(change: AdminChange | null = asked.value): Promise<boolean> {
+    const isAsked = change === asked.value
+    if (!change || running.value || (isAsked ? !isAgreed.value : asked.value)) return false
+    running.value = change
+    error.value = ''
+    try {
+      const holds = !change.holds || (await change.holds())
+      if (holds) await change.send(isAsked ? key : generateUuidV4())
+      else (change.tell ?? toast.warning)(change.outdated ?? t('outdated'))
+      if (isAsked) asked.value = null
+      return holds
+    } catch (failure) {
+      if (isCancellationError(failure)) return false
+      logger.warn('An administrator’s change has failed:', failure)
+      const text = reason(change, failure)
+      if (isAsked) error.value = text
+      else (change.tell ?? toast.error)(text)
+      // It may have gone through: whoever presses again has to look first.
+      if (isUnclear(failure)) isTicked.value = false
+      if (isUnclear(failure) || [404, 409].includes(statusOf(failure))) void list?.load()
+      return false
+    } finally {
+      running.value = null
+    }
+  }
+
+  return {
+    asked,
+    /** What the running change is about. */
+    about: computed(() => running.value?.about),
+    busy: computed(() => Boolean(running.value)),
+    error,
+    isTicked,
+    typed,
+    isAgreed,
+    ask,
+    make,
+    close,
+  }
+}
+export type AdminChanges = ReturnType<typeof useAdminChange>
+
+function reason({ failed, unclear }: AdminChange, failure: unknown): string {
+  if (isUnclear(failure)) return unclear
+  return typeof failed === 'string' ? failureText(failure, failed) : failed(failure)
+}

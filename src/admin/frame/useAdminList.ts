@@ -1,0 +1,81 @@
+import { onScopeDispose, watch, type WatchSource } from 'vue'
+import { useLoad } from '@/shell/loading/useLoad'
+
+const TYPING_MS = 250
+
+interface AdminPage<Row> {
+  rows: Row[]
+  page: number
+  /** 0 when nothing is found. */
+  pages: number
+  total: number
+}
+
+/** All that is there, for lists that come in one piece. */
+export const onePage = <Row>(rows: Row[]): AdminPage<Row> => ({ rows, page: 1, pages: 1, total: rows.length })
+
+/**
+ * One page of a list. It stays in sight until the next one has come, and one that has gone becomes the last there is.
+ * Whatever else `fetch` gives with its rows, such as a summary, is passed on.
+ */
+export function useAdminList<Row extends { id: string | number }, More extends object>(
+  fetch: (page: number, signal: AbortSignal) => Promise<AdminPage<Row> & More>,
+  { chosen = [], typed }: { chosen?: WatchSource[]; typed?: () => string },
+  /** What to say when nobody knows why it could not be loaded. */
+  fallback: () => string,
+  explain?: (failure: unknown, fallback: string) => string,
+) {
+  let asked = 1
+  const list = useLoad(
+    async ({ signal }) => {
+      const page = await fetch(asked, signal)
+      const last = Math.max(page.pages, 1)
+      if (asked <= last) return page
+      asked = last
+      return fetch(asked, signal)
+    },
+    fallback,
+    explain,
+  )
+  const { content: shown } = list
+
+  function load(page = asked) {
+    asked = page
+    return list.load()
+  }
+  const rows = (): Row[] => shown.value?.rows ?? []
+  const find = (id: Row['id']) => rows().find(row => row.id === id)
+
+  /** What the service has said of a record; null when it is gone. The rest of the list comes anew. */
+  function put(id: Row['id'], now: Row | null) {
+    const page = shown.value
+    if (page) shown.value = { ...page, rows: rows().flatMap(row => (row.id === id ? (now ?? []) : row)) }
+    void load()
+  }
+
+  let typing: ReturnType<typeof setTimeout> | undefined
+  const search = () => void load(1)
+  watch(chosen, search)
+  if (typed) {
+    watch(typed, () => {
+      clearTimeout(typing)
+      typing = setTimeout(search, TYPING_MS)
+    })
+  }
+  onScopeDispose(() => clearTimeout(typing))
+  void load()
+
+  return {
+    shown,
+    state: list.state,
+    errorTitle: list.errorTitle,
+    load,
+    find,
+    put,
+    /** Asks the service whether a record is still what was shown here. */
+    async isStill(row: Row) {
+      await load()
+      return JSON.stringify(find(row.id)) === JSON.stringify(row)
+    },
+  }
+}
