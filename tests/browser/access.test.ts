@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { signInAdmin } from './signInAdmin'
 
 test('a visitor is asked to sign in, and the way to the screen is kept', async ({ page }) => {
   await page.goto('/my-requests?tab=2')
@@ -154,14 +155,7 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
 
 test('an administrator stays only as long as the service agrees', async ({ page, service, allowErrors }) => {
   allowErrors(/423/)
-  const { admin, token } = await service.adminSession()
-  await page.addInitScript(
-    stored => Object.entries(stored).forEach(entry => localStorage.setItem(...entry)),
-    {
-      admin: JSON.stringify(admin),
-      adminToken: token,
-    },
-  )
+  const admin = await signInAdmin(page, service)
   await page.goto('/admin/login')
   await expect(page).toHaveURL('/admin/dashboard')
   await service.change('admins', admin.id, { locked: true })

@@ -5,6 +5,7 @@ import { idOf } from '../../local-service/demo'
 import type * as toasts from '../../src/shell/toasts/useToast'
 import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
+import { signInAdmin } from './signInAdmin'
 import { layoutFlaws } from './layoutFlaws'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
@@ -84,12 +85,6 @@ const showToast = (page: Page) =>
     useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
   }, '/src/shell/toasts/useToast.js')
 
-async function signInAsAdministrator(page: Page, service: TestService) {
-  const { admin, token } = await service.adminSession()
-  const stored = { admin: JSON.stringify(admin), adminToken: token }
-  await page.addInitScript(stored => Object.assign(localStorage, stored), stored)
-}
-
 /** With text as people have set it on their device, and twice as large. */
 async function expectRoom(page: Page, device: CDPSession) {
   for (const standard of [32, 16]) {
@@ -121,7 +116,7 @@ for (const [who, access] of [
     test.slow()
     const { params, chosen } = await examples(service)
     if (access === 'requiresAuth') await signIn(page, 'igor')
-    if (access === 'requiresAdmin') await signInAsAdministrator(page, service)
+    if (access === 'requiresAdmin') await signInAdmin(page, service)
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.goto('/legal')
     await page.getByRole('button', { name: 'Без аналитики' }).click()

@@ -1,5 +1,6 @@
 import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
+import { signInAdmin } from './signInAdmin'
 import type { TestService } from './service'
 
 test.describe('before any script of the application has come', () => {
@@ -128,9 +129,7 @@ test(
     await back.click()
     await expect(page).toHaveURL('/dashboard')
 
-    const { admin, token } = await service.adminSession()
-    const stored = { admin: JSON.stringify(admin), adminToken: token }
-    await page.evaluate(stored => Object.assign(localStorage, stored), stored)
+    await signInAdmin(page, service)
     await page.goto('/admin/users')
     await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
     await page.getByRole('button', { name: 'На главную' }).click()
