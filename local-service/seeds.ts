@@ -20,7 +20,7 @@ import { plantTickets } from './support/demo'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls, tickets, cases, talks with the assistant and what is on the map.
+ * chats, calls, tickets, cases, talks with the assistant, phones that get push messages and what is on the map.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -50,6 +50,7 @@ export function plant(state: State, seed: Seed) {
   plantTickets(state)
   plantCases(state)
   plantAssistant(state)
+  plantPushInstallations(state)
 }
 
 function plantFriendships(state: State) {
@@ -301,4 +302,12 @@ function plantMapEvents(state: State) {
     })
   comment('dmitry', 12, 'Уже разъезжаются.')
   comment('anna', 8, 'Стояла там десять минут.')
+}
+
+/** Phones that get push messages, and one that doesn't any more. */
+function plantPushInstallations(state: State) {
+  for (const key of ['anna', 'igor', 'olga', 'pavel'] as const) {
+    const installation = { user_id: idOf(key), push_credential: randomUUID(), invalid: key === 'pavel' }
+    state.pushInstallations.set(`demo-${key}`, installation)
+  }
 }

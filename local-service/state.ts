@@ -379,6 +379,8 @@ export interface PushInstallation {
   push_credential: string
   notification_locale?: string
   notification_locale_revision?: number
+  /** It takes no messages any more. */
+  invalid?: boolean
 }
 
 /** A letter. What people bring back from it is checked against this record. */

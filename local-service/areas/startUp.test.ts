@@ -27,9 +27,9 @@ it('lets a device end its notifications without a sign-in, by the credential it 
     call('POST', '/push/installations/revoke', { body: { ...installation, push_credential } })
 
   await revoke('guessed')
-  expect(state.pushInstallations.size).toBe(1)
+  expect(state.pushInstallations.has('phone')).toBe(true)
   await revoke(body.push_credential)
-  expect(state.pushInstallations.size).toBe(0)
+  expect(state.pushInstallations.has('phone')).toBe(false)
 })
 
 it('writes to a device in the language that was chosen last, whatever arrives last', async () => {
