@@ -41,17 +41,19 @@ export const isUnreadable = (failure: unknown) => hasCode(failure, UNREADABLE)
 /** No word from the service: nobody knows whether it has heard of the matter. */
 const noReply = () => codedError('ERR_NETWORK')
 
+/** The sign-in has run out, or another has taken its place: this check tells the guard, which leads on. */
+function signInIsOver() {
+  void verifyAdminSession()
+  return replyOfEarlierSignIn()
+}
+
 async function ask<Answer>(
   path: string,
   { method = 'GET', body, key, signal, seconds = 20 }: AdminRequestOptions = {},
   read: (response: Response) => Promise<Answer>,
 ): Promise<Answer> {
   const token = readAdminSession()?.token
-  if (!token) {
-    // It may just have run out: after this check the guard leads to the sign-in.
-    void verifyAdminSession()
-    throw replyOfEarlierSignIn()
-  }
+  if (!token) throw signInIsOver()
   const isForm = body instanceof FormData
   const headers = new Headers({ Authorization: `Bearer ${token}` })
   if (body && !isForm) headers.set('Content-Type', 'application/json')
@@ -73,13 +75,11 @@ async function ask<Answer>(
 
   try {
     const answer = await withDeadline(seconds * 1000, send, noReply, signal)
-    if (readAdminSession()?.token !== token) throw replyOfEarlierSignIn()
+    if (readAdminSession()?.token !== token) throw signInIsOver()
     return answer
   } catch (error) {
-    if ([401, 423].includes(statusOf(error))) {
-      invalidateAdminToken(token)
-      throw replyOfEarlierSignIn()
-    }
+    if ([401, 423].includes(statusOf(error))) invalidateAdminToken(token)
+    if (readAdminSession()?.token !== token) throw signInIsOver()
     if (statusOf(error) || isCancellationError(error) || isUnreadable(error)) throw error
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method })
     throw noReply()

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
@@ -15,7 +15,7 @@ export interface AdminChange {
   send(key: string): Promise<unknown>
   /** False: the record isn't any more what was shown, and nothing is sent. */
   holds?(): boolean | Promise<boolean>
-  /** Says so, where the usual words don't tell people what to do. */
+  /** Says so, or that the record is gone, where the usual words don't tell people what to do. */
   outdated?: string
   /** Why it has failed, where the service doesn't say it. */
   failed: string | ((failure: unknown) => string)
@@ -52,6 +52,8 @@ export function useAdminChange(list?: { load(): unknown }) {
   const isTicked = ref(false)
   const typed = ref('')
   let key = ''
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
 
   function ask(question: AdminQuestion) {
     if (running.value || asked.value) return
@@ -77,25 +79,36 @@ export function useAdminChange(list?: { load(): unknown }) {
     if (!change || running.value || (isAsked ? !isAgreed.value : asked.value)) return false
     running.value = change
     error.value = ''
+    let isSent = false
     try {
-      const holds = !change.holds || (await change.holds())
-      if (holds) await change.send(isAsked ? key : generateUuidV4())
-      else (change.tell ?? toast.warning)(change.outdated ?? t('outdated'))
+      isSent = !change.holds || (await change.holds())
+      if (isSent) await change.send(isAsked ? key : generateUuidV4())
+      else {
+        tell(change, change.outdated ?? t('outdated'), 'warning')
+        void list?.load()
+      }
       if (isAsked) asked.value = null
-      return holds
+      return isSent
     } catch (failure) {
       if (isCancellationError(failure)) return false
       logger.warn('An administrator’s change has failed:', failure)
-      const text = reason(change, failure)
-      if (isAsked) error.value = text
-      else (change.tell ?? toast.error)(text)
       // It may have gone through: whoever presses again has to look first.
-      if (isUnclear(failure)) isTicked.value = false
-      if (isUnclear(failure) || [404, 409].includes(statusOf(failure))) void list?.load()
+      const unclear = isSent && isUnclear(failure)
+      const text = unclear ? change.unclear : reasonOf(change, failure)
+      if (isAsked && !isLeft) error.value = text
+      else tell(change, text, 'error')
+      if (unclear) isTicked.value = false
+      if (unclear || [404, 409].includes(statusOf(failure))) void list?.load()
       return false
     } finally {
       running.value = null
     }
+  }
+
+  /** Whoever has left the screen hears it all the same. */
+  function tell(change: AdminChange, message: string, type: 'error' | 'warning') {
+    if (change.tell && !isLeft) change.tell(message)
+    else toast.addToast({ type, message, isAnswer: true })
   }
 
   return {
@@ -114,7 +127,7 @@ export function useAdminChange(list?: { load(): unknown }) {
 }
 export type AdminChanges = ReturnType<typeof useAdminChange>
 
-function reason({ failed, unclear }: AdminChange, failure: unknown): string {
-  if (isUnclear(failure)) return unclear
+function reasonOf({ failed, outdated }: AdminChange, failure: unknown): string {
+  if (outdated && statusOf(failure) === 404) return outdated
   return typeof failed === 'string' ? failureText(failure, failed) : failed(failure)
 }

@@ -72,10 +72,14 @@ export function useAdminList<Row extends { id: string | number }, More extends o
     load,
     find,
     put,
-    /** Asks the service whether a record is still what was shown here. */
-    async isStill(row: Row) {
-      await load()
-      return JSON.stringify(find(row.id)) === JSON.stringify(row)
+    /**
+     * Asks the service whether a record is still what was shown here, or only the part of it that matters. One that has
+     * left the page may just have moved on: if it is gone, the service refuses the change.
+     */
+    async isStill(row: Row, part: (row: Row) => unknown = row => row) {
+      const { rows } = await fetch(asked, new AbortController().signal)
+      const now = rows.find(({ id }) => id === row.id)
+      return !now || JSON.stringify(part(now)) === JSON.stringify(part(row))
     },
   }
 }

@@ -23,6 +23,10 @@ it('says the same only once, and not again within 30 seconds of its end', () => 
   vi.advanceTimersByTime(1)
   expect(error('Нет связи')).toBeGreaterThan(id!)
   expect(shown()).toEqual(['Нет связи'])
+
+  removeToast(toasts.value[0]!.id)
+  addToast({ type: 'error', message: 'Нет связи', isAnswer: true })
+  expect(shown(), 'after another press').toEqual(['Нет связи'])
 })
 
 it('shows five at most; the oldest counts as closed', () => {

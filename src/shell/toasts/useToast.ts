@@ -35,11 +35,17 @@ function addToast({
   title = '',
   message,
   duration = message.length > MOST_READ_MEANWHILE ? 0 : SHOWN_MS,
-}: Pick<ToastItem, 'message'> & Partial<Omit<ToastItem, 'id'>>): number | null {
+  isAnswer = false,
+}: Pick<ToastItem, 'message'> &
+  Partial<Omit<ToastItem, 'id'>> & {
+    /** Somebody has pressed a button for it, which must not seem to do nothing the second time. */
+    isAnswer?: boolean
+  }): number | null {
   const said = { type, title, message }
   const visible = toasts.value.find(toast => isSame(toast, said))
   if (visible) return visible.id
-  if (recentlyClosed.some(closed => closed.until > Date.now() && isSame(closed, said))) return null
+  if (!isAnswer && recentlyClosed.some(closed => closed.until > Date.now() && isSame(closed, said)))
+    return null
 
   const id = ++lastId
   toasts.value.push({ id, ...said, duration })

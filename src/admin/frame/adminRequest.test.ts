@@ -1,0 +1,80 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { testToken } from '@/server/auth/testToken'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { readAdminSession, storeAdminSession } from '../access/adminSession'
+import { answer, storeElsewhere, stubService, testAdmin } from '../access/testAdmin'
+import { isUnclear } from './adminFailures'
+import { adminRequest } from './adminRequest'
+
+function signIn(changes?: object) {
+  const { admin, token } = testAdmin(changes)
+  storeAdminSession(token, admin, { verified: true })
+  return token
+}
+const failureOf = (request: Promise<unknown>) =>
+  request.then(
+    () => null,
+    (failure: unknown) => failure,
+  )
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+})
+
+it('asks in the administrator’s name', async () => {
+  const token = signIn()
+  const service = stubService(answer(200, { success: true, count: 3 }))
+  const reply = adminRequest('/dashboard-blocks', { method: 'POST', body: { title: 'Совет' }, key: 'once' })
+  expect(await reply).toMatchObject({ count: 3 })
+  const [address, { method, body, headers }] = service.mock.calls[0] as [string, RequestInit]
+  expect([address, method, body]).toEqual([
+    expect.stringMatching(/\/api\/v1\/dashboard-blocks$/),
+    'POST',
+    '{"title":"Совет"}',
+  ])
+  expect(Object.fromEntries(headers as Headers)).toEqual({
+    authorization: `Bearer ${token}`,
+    'content-type': 'application/json',
+    'idempotency-key': 'once',
+  })
+})
+
+it.each([
+  ['a refusal', answer(409, { success: false, message: 'Уже сделано' }), false],
+  ['a refusal in a reply that came through', answer(200, { success: false }), false],
+  ['a service that broke down over it', answer(500, { success: false }), true],
+  ['a page of somebody else’s', answer(200, 'Вход в сеть'), true],
+  ['a broken connection', () => Promise.reject(new TypeError('Failed to fetch')), true],
+  ['20 seconds without a reply', () => new Promise<never>(() => {}), true],
+])('after %s it is known that nothing was done, or it is unclear', async (_, respond, unclear) => {
+  signIn()
+  stubService(respond)
+  const failure = failureOf(adminRequest('/dashboard-blocks'))
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(isUnclear(await failure)).toBe(unclear)
+  expect(isCancellationError(await failure)).toBe(false)
+  expect(readAdminSession()).not.toBeNull()
+})
+
+const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
+const runOut = () => vi.setSystemTime(Date.now() + 60_000)
+
+it.each([
+  ['is refused', answer(401), () => {}, false],
+  ['is locked', answer(423), () => {}, false],
+  ['runs out meanwhile', answer(200, { success: true }), runOut, false],
+  ['gives way to another, which stays', answer(200, { success: true }), signInElsewhere, true],
+  ['is refused after another has come', answer(401), signInElsewhere, true],
+  ['hears a refusal after another has come', answer(403), signInElsewhere, true],
+])('says nothing to a screen whose sign-in %s', async (_, respond, happen, isSignedIn) => {
+  const { admin } = testAdmin()
+  const token = testToken({ adminId: '42', jti: 'short', exp: Date.now() / 1000 + 30 })
+  storeAdminSession(token, admin, { verified: true })
+  stubService(() => new Promise(() => {})).mockImplementationOnce(() => {
+    happen()
+    return respond()
+  })
+  expect(isCancellationError(await failureOf(adminRequest('/dashboard-blocks')))).toBe(true)
+  expect(Boolean(readAdminSession())).toBe(isSignedIn)
+})
