@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
@@ -6,6 +7,7 @@ import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Way } from './ways'
+import type { AdminRules } from '../src/admin/settings/adminRules'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
@@ -321,12 +323,14 @@ export interface AdminAccount {
   hidden: { password: string; totp_secret: string | null }
 }
 
-export interface RequestConfig {
-  minAmount: number
-  maxAmount: number
-  maxRequestsPerDay: number
+/** What operators set, some of it under names of its own, and what only demonstrations and tests change. */
+export interface RequestConfig extends Omit<
+  AdminRules,
+  'maintenanceMode' | 'assistantRuntimeEnabled' | 'assistantDailyTurnLimit'
+> {
+  /** New with each change by an operator. */
+  settingsVersion: string
   requestsPaused: boolean
-  problemTypes: { value: string; label: string; icon: string }[]
   capabilities: { responseCounterOffer: boolean }
   /** Whether groups tell their histories by cursors. */
   cursorPaging: boolean
@@ -444,14 +448,28 @@ export function emptyState() {
       maxRequestsPerDay: 10,
       requestsPaused: false,
       problemTypes: [
-        { value: 'battery', label: 'Сел аккумулятор', icon: '🔋' },
-        { value: 'fuel', label: 'Закончилось топливо', icon: '⛽' },
-        { value: 'tire', label: 'Прокол колеса', icon: '🛞' },
-        { value: 'towing', label: 'Нужна буксировка', icon: '🚗' },
-        { value: 'sober_driver', label: 'Трезвый водитель', icon: '🚕' },
-        { value: 'road_conflict', label: 'Конфликт на дороге', icon: '🚨' },
-        { value: 'other', label: 'Другое', icon: '🔧' },
+        { value: 'battery', icon: '🔋', label: 'Сел аккумулятор', enabled: true },
+        { value: 'fuel', icon: '⛽', label: 'Закончилось топливо', enabled: true },
+        { value: 'tire', icon: '🛞', label: 'Прокол колеса', enabled: true },
+        { value: 'towing', icon: '🚗', label: 'Нужна буксировка', enabled: true },
+        { value: 'sober_driver', icon: '🚕', label: 'Трезвый водитель', enabled: true },
+        { value: 'road_conflict', icon: '🚨', label: 'Конфликт на дороге', enabled: true },
+        { value: 'other', icon: '🔧', label: 'Другое', enabled: true },
       ],
+      settingsVersion: newVersion(),
+      registrationOpen: true,
+      autoCancelHours: 24,
+      abandonedRequestHours: 48,
+      reportAlerts: true,
+      reportsToBlock: 5,
+      fuelCatalogueRefreshEnabled: true,
+      newsCollectorEnabled: true,
+      newsAutoPublishEnabled: false,
+      projectEditorialEnabled: false,
+      maxPublicationEnabled: true,
+      maxPublicationDailyLimit: 10,
+      supportAutoReplyEnabled: false,
+      assistantDiamondDailyTurnLimit: 100,
       capabilities: { responseCounterOffer: true },
       cursorPaging: true,
       callRingSeconds: 45,
@@ -461,5 +479,8 @@ export function emptyState() {
     } as RequestConfig,
   }
 }
+
+/** By which operators know whether the settings are still those that they have read. */
+export const newVersion = () => randomBytes(32).toString('hex')
 
 export type State = ReturnType<typeof emptyState>

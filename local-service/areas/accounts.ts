@@ -36,6 +36,9 @@ export function accounts(service: Service) {
   const signIn = (user: User) => ({ user: ownRecord(user), ...tokens.signIn(user.id) })
 
   open('POST', '/auth/register', Registration, ({ input }) => {
+    if (!state.config.registrationOpen) {
+      throw new Refusal(403, 'REGISTRATION_CLOSED', 'Регистрация временно закрыта')
+    }
     const { password, referral_code: invitation, ...fields } = input
     if (accountOf(state, fields.email)) {
       throw new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')

@@ -1,4 +1,71 @@
+import * as v from 'valibot'
+import { AdminRules, ruleEntries } from '../../src/admin/settings/adminRules'
+import { Refusal } from '../refusal'
+import { check } from '../routes'
 import type { Service } from '../service'
+import { newVersion, type RequestConfig } from '../state'
+
+const Change = v.object({
+  expectedVersion: v.string(),
+  settings: v.partial(v.strictObject(ruleEntries)),
+})
 
 /** The rules of the service, as operators set them. */
-export function adminSettings(_: Service) {}
+export function adminSettings({ admin, state }: Service) {
+  const operators = admin('system_settings')
+
+  operators('GET', '/admin/settings', () => ({
+    settings: settingsOf(state.config),
+    version: state.config.settingsVersion,
+  }))
+
+  operators('PUT', '/admin/settings', Change, ({ input }) => {
+    const { config } = state
+    if (input.expectedVersion !== config.settingsVersion) {
+      throw new Refusal(409, 'SETTINGS_CHANGED', 'Настройки тем временем изменил другой администратор')
+    }
+    const { maintenanceMode, assistantRuntimeEnabled, assistantDailyTurnLimit, ...rules } = check(
+      AdminRules,
+      {
+        ...settingsOf(config),
+        ...input.settings,
+      },
+    )
+    Object.assign(config, rules, {
+      requestsPaused: maintenanceMode,
+      assistantAvailable: assistantRuntimeEnabled,
+      assistantDailyLimit: assistantDailyTurnLimit,
+      settingsVersion: newVersion(),
+    })
+    return {
+      settings: settingsOf(config),
+      updatedKeys: Object.keys(input.settings).sort(),
+      version: config.settingsVersion,
+    }
+  })
+}
+
+/** What can be set, under the names that operators know, and what can't be. */
+const settingsOf = (config: RequestConfig) => ({
+  ...v.parse(AdminRules, {
+    ...config,
+    maintenanceMode: config.requestsPaused,
+    assistantRuntimeEnabled: config.assistantAvailable,
+    assistantDailyTurnLimit: config.assistantDailyLimit,
+  }),
+  settlementMode: 'direct_user_to_user',
+  platformCollectsFunds: false,
+  platformCommissionPercent: 0,
+  commission: 0,
+  apiVersion: 'v1.0.0',
+  projectEditorialVerifications: [
+    { topicKey: 'leads', available: true, mediaReady: true, reason: '', verifiedAt: '2025-12-22T05:40:00Z' },
+    {
+      topicKey: 'quiet-hours',
+      available: true,
+      mediaReady: false,
+      reason: 'Нет проверенной картинки',
+      verifiedAt: '2025-12-22T05:40:00Z',
+    },
+  ],
+})

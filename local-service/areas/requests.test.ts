@@ -117,9 +117,15 @@ it('sends every field of a request and of a response, also those without a value
 
 it('tells everybody the rules for requests and none of the other settings', async () => {
   const { call, state } = await serviceForTest()
-  const { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } = state.config
-  const rules = { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities }
-  expect((await call('GET', '/app/request-config')).body.data).toEqual(rules)
+  for (const type of state.config.problemTypes) type.enabled = type.value === 'fuel'
+  expect((await call('GET', '/app/request-config')).body.data).toEqual({
+    minAmount: 100,
+    maxAmount: 100000,
+    maxRequestsPerDay: 10,
+    requestsPaused: false,
+    problemTypes: [{ value: 'fuel', label: 'Закончилось топливо', icon: '⛽' }],
+    capabilities: { responseCounterOffer: true },
+  })
 })
 
 it('keeps up to five photos of a request', async () => {

@@ -40,8 +40,8 @@ const day = 24 * 60 * 60 * 1000
 /** Asking for help: the rules of a new request, what everybody can read of it, and asking friends. */
 export function requests({ route, open, state, live, notify }: Service) {
   open('GET', '/app/request-config', () => {
-    const { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } =
-      state.config
+    const { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, capabilities } = state.config
+    const problemTypes = openTypes(state.config).map(({ value, label, icon }) => ({ value, label, icon }))
     return { data: { minAmount, maxAmount, maxRequestsPerDay, requestsPaused, problemTypes, capabilities } }
   })
 
@@ -131,7 +131,7 @@ function checkWish(state: State, user: User, sent: Record<string, unknown>) {
   if (!user.phone_verified) {
     throw new Refusal(403, 'PHONE_NOT_VERIFIED', 'Подтвердите номер телефона, чтобы создать заявку')
   }
-  if (!config.problemTypes.some(type => type.value === sent.problem_type)) {
+  if (!openTypes(config).some(type => type.value === sent.problem_type)) {
     throw invalid('Этот тип проблемы сейчас недоступен', 'PROBLEM_TYPE_DISABLED')
   }
   checkAmount(config, sent.amount)
@@ -146,6 +146,8 @@ function checkWish(state: State, user: User, sent: Record<string, unknown>) {
   }
   return wish
 }
+
+const openTypes = ({ problemTypes }: RequestConfig) => problemTypes.filter(({ enabled }) => enabled)
 
 /** Refuses a sum that no request may offer, or one with parts of a kopeck. */
 export function checkAmount({ minAmount, maxAmount }: RequestConfig, amount: unknown) {
