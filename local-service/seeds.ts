@@ -10,6 +10,7 @@ import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } fr
 import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
 import { newMapEvent, type Report } from './mapEvents'
+import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
@@ -51,6 +52,7 @@ export function plant(state: State, seed: Seed) {
   plantCases(state)
   plantAssistant(state)
   plantPushInstallations(state)
+  plantMcp(state)
 }
 
 function plantFriendships(state: State) {

@@ -5,6 +5,7 @@ import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
+import { emptyMcp } from './mcp/records'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Way } from './ways'
 import type { AdminRules } from '../src/admin/settings/adminRules'
@@ -340,6 +341,8 @@ export interface RequestConfig extends Omit<
   liveVoiceAvailable: boolean
   /** How many questions somebody may ask the assistant in 24 hours. */
   assistantDailyLimit: number
+  /** Whether agents of others can sign in by OAuth, too. */
+  mcpOauth: boolean
 }
 
 /** Points that were exchanged for Premium. */
@@ -431,6 +434,7 @@ export function emptyState() {
     articles: new Map<string, Article>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
+    ...emptyMcp(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],
@@ -476,6 +480,7 @@ export function emptyState() {
       assistantAvailable: true,
       liveVoiceAvailable: true,
       assistantDailyLimit: 30,
+      mcpOauth: true,
     } as RequestConfig,
   }
 }

@@ -58,6 +58,8 @@ export const changeable = [
   'payments',
   'notifications',
   'admins',
+  'mcpTokens',
+  'mcpRequests',
   'mapEvents',
   'articles',
   'dashboardBlocks',
