@@ -81,3 +81,7 @@ export const adminMenu = (admin: AdminProfile | null) =>
       .filter(([path]) => canAccessAdminPath(admin, path))
       .map(([path, name, icon]) => ({ path, label: t(`menu.${name}`), icon })),
   })).filter(({ entries }) => entries.length > 0)
+
+/** The sign of a section, for whatever else leads there. */
+export const sectionIcon = (path: string) =>
+  MENU.flatMap(({ entries }) => [...entries]).find(([entry]) => entry === path)?.[2]
