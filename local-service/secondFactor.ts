@@ -12,6 +12,18 @@ export const isSecondFactor = ({ two_factor_code, hidden }: AdminAccount, code: 
   (two_factor_code !== null && code === two_factor_code) ||
   (hidden.totp_secret !== null && isCodeOf(hidden.totp_secret, code))
 
+export const REPLACEMENT_SECONDS = 300
+
+/** Whether it was one of the account's, with or without its hyphens. The authenticator can be replaced now. */
+export function spendRecoveryCode({ hidden }: AdminAccount, sent: string): boolean {
+  const plain = (code: string) => code.replaceAll('-', '').toUpperCase()
+  const left = hidden.recovery_codes.filter(code => plain(code) !== plain(sent))
+  if (left.length === hidden.recovery_codes.length) return false
+  hidden.recovery_codes = left
+  hidden.replaceable_until = Date.now() + REPLACEMENT_SECONDS * 1000
+  return true
+}
+
 /** Beside a step that could do much harm. */
 export const StepUp = {
   confirmation: v.optional(v.string()),
@@ -29,8 +41,11 @@ export function stepUp(
   if (!hasSecondFactor(admin)) {
     throw new Refusal(403, 'TWO_FACTOR_REQUIRED', 'Сначала включите двухфакторную защиту')
   }
-  const isPassword = checkPassword(sent.reauth_password, admin.hidden.password)
-  if (!isPassword || !isSecondFactor(admin, sent.reauth_two_factor_code)) {
-    throw new Refusal(403, 'REAUTH_FAILED', 'Неверный пароль или код')
-  }
+  checkAgain(admin, sent.reauth_password, sent.reauth_two_factor_code)
+}
+
+/** Whether it is still the person who has signed in. */
+export function checkAgain(admin: AdminAccount, password: string, code: string) {
+  if (checkPassword(password, admin.hidden.password) && isSecondFactor(admin, code)) return
+  throw new Refusal(403, 'REAUTH_FAILED', 'Неверный пароль или код')
 }

@@ -105,7 +105,13 @@ function plantAdmins(state: State) {
       last_login: null,
       locked: false,
       two_factor_code: code,
-      hidden: { password: hashPassword(adminPassword), totp_secret: null },
+      hidden: {
+        password: hashPassword(adminPassword),
+        totp_secret: null,
+        recovery_codes: [],
+        totp_setup: null,
+        replaceable_until: 0,
+      },
     })
   }
 }

@@ -321,7 +321,16 @@ export interface AdminAccount {
   locked: boolean
   /** Always accepted, for demonstrations and tests. */
   two_factor_code: string | null
-  hidden: { password: string; totp_secret: string | null }
+  hidden: {
+    password: string
+    totp_secret: string | null
+    /** Each lets its owner in once, without the authenticator. */
+    recovery_codes: string[]
+    /** A new authenticator that hasn't shown its first code yet. */
+    totp_setup: { secret: string; until: number } | null
+    /** Until then the authenticator can be replaced: its owner has signed in with a recovery code. */
+    replaceable_until: number
+  }
 }
 
 /** What operators set, some of it under names of its own, and what only demonstrations and tests change. */

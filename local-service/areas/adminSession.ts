@@ -2,14 +2,15 @@ import * as v from 'valibot'
 import { checkPassword } from '../passwords'
 import { adminRecord } from '../people'
 import { Refusal } from '../refusal'
-import { hasSecondFactor, isSecondFactor } from '../secondFactor'
+import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
 import type { AdminAccount } from '../state'
 
 const Login = v.object({
   username: v.string(),
   password: v.string(),
-  twoFactorCode: v.nullish(v.string()),
+  twoFactorCode: v.optional(v.string()),
+  recoveryCode: v.optional(v.string()),
 })
 
 /** How administrators sign in; they have accounts of their own. */
@@ -22,10 +23,15 @@ export function adminSession({ open, admin, state, tokens }: Service) {
       throw new Refusal(401, 'INVALID_CREDENTIALS', 'Неверное имя или пароль')
     }
     refuseLocked(account)
-    checkSecondFactor(account, input.twoFactorCode)
+    const hasRecovered = Boolean(input.recoveryCode) && spendRecoveryCode(account, input.recoveryCode!)
+    if (!hasRecovered) checkSecondFactor(account, input.twoFactorCode ?? input.recoveryCode)
 
     account.last_login = new Date().toISOString()
-    return { token: tokens.signInAdmin(account), admin: adminRecord(account) }
+    return {
+      token: tokens.signInAdmin(account),
+      admin: adminRecord(account),
+      ...(hasRecovered && { recoverySetupExpiresInSeconds: REPLACEMENT_SECONDS }),
+    }
   })
 
   admin()('GET', '/admin/profile', ({ admin: account }) => ({ admin: adminRecord(account) }))

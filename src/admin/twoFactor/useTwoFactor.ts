@@ -1,0 +1,130 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useNow } from '@/lib/useNow'
+import type { Run } from '@/lib/useLatest'
+import { useLoad } from '@/shell/loading/useLoad'
+import { adminRequest } from '../frame/adminRequest'
+import { useAdminChange } from '../frame/useAdminChange'
+import {
+  parseAuthenticator,
+  parseProtection,
+  parseRecoveryCodes,
+  type Authenticator,
+  type Protection,
+} from './twoFactorContracts'
+import t from './twoFactorTexts'
+
+const PATH = '/admin/security/two-factor'
+
+/** What is asked of the administrator, or shown to them this once. */
+type Step =
+  | { name: 'password' | 'disable' | 'recovery' }
+  | { name: 'scan'; authenticator: Authenticator }
+  | { name: 'codes'; codes: string[] }
+
+/** The second factor of whoever is signed in. Secrets are kept nowhere but in the step that shows them. */
+export function useTwoFactor(changed: (isOn: boolean) => void) {
+  const protection = useLoad(read, () => t('error.load'))
+  const { content: shown, state } = protection
+  const change = useAdminChange(protection)
+
+  const step = shallowRef<Step | null>(null)
+  const password = ref('')
+  const code = ref('')
+  const mistake = ref('')
+  const news = ref<'success.enabled' | 'success.disabled'>()
+
+  function go(next: Step | null) {
+    step.value = next
+    password.value = code.value = mistake.value = ''
+  }
+
+  async function read({ signal }: Run): Promise<Protection> {
+    const now = parseProtection(await adminRequest(PATH, { signal }))
+    const before = shown.value
+    const isChanged = before && (before.isOn !== now.isOn || before.codesLeft !== now.codesLeft)
+    if (isChanged) {
+      // Only the reply to the last step was lost.
+      go(null)
+      if (now.isOn) mistake.value = t('recovery.lost')
+      else news.value = 'success.disabled'
+      changed(now.isOn)
+    }
+    return now
+  }
+
+  function send(
+    path: string,
+    body: object,
+    take: (reply: unknown) => void,
+    { failed, unclear }: { failed: string; unclear: string },
+  ) {
+    mistake.value = ''
+    news.value = undefined
+    return change.make({
+      send: async () => take(await adminRequest(PATH + path, { method: 'POST', body })),
+      failed,
+      unclear,
+      tell: text => (mistake.value = text),
+    })
+  }
+
+  function showCodes(reply: unknown) {
+    go({ name: 'codes', codes: parseRecoveryCodes(reply) })
+    shown.value = { isOn: true, codesLeft: 10, replaceableUntil: 0 }
+  }
+
+  async function setUp() {
+    const sent = password.value
+    password.value = ''
+    await send(
+      '/setup',
+      { password: sent },
+      reply => go({ name: 'scan', authenticator: parseAuthenticator(reply) }),
+      { failed: t('error.setup'), unclear: t('error.noQr') },
+    )
+  }
+  const enable = () =>
+    send(
+      '/enable',
+      { code: code.value },
+      reply => {
+        showCodes(reply)
+        news.value = 'success.enabled'
+        changed(true)
+      },
+      { failed: t('error.enable'), unclear: t('error.unclear') },
+    )
+  const disable = () =>
+    send(
+      '/disable',
+      { password: password.value, code: code.value },
+      () => {
+        go(null)
+        shown.value = { isOn: false, codesLeft: 0, replaceableUntil: 0 }
+        news.value = 'success.disabled'
+        changed(false)
+      },
+      { failed: t('error.disable'), unclear: t('error.unclear') },
+    )
+  const renewCodes = () =>
+    send('/recovery-codes', { password: password.value, code: code.value }, showCodes, {
+      failed: t('recovery.failed'),
+      unclear: t('recovery.unclear'),
+    })
+
+  const now = useNow(1000)
+  void protection.load()
+
+  return {
+    protection,
+    busy: computed(() => change.busy.value || state.value !== 'ready'),
+    isReplaceable: computed(() => Number(shown.value?.replaceableUntil) > now.value),
+    step,
+    go,
+    password,
+    code,
+    mistake,
+    news,
+    steps: { password: setUp, scan: enable, disable, recovery: renewCodes },
+  }
+}
