@@ -58,6 +58,9 @@ export function addToken(state: State, wish: Wish & Partial<McpToken>) {
   return { token, secret: `${token_prefix}_${randomBytes(32).toString('base64url')}` }
 }
 
+export const isActive = ({ revoked_at, expires_at }: McpToken) =>
+  !revoked_at && Date.parse(expires_at) > Date.now()
+
 export function addActivity(
   state: State,
   entry: Pick<Activity, 'actor_type' | 'admin_id' | 'action' | 'details'>,
