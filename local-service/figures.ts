@@ -24,7 +24,7 @@ export interface CountedRequest {
 }
 
 const MINUTE = 60_000
-const DAY = 24 * 60 * MINUTE
+export const DAY = 24 * 60 * MINUTE
 const PAST_DAYS = 90
 
 /** Every request there has ever been, the oldest first. */

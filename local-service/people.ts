@@ -65,6 +65,7 @@ export function newUser(fields: NewUser, password: string): User {
       ratings: 0,
       stars: 0,
       invited_by: null,
+      campaign: { source: null, medium: null, campaign: null },
       premium_expires_at: null,
     },
     ...fields,

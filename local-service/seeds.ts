@@ -32,6 +32,7 @@ export function plant(state: State, seed: Seed) {
   for (const key of keys) state.users.set(idOf(key), demoUser(key))
   plantFriendships(state)
   plantPoints(state)
+  plantCampaign(state)
   plantAdmins(state)
   if (seed === 'accounts') return
   plantOpenRequest(state)
@@ -79,6 +80,12 @@ function plantPoints(state: State) {
   }
   from('bonus', 700, 90 * days, null)
   from('referral', referralPoints, 40 * days, 'sergey')
+}
+
+/** An advertisement has led two of them here. */
+function plantCampaign(state: State) {
+  const campaign = { source: 'yandex', medium: 'cpc', campaign: 'winter-help' }
+  for (const key of ['sergey', 'pavel'] as const) state.users.get(idOf(key))!.hidden.campaign = campaign
 }
 
 const supports = ['system_diagnostics', 'user_management', 'logs_access']

@@ -75,9 +75,17 @@ export interface User {
     ratings: number
     stars: number
     invited_by: string | null
+    /** Which advertisement has led them here, as it was told when they registered. */
+    campaign: Campaign
     /** Null: for good. */
     premium_expires_at: string | null
   }
+}
+
+export interface Campaign {
+  source: string | null
+  medium: string | null
+  campaign: string | null
 }
 
 export type HelperLevel = 'novice' | 'experienced' | 'master' | 'road_hero'

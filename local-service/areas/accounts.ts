@@ -19,6 +19,9 @@ const Registration = v.object({
   password: newPassword,
   /** Whose invitation it was. */
   referral_code: v.nullish(v.string()),
+  utm_source: v.nullish(v.string(), null),
+  utm_medium: v.nullish(v.string(), null),
+  utm_campaign: v.nullish(v.string(), null),
 })
 const Login = v.union(
   [v.object({ email, password: v.string() }), v.object({ phone, password: v.string() })],
@@ -39,7 +42,7 @@ export function accounts(service: Service) {
     if (!state.config.registrationOpen) {
       throw new Refusal(403, 'REGISTRATION_CLOSED', 'Регистрация временно закрыта')
     }
-    const { password, referral_code: invitation, ...fields } = input
+    const { password, referral_code: invitation, utm_source, utm_medium, utm_campaign, ...fields } = input
     if (accountOf(state, fields.email)) {
       throw new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')
     }
@@ -48,6 +51,7 @@ export function accounts(service: Service) {
     const user = newUser(fields, password)
     const code = invitation?.trim().toUpperCase()
     user.hidden.invited_by = [...state.users.values()].find(other => other.referral_code === code)?.id ?? null
+    user.hidden.campaign = { source: utm_source, medium: utm_medium, campaign: utm_campaign }
     state.users.set(user.id, user)
 
     sendLetter(service, user, 'email')
