@@ -1,0 +1,163 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminAnalytics', {
+  title: ['Аналитика', 'Analytics'],
+  back: ['К обзору', 'To the overview'],
+  eyebrow: ['Проверяемые показатели', 'Figures that can be checked'],
+  heading: ['Аналитика без смешения периодов', 'Analytics that never mix periods'],
+  intro: [
+    'Итоги за всё время отделены от активности выбранного периода. Каждый показатель использует один и тот же временной срез.',
+    'All-time totals stand apart from the activity of the chosen period. Every figure comes from the same moment.',
+  ],
+  'period.label': ['Период отчёта', 'Period of the report'],
+  'period.days': ['{count} дней', '{count} days'],
+  refresh: ['Обновить', 'Refresh'],
+  refreshing: ['Обновляем…', 'Refreshing…'],
+
+  'loading.title': ['Собираем согласованный снимок', 'Putting together a coherent snapshot'],
+  'loading.description': [
+    'Сверяем выбранный период, распределения и границы выборки.',
+    'Checking the chosen period, the shares and the limits of the sample.',
+  ],
+  'error.title': ['Не удалось загрузить аналитику', 'The analytics could not be loaded'],
+  'error.invalidResponse': [
+    'Сервер вернул несогласованный снимок. Данные не показаны.',
+    'The service sent a snapshot that contradicts itself. It is not shown.',
+  ],
+  'error.forbidden': [
+    'Для просмотра аналитики недостаточно прав.',
+    'You don’t have the right to see the analytics.',
+  ],
+  'error.invalidPeriod': [
+    'Выбранный период не поддерживается. Выберите доступный вариант.',
+    'This period is not available. Choose another one.',
+  ],
+  'error.rateLimited': [
+    'Слишком много запросов. Подождите и повторите.',
+    'Too many requests. Wait a little and try again.',
+  ],
+  'error.server': [
+    'Сервис аналитики временно недоступен. Повторите позже.',
+    'Analytics are unavailable just now. Try again later.',
+  ],
+  'error.network': [
+    'Нет связи с сервером. Проверьте подключение и повторите.',
+    'The server can’t be reached. Check your connection and try again.',
+  ],
+  'error.generic': [
+    'Аналитику не удалось получить. Повторите попытку.',
+    'The analytics could not be fetched. Try again.',
+  ],
+
+  'allTime.eyebrow': ['За всё время', 'All time'],
+  'allTime.title': ['Накопленные итоги', 'Totals so far'],
+  'allTime.description': [
+    'Эти три значения охватывают всю историю сервиса и не меняют смысл при переключении периода.',
+    'These three figures cover the whole history of the service and mean the same whichever period is chosen.',
+  ],
+  'snapshot.stale': ['Снимок устарел', 'Outdated snapshot'],
+  'snapshot.current': ['Снимок актуален', 'Current snapshot'],
+  'snapshot.updatedAt': ['Сформировано: {time}', 'Made: {time}'],
+  'snapshot.staleDescription': [
+    'Снимок старше пяти минут. Обновите его перед операционным решением.',
+    'This snapshot is more than five minutes old. Refresh it before you decide anything by it.',
+  ],
+  'metric.totalUsers': ['Всего пользователей', 'Users in all'],
+  'metric.totalRequests': ['Всего заявок', 'Requests in all'],
+  'metric.totalCompleted': ['Завершено за всё время', 'Completed so far'],
+
+  'period.eyebrow': ['Выбранный период', 'Chosen period'],
+  'period.title': ['Последние {count} дней', 'The last {count} days'],
+  'period.description': [
+    'Пользователи, заявки, отклики, принятия, завершения и оценки относятся только к этому периоду.',
+    'Users, requests, responses, acceptances, completions and ratings belong to this period alone.',
+  ],
+  'metric.activeUsers': ['Активные пользователи', 'Active users'],
+  'metric.newUsers': ['Новые пользователи', 'New users'],
+  'metric.periodRequests': ['Созданные заявки', 'Requests created'],
+  'metric.responded': ['Заявки с откликом', 'Requests with a response'],
+  'metric.accepted': ['Заявки с принятым откликом', 'Requests with an accepted response'],
+  'metric.periodCompleted': ['Завершённые заявки', 'Requests completed'],
+  'metric.ratings': ['Оставленные оценки', 'Ratings given'],
+  'response.title': ['Среднее время события отклика', 'Average time of a response'],
+  'response.evidence': [
+    'Последние {count} событий из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
+    'Of the latest responses in the period: {count}, out of a sample of {limit} at most. This is not the time until a request gets its first response.',
+  ],
+  'response.minutes': ['мин', 'min'],
+  'empty.title': ['В этом периоде заявок нет', 'No requests in this period'],
+  'empty.description': [
+    'За последние {count} дней активности заявок не найдено. Итоги за всё время остаются доступными выше.',
+    'Nobody has made a request in the last {count} days. The all-time totals are still there above.',
+  ],
+
+  'activity.eyebrow': ['Срез активности', 'Activity'],
+  'activity.title': ['Этапы за один период', 'Stages within one period'],
+  'activity.description': [
+    'Показатели рассчитаны по заявкам и связанным событиям внутри выбранного временного окна.',
+    'Counted from the requests of the chosen period and what belongs to them.',
+  ],
+  'activity.created': ['Создано', 'Created'],
+  'activity.createdNote': ['Все заявки периода', 'All requests of the period'],
+  'activity.responded': ['Получили отклик', 'Got a response'],
+  'activity.respondedNote': ['Уникальные заявки с откликом', 'Requests with a response, each counted once'],
+  'activity.accepted': ['Отклик принят', 'Response accepted'],
+  'activity.acceptedNote': ['Уникальные принятые заявки', 'Accepted requests, each counted once'],
+  'activity.completed': ['Завершено', 'Completed'],
+  'activity.completedNote': ['Завершённые заявки периода', 'Completed requests of the period'],
+  'activity.ratings': ['Оценки', 'Ratings'],
+  'activity.ratingsNote': ['Оценки по заявкам периода', 'Ratings for requests of the period'],
+  'activity.note': [
+    'Это сопоставимые этапы активности, а не строгая воронка: одна заявка может получить несколько оценок.',
+    'These stages can be compared, but they are no strict funnel: one request can get several ratings.',
+  ],
+
+  'requestsByDay.title': ['Заявки по дням', 'Requests by day'],
+  'requestsByDay.description': [
+    'Сумма столбцов равна числу заявок выбранного периода.',
+    'The columns add up to the requests of the chosen period.',
+  ],
+  'registrationsByDay.title': ['Регистрации по дням', 'Registrations by day'],
+  'registrationsByDay.description': [
+    'Сумма столбцов равна числу новых пользователей выбранного периода.',
+    'The columns add up to the new users of the chosen period.',
+  ],
+
+  'status.title': ['Статусы заявок', 'States of the requests'],
+  'status.description': [
+    'Доли рассчитаны от заявок выбранного периода.',
+    'Shares of the requests of the chosen period.',
+  ],
+  'status.active': ['Активна', 'Active'],
+  'status.pending_acceptance': ['Ожидает принятия', 'Waiting to be accepted'],
+  'status.accepted': ['Принята', 'Accepted'],
+  'status.in_progress': ['В работе', 'Under way'],
+  'status.completed': ['Завершена', 'Completed'],
+  'status.cancelled': ['Отменена', 'Cancelled'],
+  'status.expired': ['Истекла', 'Expired'],
+  'problem.title': ['Типы проблем', 'Kinds of problems'],
+  'problem.description': [
+    'Распределение заявок выбранного периода по реальным категориям продукта.',
+    'The requests of the chosen period by the categories that drivers choose from.',
+  ],
+  'problem.towing': ['Эвакуация', 'Towing'],
+  'problem.fuel': ['Топливо', 'Fuel'],
+  'problem.battery': ['Аккумулятор', 'Battery'],
+  'problem.tire': ['Колесо или шина', 'Wheel or tyre'],
+  'problem.sober_driver': ['Трезвый водитель', 'Sober driver'],
+  'problem.other': ['Другая проблема', 'Another problem'],
+  'problem.road_conflict': ['Конфликт на дороге', 'Conflict on the road'],
+
+  'helpers.eyebrow': ['Помощники', 'Helpers'],
+  'helpers.title': ['Лидеры выбранного периода', 'First in the chosen period'],
+  'helpers.description': [
+    'Рейтинг учитывает только принятые отклики, созданные внутри выбранного периода.',
+    'Only accepted responses that were made in the chosen period count.',
+  ],
+  'helpers.fallback': ['Помощник', 'Helper'],
+  'helpers.accepted': ['Принятые отклики: {count}', 'Accepted responses: {count}'],
+  'helpers.empty': [
+    'В выбранном периоде ещё нет принятых откликов.',
+    'No response has been accepted in the chosen period yet.',
+  ],
+})

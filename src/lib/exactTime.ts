@@ -1,0 +1,13 @@
+import { dateLocale } from './texts'
+
+/** A moment to the second, such as "24 дек. 2026 г., 21:05:09"; on the device's clock, unless a time zone is named. */
+export const exactTime = (moment: string, timeZone?: string): string =>
+  new Date(moment).toLocaleString(dateLocale(), {
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+    second: '2-digit',
+    timeZone,
+  })
