@@ -222,4 +222,5 @@ export const routes: RouteRecordRaw[] = [
 export const kit: RouteRecordRaw[] = [
   { path: '/kit', component: () => import('@/ui/kit/KitView.vue') },
   { path: '/kit/calls', component: () => import('@/calls/kit/KitCalls.vue') },
+  { path: '/kit/admin', component: () => import('@/admin/kit/KitAdmin.vue') },
 ]

@@ -20,7 +20,7 @@ const noReply = () => codedError('ERR_NETWORK')
 function open(wanted: Partial<AdminChange> = {}) {
   const list = { load: vi.fn() }
   const screen = effectScope()
-  const send = vi.fn(async (_key: string): Promise<unknown> => {})
+  const send = vi.fn(async (_key: string): Promise<unknown> => undefined)
   const change = { send, failed: 'Не удалено', unclear: 'Проверьте список', ...wanted }
   const question = { ...change, title: 'Удалить?', action: 'Удалить' }
   return { list, screen, send, change, question, changes: screen.run(() => useAdminChange(list))! }
