@@ -82,6 +82,8 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
     /** After so long people may want to give it up. */
     canStop: computed(() => takesLong.value && !next.value),
     stop,
+    /** What was wrong is no more: something else has been asked for. */
+    forget: () => void (failure.value = undefined),
     /** What is wrong with this field. */
     mistake: (name: string) => (field.value === name ? text.value : undefined),
     /** What is wrong with none of them. */

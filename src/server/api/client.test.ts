@@ -87,6 +87,8 @@ it.each([
   ['a probe', '/health', { connectivityProbe: true }],
   ['a request that was given up', '/a', { signal: AbortSignal.abort() }],
   ['word that comes after the end of a call', '/calls/7/ice-candidate', {}, 409],
+  ['an administrator whose code is still to come', '/admin/login', noRefresh, 428],
+  ['a locked administrator', '/admin/login', noRefresh, 423],
 ])('logs nothing for %s', async (_, url, options, status = 401) => {
   const { client } = testClient(() => ({ status }))
   await expect(client.post(url, {}, options)).rejects.toThrow()

@@ -36,6 +36,8 @@ function isEverydayRefusal(failure: AxiosError): boolean {
   if (path.endsWith('auth/refresh')) return status === 401
   if (/calls\/[^/]+\/(sdp|ice-candidate)$/.test(path)) return status === 409
   if (/chats\/[^/]+\/visit$/.test(path)) return status === 403
+  // Of a locked administrator, and of one whose second factor is still to come.
+  if (path.endsWith('admin/login') && (status === 423 || status === 428)) return true
   return isExpectedAuthStatus(status) && /(auth\/login|auth\/forgot-password|admin\/login)$/.test(path)
 }
 

@@ -1,0 +1,75 @@
+import { defineErrors } from '@/accounts/accountErrors'
+import { formMistake } from '@/accounts/useAccountForm'
+import { statusOf } from '@/server/api/requestErrors'
+import { asRecord } from '@/lib/unknown'
+import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'
+
+const texts = {
+  invalidInput: ['Проверьте имя пользователя и пароль.', 'Check the user name and the password.'],
+  invalidCredentials: ['Неверное имя пользователя или пароль.', 'The user name or the password is wrong.'],
+  twoFactorRequired: [
+    'Введите код двухфакторной аутентификации.',
+    'Enter the two-factor authentication code.',
+  ],
+  invalidTwoFactor: [
+    'Код не подошёл. Проверьте код из приложения или введите неиспользованный резервный код.',
+    'The code didn’t work. Check the code in the app, or enter a recovery code that you haven’t used yet.',
+  ],
+  configuration: [
+    'Административный вход сейчас недоступен из-за настройки защиты.',
+    'Administrators can’t sign in at the moment because of how the protection is set up.',
+  ],
+  locked: [
+    'Учётная запись временно недоступна. Повторите попытку позже.',
+    'This account is unavailable for a while. Please try again later.',
+  ],
+  rateLimited: [
+    'Слишком много попыток. Подождите и попробуйте снова.',
+    'Too many attempts. Please wait and try again.',
+  ],
+  serverUnavailable: [
+    'Сервис административного входа временно недоступен.',
+    'The sign-in for administrators is unavailable at the moment.',
+  ],
+  network: [
+    'Нет связи с сервером. Проверьте интернет и попробуйте снова.',
+    'The server can’t be reached. Check your internet connection and try again.',
+  ],
+  generic: ['Не удалось войти в панель администратора.', 'You could not be signed in to the admin panel.'],
+  invalidResponse: [
+    'Сервер вернул некорректный ответ входа. Сессия не создана.',
+    'The server’s answer to the sign-in made no sense. No session has begun.',
+  ],
+  sessionUnavailable: [
+    'Не удалось безопасно сохранить административную сессию.',
+    'The session could not be stored safely.',
+  ],
+  invalidAccess: [
+    'Сервер не предоставил допустимую роль и доступный раздел панели.',
+    'The server has given you no valid role with a section of the panel that is open to you.',
+  ],
+} as const
+
+export const adminLoginErrorMessage = defineErrors('adminLogin.error', texts, {
+  codes: { [ADMIN_LOGIN_CONTRACT_INVALID]: 'invalidResponse' },
+  statuses: {
+    400: 'invalidInput',
+    401: 'invalidCredentials',
+    403: 'configuration',
+    422: 'invalidInput',
+    423: 'locked',
+    429: 'rateLimited',
+  },
+})
+
+/** What this page has found out itself, and the field that it stands at. */
+export const mistake = (key: keyof typeof texts, field?: string) =>
+  formMistake(`adminLogin.error.${key}`, field)
+
+/** The service waits for a second factor, or has refused the one that was sent; null for any other failure. */
+export function codeMistake(failure: unknown) {
+  const { requiresTwoFactor } = asRecord(asRecord(asRecord(failure).response).data)
+  if (requiresTwoFactor !== true) return null
+  if (statusOf(failure) === 428) return mistake('twoFactorRequired')
+  return statusOf(failure) === 401 ? mistake('invalidTwoFactor', 'code') : null
+}

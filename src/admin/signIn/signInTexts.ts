@@ -1,0 +1,40 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminLogin', {
+  eyebrow: ['Защищённый доступ', 'Protected access'],
+  title: ['Панель администратора', 'Admin panel'],
+  subtitle: [
+    'Войдите с учётной записью сотрудника. Доступные разделы определит сервер.',
+    'Sign in with your staff account. The service decides which sections are open to you.',
+  ],
+  'security.title': ['Отдельная административная сессия', 'A separate session for administrators'],
+  'security.body': [
+    'Сессия создаётся только после проверки роли, прав и доступности серверного механизма отзыва.',
+    'It begins only once your role, your rights and the way to end it from the server have been checked.',
+  ],
+  sessionNote: [
+    'Пароль и код подтверждения не записываются в журнал браузера и очищаются при уходе со страницы.',
+    'Password and confirmation code are not written to the browser’s log, and are cleared when you leave the page.',
+  ],
+
+  'field.username': ['Имя пользователя или email', 'User name or email'],
+  'field.usernamePlaceholder': ['Введите имя пользователя или email', 'Enter your user name or email'],
+  'field.password': ['Пароль', 'Password'],
+  'field.passwordPlaceholder': ['Введите пароль', 'Enter your password'],
+  'field.twoFactor': ['Код двухфакторной аутентификации', 'Two-factor authentication code'],
+  'field.twoFactorHint': [
+    'Введите шестизначный код из приложения-аутентификатора.',
+    'Enter the six-digit code from your authenticator app.',
+  ],
+  'field.recoveryCode': ['Резервный код', 'Recovery code'],
+  'field.recoveryHint': [
+    'Введите один из сохранённых резервных кодов. После входа этот код больше не сработает.',
+    'Enter one of the recovery codes that you have saved. After you have signed in, it won’t work again.',
+  ],
+
+  'action.useRecovery': ['Использовать резервный код', 'Use a recovery code'],
+  'action.useAuthenticator': ['Использовать аутентификатор', 'Use the authenticator'],
+  'action.regularLogin': ['Вернуться к обычному входу', 'Back to the regular sign-in'],
+  submit: ['Войти в панель', 'Sign in to the panel'],
+  signingIn: ['Проверяем доступ…', 'Checking your access…'],
+})
