@@ -4,6 +4,8 @@ import type { Component } from 'vue'
 export interface Choice<Value = string> {
   value: Value
   label: string
+  /** What it means, where there is room for it. */
+  note?: string
   icon?: Component
   /** Its icon once it is chosen: the filled form. */
   chosenIcon?: Component

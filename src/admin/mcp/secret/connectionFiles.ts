@@ -1,0 +1,81 @@
+import type { McpOAuthConfig, McpToken } from '../contracts/mcpContracts'
+
+/* What an agent connects with. Secret and address have to look like what they are: nothing else gets into a file that is run. */
+
+const SECRET = /^kvmcp_[\da-f]{10}_[\w-]{20,128}$/
+const ENDPOINT = /^https:\/\/[\da-z.-]+(:\d{1,5})?\/mcp$/i
+
+function check(secret: string, endpoint: string) {
+  if (!SECRET.test(secret)) throw new TypeError('Invalid MCP token for the connection file')
+  if (!ENDPOINT.test(endpoint)) throw new TypeError('Invalid MCP endpoint for the connection file')
+}
+
+/** Where the agent is sent: a panel that runs without encryption has no address fit for a secret. */
+export const connectionEndpoint = (own: string, oauth: McpOAuthConfig) =>
+  own.startsWith('https:') || !oauth.oauth_enabled ? own : oauth.resource
+
+const json = (value: object) => JSON.stringify(value, null, 2)
+
+/** The configuration that most agents read. */
+export function buildMcpClientConfig(secret: string, endpoint: string): string {
+  check(secret, endpoint)
+  const headers = { Authorization: `Bearer ${secret}` }
+  return `${json({ mcpServers: { kivrel: { type: 'http', url: endpoint, headers } } })}\n`
+}
+
+const CONTROLS = /[\u0000-\u001f\u007f]/g
+const clean = (text: string, signs: RegExp) =>
+  text.replace(CONTROLS, ' ').replace(signs, ' ').replace(/\s+/g, ' ').trim()
+
+/** Nothing in a remark may be read as a command. */
+const remark = (text: string) => clean(text, /[%^&|<>!"]+/g).slice(0, 300)
+
+/** Run on Windows, it keeps the secret for the person who runs it. */
+export function buildMcpWindowsSetup(
+  secret: string,
+  { name, scopes, expires_at }: Pick<McpToken, 'name' | 'scopes' | 'expires_at'>,
+  endpoint: string,
+): string {
+  check(secret, endpoint)
+  const lines = [
+    '@echo off',
+    'chcp 65001 >nul',
+    `REM Kivrel MCP: ${remark(name)}`,
+    `REM Права: ${remark(scopes.join(', '))}`,
+    `REM Действует до: ${expires_at.slice(0, 10)}`,
+    `REM Адрес: ${endpoint}`,
+    'REM ВНИМАНИЕ: файл содержит секретный токен. Не пересылайте его и удалите после запуска.',
+    `setx KIVREL_MCP_TOKEN "${secret}" >nul`,
+    'if errorlevel 1 (',
+    '  echo Не удалось сохранить токен Kivrel MCP.',
+    ') else (',
+    '  echo Готово: токен Kivrel MCP сохранён для этого пользователя Windows.',
+    '  echo Полностью закройте и снова откройте Claude Code.',
+    ')',
+    'pause',
+  ]
+  return lines.map(line => `${line}\r\n`).join('')
+}
+
+/** What the files of a token are called, without their ending. */
+export function connectionFileName(name: string): string {
+  const fit = clean(name, /[<>:/\\|?*"]+/g)
+    .replace(/[. ]+$/, '')
+    .slice(0, 80)
+  return `Kivrel MCP — ${fit || 'доступ'}`
+}
+
+/** For agents that sign in by OAuth. */
+export const oauthSettings = (
+  secret: string,
+  clientId: string,
+  { resource, token_endpoint }: Extract<McpOAuthConfig, { oauth_enabled: true }>,
+): string =>
+  json({
+    mcp_url: resource,
+    token_endpoint,
+    grant_type: 'client_credentials',
+    client_id: clientId,
+    client_secret: secret,
+    resource,
+  })

@@ -1,0 +1,61 @@
+import { ref, shallowRef } from 'vue'
+import { getApiOrigin } from '@/server/apiAddress'
+import { adminRequest } from '../frame/adminRequest'
+import { useAdminChange } from '../frame/useAdminChange'
+import { onePage, useAdminList } from '../frame/useAdminList'
+import {
+  parseAdminAuditList,
+  parseMcpCatalog,
+  parseMcpTokenList,
+  type AdminAuditEntry,
+  type McpApproval,
+  type McpCatalog,
+  type McpToken,
+} from './contracts/mcpContracts'
+import { mcpFailureText } from './mcpFailure'
+import t from './mcpTexts'
+
+/** Where agents find the service, unless its configuration names another place. */
+export const ownMcpEndpoint = () => `${getApiOrigin()}/mcp`
+
+/** Whatever an agent can be allowed. */
+export const scopesOf = ({ capabilities }: McpCatalog) => new Set(capabilities.map(({ value }) => value))
+
+/** What agents may do, the tokens they have, and what has been done: one state for the whole screen. */
+export function useMcp() {
+  /** Whose actions the log shows; everybody's without one. */
+  const actor = ref<AdminAuditEntry['actor_type']>()
+  const list = useAdminList(
+    async (_, signal) => {
+      const only = actor.value ? `&actor_type=${actor.value}` : ''
+      const [capabilities, tokens, activity] = await Promise.all(
+        ['capabilities', 'tokens', `activity?limit=100${only}`].map(path =>
+          adminRequest(`/admin/mcp/${path}`, { signal }),
+        ),
+      )
+      const catalog = parseMcpCatalog(capabilities)
+      return {
+        ...onePage(parseMcpTokenList(tokens, scopesOf(catalog))),
+        catalog,
+        activity: parseAdminAuditList(activity),
+      }
+    },
+    { chosen: [actor] },
+    () => t('state.loadError'),
+    mcpFailureText,
+  )
+  const change = useAdminChange(list)
+
+  /** The token created last, with its secret: it lives here alone, until it is hidden or the screen is left. */
+  const created = shallowRef<{ token: McpToken; secret: string } | null>(null)
+
+  /** Lets an agent call one operation once. What is loaded anew on request begins without it. */
+  const approval = shallowRef<McpApproval | null>(null)
+  function refresh() {
+    approval.value = null
+    void list.load()
+  }
+
+  return { list, change, actor, created, approval, refresh }
+}
+export type Mcp = ReturnType<typeof useMcp>
