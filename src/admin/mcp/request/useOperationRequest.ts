@@ -1,0 +1,63 @@
+import { ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
+import { useLoad } from '@/shell/loading/useLoad'
+import { adminRequest } from '../../frame/adminRequest'
+import type { AdminChanges } from '../../frame/useAdminChange'
+import { parseMcpOperationRequest } from '../contracts/operationRequest'
+import type { McpOperationInput } from '../contracts/operationInput'
+import { mcpFailureText } from '../mcpFailure'
+import { stepUpBody, type StepUp } from '../stepUp'
+import { requestOutcome } from './requestOutcome'
+import t from './requestTexts'
+
+/** What one agent wants to do, and the decision about it, which is one of the changes of the screen. */
+export function useOperationRequest(id: string, change: AdminChanges) {
+  const path = `/admin/mcp/requests/${id}`
+  const { content, state, errorTitle, load } = useLoad(
+    async ({ signal }) => read(await adminRequest(path, { signal })),
+    () => t('loadFailed'),
+    mcpFailureText,
+  )
+  let input: McpOperationInput | undefined
+  function read(reply: unknown) {
+    const request = parseMcpOperationRequest(reply, id, input)
+    input = request.operation_input
+    return request
+  }
+  /** What may have changed since goes: nobody is to decide by it. */
+  async function look() {
+    await load()
+    if (state.value === 'error') content.value = null
+  }
+
+  /** Why a decision has come to nothing. */
+  const mistake = ref('')
+  function refresh() {
+    mistake.value = ''
+    void look()
+  }
+
+  async function decide(decision: 'approve' | 'reject', stepUp: StepUp) {
+    let hasFailed = false
+    mistake.value = ''
+    const isDecided = await change.make({
+      about: decision,
+      tell: text => (mistake.value = text),
+      failed: failure => mcpFailureText(failure, t('decisionFailed')),
+      unclear: t('decisionUnclear'),
+      async send() {
+        const body = { decision, ...stepUpBody('CONFIRM:approve-mcp-operation', stepUp) }
+        const reply = await adminRequest(`${path}/decision`, { method: 'POST', body })
+        content.value = read(reply)
+        hasFailed = typeof asRecord(reply).executionError === 'string'
+      },
+    })
+    if (isDecided && !hasFailed) return
+    await look()
+    const isSaid = content.value && requestOutcome(content.value) === 'executionFailed'
+    if (hasFailed && !isSaid) mistake.value = t('executionFailed')
+  }
+
+  void look()
+  return { request: content, state, errorTitle, mistake, refresh, decide }
+}
