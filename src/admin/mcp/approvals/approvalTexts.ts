@@ -17,6 +17,10 @@ export default defineTexts('adminMcp', {
   'approval.selectToken': ['Выберите активный токен', 'Choose an active token'],
   'approval.operation': ['Операция из разрешённого списка', 'Operation from the permitted list'],
   'approval.selectOperation': ['Выберите операцию', 'Choose an operation'],
+  'approval.notNeeded': [
+    'Этому токену допуск не нужен: всё, что ему разрешено, выполняется сразу.',
+    'This token needs no approval: whatever it may do is done at once.',
+  ],
   'approval.input': [
     'Точные параметры вызова, JSON без approval_token',
     'Exact parameters of the call, JSON without approval_token',
