@@ -26,6 +26,8 @@ interface Call<Input> {
   bearer: string | undefined
   headers: IncomingHttpHeaders
   files: UploadedFile[]
+  /** Tells in the end whether the reply got out before the connection closed. */
+  onceClosed: (tell: (isOut: boolean) => void) => void
 }
 
 /**
@@ -85,7 +87,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
       app.route({
         method,
         url: `/api/v1${path}`,
-        handler: async request => {
+        handler: async (request, { raw: response }) => {
           const { fields, files } = await readForm(request)
           const bearer = bearerOf(request.headers)
           const who = identify(bearer)
@@ -103,7 +105,10 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           if (before) return before
 
           const { headers } = request
-          const reply = { success: true, ...handler({ ...who, input, params, bearer, headers, files }) }
+          const onceClosed = (tell: (isOut: boolean) => void) =>
+            void response.once('close', () => tell(response.writableFinished))
+          const call = { ...who, input, params, bearer, headers, files, onceClosed }
+          const reply = { success: true, ...handler(call) }
           if (repeated) successes.set(repeated, structuredClone(reply))
           await waits.beforeReply?.()
           return reply

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import type { AdminTurn } from './adminTurn'
 import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
@@ -452,6 +453,8 @@ export function emptyState() {
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyMcp(),
+    /** What administrators have asked their assistant. */
+    adminTurns: new Map<string, AdminTurn>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],

@@ -71,6 +71,7 @@ export const changeable = [
   'casePhotos',
   'assistantSettings',
   'assistantTurns',
+  'adminTurns',
 ] as const
 
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */

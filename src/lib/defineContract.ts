@@ -9,6 +9,9 @@ export const uuid = v.pipe(
   v.toLowerCase(),
 )
 
+/** A random one. */
+export const uuid4 = v.pipe(uuid, v.regex(/^.{14}4/))
+
 /** A record of the reply. Valibot's own `object` takes a list for one. */
 export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
   Object.assign(

@@ -5,7 +5,7 @@ export const shortDate = (time: number): string =>
   new Date(time).toLocaleDateString(dateLocale(), { day: 'numeric', month: 'short' })
 
 /** The same with the time of day, such as "21 дек., 11:05". */
-export const shortDateAndTime = (time: string): string =>
+export const shortDateAndTime = (time: string | number): string =>
   new Date(time).toLocaleString(dateLocale(), {
     day: 'numeric',
     month: 'short',

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract } from '@/lib/defineContract'
+import { defineContract, uuid4 } from '@/lib/defineContract'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { patchAssistantDelivery, type AssistantDeliveryRecord } from '@/server/device/assistantDeliveries'
 import { refusalCode } from '@/shell/loading/replies'
-import { RESPONSE_INVALID, uuid4 } from './deliveryEnvelope'
+import { RESPONSE_INVALID } from './deliveryEnvelope'
 import { after } from './keptDeliveries'
 
 /** On a dead line nobody waits longer for an answer that is there already. */

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, uuid, wholeNumber } from '@/lib/defineContract'
+import { defineContract, uuid4, wholeNumber } from '@/lib/defineContract'
 import { isRecord } from '@/lib/unknown'
 
 /* An answer as it arrives. One member too many or too few, and none of it is taken. */
@@ -13,7 +13,6 @@ const MOST_VALUES = 5000
 const DEEPEST = 12
 const FORBIDDEN = ['__proto__', 'constructor', 'prototype']
 
-export const uuid4 = v.pipe(uuid, v.regex(/^.{14}4/))
 export const caseVersion = v.pipe(wholeNumber, v.minValue(1), v.maxValue(2_147_483_646))
 
 /** A copy with its members in the order of their names, so that the same input always gives the same text. */

@@ -1,10 +1,10 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { uuid } from '@/lib/defineContract'
+import { uuid, uuid4 } from '@/lib/defineContract'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { Locale } from '@/lib/texts'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
-import { caseVersion, uuid4 } from './deliveryEnvelope'
+import { caseVersion } from './deliveryEnvelope'
 
 /** The message of each rule is the code that its failure carries. */
 const Question = v.object({

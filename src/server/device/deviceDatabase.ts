@@ -1,6 +1,7 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames } from 'idb'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '../logger'
+import type { StoredAdminTurn } from './adminAssistantTurns'
 import type { AssistantDeliveryRecord } from './assistantDeliveries'
 import type { CachedChat, CachedMessage } from './chatCache'
 import type { OutboxItem } from './offlineQueue'
@@ -28,7 +29,7 @@ export interface DeviceSchema extends DBSchema {
   }
   adminAssistantTurns: {
     key: string
-    value: { storageKey: string; ownerAdminId: string; expiresAt: number; [more: string]: unknown }
+    value: StoredAdminTurn
     indexes: { ownerAdminId: string }
   }
 }

@@ -26,7 +26,6 @@ export const otherRooms: {
   notificationsRead: (ids: readonly string[]) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
-  adminAssistantJournal: (() => Promise<AdminAssistantJournal>) | null
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
@@ -39,7 +38,6 @@ export const otherRooms: {
   },
   notificationsRead: ids => takeBack(notices => notices.closeReadNotices(ids)),
   phonePushes: () => import('@/push/native/hearPushes'),
-  adminAssistantJournal: null,
 }
 
 interface ShownNotices {
@@ -55,10 +53,6 @@ function takeBack(close: (notices: ShownNotices) => Promise<void>) {
 
 interface MessageOutbox {
   processMessageOutbox(ownerUserId: string, options: { force?: boolean }): Promise<unknown>
-}
-
-interface AdminAssistantJournal {
-  sweepExpiredAdminAssistantTurns(now: number): Promise<unknown>
 }
 
 interface AdminGuard {

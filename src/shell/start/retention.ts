@@ -1,17 +1,13 @@
 import { logger } from '@/server/logger'
-import { otherRooms } from '../root/otherRooms'
 
-/** Removes answers of the assistant that are kept on the device past their time. */
+/** Removes answers of the assistant that are kept on the device past their time, those of administrators too. */
 export async function runRetentionSweep() {
   try {
-    const [{ sweepExpiredAssistantDeliveries }, journal] = await Promise.all([
+    const [{ sweepExpiredAssistantDeliveries }, { sweepExpiredAdminAssistantTurns }] = await Promise.all([
       import('@/server/device/assistantDeliveries'),
-      otherRooms.adminAssistantJournal?.(),
+      import('@/server/device/adminAssistantTurns'),
     ])
-    await Promise.all([
-      sweepExpiredAssistantDeliveries(new Date()),
-      journal?.sweepExpiredAdminAssistantTurns(Date.now()),
-    ])
+    await Promise.all([sweepExpiredAssistantDeliveries(), sweepExpiredAdminAssistantTurns()])
   } catch (error) {
     logger.warn('Assistant delivery retention sweep failed', error)
   }
