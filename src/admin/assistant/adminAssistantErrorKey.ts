@@ -1,0 +1,14 @@
+import { hasCode } from '@/lib/codedError'
+import { adminErrorKey } from '../frame/adminFailures'
+import { CONTRACT_INVALID } from './assistantContracts'
+import t from './assistantTexts'
+
+const usualKey = adminErrorKey()
+
+/** A question can fail in more ways than there are words for, such as for want of memory on the device. */
+export function adminAssistantErrorKey(failure: unknown) {
+  const key = usualKey(failure)
+  return key === 'error.invalidResponse' && !hasCode(failure, CONTRACT_INVALID) ? 'error.generic' : key
+}
+
+export const explain = (failure: unknown) => t(adminAssistantErrorKey(failure))
