@@ -4,6 +4,7 @@ import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
+import type { Tone } from '@/ui/tone'
 import { isUnclear } from './adminFailures'
 import t from './frameTexts'
 
@@ -35,6 +36,7 @@ export interface AdminQuestion extends AdminChange {
   action: string
   busyText?: string
   kind?: 'main' | 'danger'
+  tone?: Tone
   /** To be ticked first. */
   tick?: string
   /** To be typed first, exactly. */

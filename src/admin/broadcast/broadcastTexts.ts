@@ -1,0 +1,187 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminNotifications', {
+  title: ['Центр уведомлений', 'Notification centre'],
+  'action.dashboard': ['К панели администратора', 'To the admin panel'],
+  'action.review': ['Проверить и отправить', 'Check and send'],
+  'action.reset': ['Очистить', 'Clear'],
+
+  'hero.eyebrow': ['Управляемая массовая рассылка', 'Messages to many people'],
+  'hero.title': [
+    'Сообщение нужной аудитории — без случайной отправки',
+    'A message to the right people, and never by accident',
+  ],
+  'hero.body': [
+    'Соберите уведомление, проверьте его в живом превью и подтвердите точный текст перед отправкой.',
+    'Write the notification, check it in the live preview and confirm the exact text before it goes out.',
+  ],
+  'hero.exactSession': ['Привязка к текущей админ-сессии', 'Bound to your current sign-in'],
+  'hero.preview': ['Предпросмотр до отправки', 'A preview before sending'],
+  'hero.confirmation': ['Явное подтверждение действия', 'Nothing goes out unconfirmed'],
+
+  'composer.eyebrow': ['Новое уведомление', 'New notification'],
+  'composer.title': ['Составьте сообщение', 'Write the message'],
+  'composer.body': [
+    'Получатели определяются сервером в момент подтверждения. Пустые и некорректные данные не отправляются.',
+    'The service chooses the recipients when you confirm. Nothing empty or invalid is sent.',
+  ],
+  'field.target': ['Аудитория', 'Audience'],
+  'field.title': ['Заголовок', 'Title'],
+  'field.titlePlaceholder': ['Например: Новая версия Kivrel', 'For example: A new version of Kivrel'],
+  'field.body': ['Текст уведомления', 'Text of the notification'],
+  'field.bodyPlaceholder': [
+    'Коротко объясните, что произошло и что нужно сделать.',
+    'Say in a few words what has happened and what to do.',
+  ],
+  'field.link': ['Экран после нажатия (необязательно)', 'Screen to open when pressed (optional)'],
+  'field.linkPlaceholder': ['/map или /my-requests', '/map or /my-requests'],
+  'field.linkHint': [
+    'Разрешён только безопасный внутренний маршрут существующего экрана приложения.',
+    'Only the path of a screen of this application is allowed.',
+  ],
+  'field.characters': ['{count} из {limit}', '{count} of {limit}'],
+
+  'target.all.label': ['Все пользователи', 'All users'],
+  'target.all.description': [
+    'Все устройства с действующим push-токеном.',
+    'All devices that take push messages.',
+  ],
+  'target.active.label': ['Активные пользователи', 'Active users'],
+  'target.active.description': [
+    'Пользователи, активные за последние 30 дней.',
+    'People who were active in the last 30 days.',
+  ],
+  'target.helpers.label': ['Помощники', 'Helpers'],
+  'target.helpers.description': [
+    'Пользователи, у которых включено «Готов помогать».',
+    'People who have switched on “Ready to help”.',
+  ],
+  'target.users_with_requests.label': ['С активными заявками', 'With active requests'],
+  'target.users_with_requests.description': [
+    'Пользователи, у которых сейчас есть активная заявка.',
+    'People who have an active request right now.',
+  ],
+
+  'validation.titleRequired': ['Введите заголовок уведомления.', 'Enter the title of the notification.'],
+  'validation.titleLong': [
+    'Заголовок не должен превышать 120 символов.',
+    'The title may have 120 characters at most.',
+  ],
+  'validation.bodyRequired': ['Введите текст уведомления.', 'Enter the text of the notification.'],
+  'validation.bodyLong': [
+    'Текст не должен превышать 500 символов.',
+    'The text may have 500 characters at most.',
+  ],
+  'validation.linkInvalid': [
+    'Укажите существующий внутренний маршрут приложения, например /map.',
+    'Enter the path of a screen of this application, such as /map.',
+  ],
+
+  'preview.eyebrow': ['Предпросмотр на телефоне', 'Preview on a phone'],
+  'preview.title': ['Так увидит получатель', 'What people will see'],
+  'preview.titleFallback': ['Заголовок уведомления', 'Title of the notification'],
+  'preview.bodyFallback': [
+    'Здесь появится текст вашего сообщения.',
+    'The text of your message appears here.',
+  ],
+  'preview.audience': ['Аудитория', 'Audience'],
+  'preview.delivery': ['Доставка', 'Delivery'],
+  'preview.deliveryValue': ['Push-уведомление', 'Push notification'],
+  'preview.languageNote': [
+    'Каждому получателю будет отправлен именно введённый здесь текст. Автоматического перевода нет.',
+    'Everybody gets exactly the text entered here. Nothing is translated.',
+  ],
+
+  'templates.eyebrow': ['Быстрый старт', 'A quick start'],
+  'templates.title': ['Готовые шаблоны', 'Templates'],
+  'template.welcome.label': ['Приветствие', 'Welcome'],
+  'template.welcome.hint': ['Короткое знакомство с сервисом', 'The service in a few words'],
+  'template.welcome.title': ['Добро пожаловать в Kivrel', 'Welcome to Kivrel'],
+  'template.welcome.body': [
+    'Помощь автомобилистов рядом. Создайте заявку или откликнитесь, если готовы помочь.',
+    'Drivers nearby who help each other. Create a request, or answer one if you can help.',
+  ],
+  'template.maintenance.label': ['Техработы', 'Maintenance'],
+  'template.maintenance.hint': [
+    'Предупреждение о временной недоступности',
+    'Warns that something won’t work for a while',
+  ],
+  'template.maintenance.title': ['Плановые технические работы', 'Planned maintenance'],
+  'template.maintenance.body': [
+    'Некоторые функции Kivrel могут быть временно недоступны. Мы сообщим, когда работы завершатся.',
+    'Some parts of Kivrel may be unavailable for a while. We will tell you when the work is done.',
+  ],
+  'template.update.label': ['Обновление', 'Update'],
+  'template.update.hint': ['Сообщение о новой версии', 'Tells of a new version'],
+  'template.update.title': ['Доступно обновление Kivrel', 'A new version of Kivrel'],
+  'template.update.body': [
+    'Обновите приложение, чтобы получить последние улучшения стабильности и безопасности.',
+    'Update the application to make it more stable and secure.',
+  ],
+  'template.safety.label': ['Безопасность', 'Safety'],
+  'template.safety.hint': ['Важное напоминание пользователям', 'An important reminder'],
+  'template.safety.title': ['Помните о безопасности', 'Stay safe'],
+  'template.safety.body': [
+    'Перед встречей проверьте детали заявки и не передавайте коды подтверждения или платёжные данные.',
+    'Check the details of the request before you meet, and give nobody codes or payment details.',
+  ],
+
+  'dialog.eyebrow': ['Необратимое внешнее действие', 'This can’t be undone'],
+  'dialog.title': ['Отправить push-уведомление?', 'Send the push notification?'],
+  'dialog.description': [
+    'Сервер отправит этот точный текст аудитории «{target}». До подтверждения запрос не выполняется.',
+    'The service will send exactly this text to the audience “{target}”. Nothing happens until you confirm.',
+  ],
+  'dialog.audience': ['Аудитория', 'Audience'],
+  'dialog.messageTitle': ['Заголовок', 'Title'],
+  'dialog.messageBody': ['Сообщение', 'Message'],
+  'dialog.acknowledge': [
+    'Я проверил аудиторию и точный текст уведомления.',
+    'I have checked the audience and the exact text.',
+  ],
+  'dialog.confirm': ['Отправить уведомление', 'Send the notification'],
+  'dialog.pending': ['Отправляем…', 'Sending…'],
+  'operation.sendFailed': ['Не удалось отправить уведомление', 'The notification could not be sent'],
+  'operation.unclear': [
+    'Итог неизвестен: уведомление могло уже уйти. Если отправляете ещё раз, ничего не меняйте: тогда сервер узнает повтор и не разошлёт его дважды.',
+    'The outcome isn’t known: the notification may have gone out. If you send it again, change nothing, so that the service recognises it and doesn’t send it twice.',
+  ],
+
+  'notice.noRecipients': [
+    'Подходящих устройств для этой аудитории не найдено.',
+    'No devices were found for this audience.',
+  ],
+  'notice.unconfirmed': [
+    'Доставлено: {delivered}. Не доставлено: {failed}. Не подтверждено: {unconfirmed} — эти уведомления могли дойти, повторная отправка даст дубли.',
+    'Delivered: {delivered}. Not delivered: {failed}. Unconfirmed: {unconfirmed}. Those may have arrived, so people would get another attempt twice.',
+  ],
+  'notice.partial': [
+    'Доставлено: {delivered}. Не доставлено: {failed}.',
+    'Delivered: {delivered}. Not delivered: {failed}.',
+  ],
+  'notice.sent': [
+    'Уведомление доставлено. Устройств: {count}.',
+    'The notification has been delivered. Devices: {count}.',
+  ],
+
+  'history.eyebrow': ['Текущая сессия', 'This session'],
+  'history.title': ['Недавние отправки', 'Sent lately'],
+  'history.body': [
+    'История хранится только на этой открытой странице и очищается при смене админ-сессии.',
+    'Kept only while this page stays open, and cleared with a new sign-in.',
+  ],
+  'history.count': ['Записей: {count}', 'Entries: {count}'],
+  'history.emptyTitle': ['Отправок пока нет', 'Nothing has been sent yet'],
+  'history.emptyBody': [
+    'После подтверждённой сервером отправки здесь появится точный результат доставки.',
+    'Once the service has confirmed a notification, you see here how many it has reached.',
+  ],
+  'history.message': ['Уведомление', 'Notification'],
+  'history.outcome': ['Итог', 'Outcome'],
+  'history.complete': ['Отправлено', 'Sent'],
+  'history.partial': ['Частично доставлено', 'Partly delivered'],
+  'history.recipients': ['Получателей', 'Recipients'],
+  'history.delivered': ['Доставлено', 'Delivered'],
+  'history.failed': ['Ошибок', 'Failed'],
+  'history.unconfirmed': ['Не подтверждено', 'Unconfirmed'],
+})
