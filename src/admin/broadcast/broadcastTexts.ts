@@ -163,6 +163,7 @@ export default defineTexts('adminNotifications', {
     'Уведомление доставлено. Устройств: {count}.',
     'The notification has been delivered. Devices: {count}.',
   ],
+  'notice.sentAt': ['Время отправки: {time}.', 'Sent at {time}.'],
 
   'history.eyebrow': ['Текущая сессия', 'This session'],
   'history.title': ['Недавние отправки', 'Sent lately'],

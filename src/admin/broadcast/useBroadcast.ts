@@ -1,6 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { createResendKey } from '@/lib/resendKey'
+import { sessionStore } from '@/lib/safeStorage'
+import { shortDateAndTime } from '@/lib/shortDate'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminRequest } from '../frame/adminRequest'
@@ -66,7 +68,9 @@ export function useBroadcast() {
   async function send(broadcast: Broadcast) {
     // Until its outcome is known the same broadcast keeps its key, whatever was closed, loaded or sent meanwhile.
     const content = JSON.stringify(broadcast)
-    const resendKey = createResendKey(generateUuidV4, `adminBroadcast:${content}`)
+    const place = `adminBroadcast:${content}`
+    const isRepeated = Boolean(sessionStore.read(place))
+    const resendKey = createResendKey(generateUuidV4, place)
     const reply = await adminRequest('/admin/notifications/send', {
       method: 'POST',
       body: broadcast,
@@ -79,7 +83,9 @@ export function useBroadcast() {
     history.value = [{ ...broadcast, ...result, id: history.value.length + 1 }, ...history.value]
     reset()
     const tone = isPartial(result) ? 'warning' : 'success'
-    const text = outcomeText(result)
+    // An earlier attempt may have been the one that went out, perhaps days ago.
+    const when = isRepeated ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
+    const text = `${outcomeText(result)} ${when}`.trim()
     notice.value = { tone, text }
     toast.addToast({ type: tone, message: text, isAnswer: true })
   }

@@ -44,6 +44,9 @@ test('a notification whose reply was lost reaches nobody twice, whatever happens
   await agree(page)
   const sent = page.getByRole('row', { name: 'Гололёд' })
   await expect(sent).toContainText('Частично доставлено')
+  await expect(
+    page.getByRole('main').getByText('Доставлено: 3. Не доставлено: 1. Время отправки:'),
+  ).toBeVisible()
   expect(await peopleWith('Гололёд')).toBe(3)
 
   // Its outcome is known by now: whoever writes the same anew means it.
