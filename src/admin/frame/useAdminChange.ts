@@ -110,7 +110,7 @@ export function useAdminChange(list?: { load(): unknown }) {
   /** Whoever has left the screen hears it all the same. */
   function tell(change: AdminChange, message: string, type: 'error' | 'warning') {
     if (change.tell && !isLeft) change.tell(message)
-    else toast.addToast({ type, message, isAnswer: true })
+    else toast.answer(type, message)
   }
 
   return {

@@ -4,10 +4,7 @@ import t from './mcpTexts'
 
 /** Puts a secret into the clipboard, and says whether it is there. */
 export async function copyOut(secret: string, notice: string) {
-  const isCopied = await copyText(secret)
-  useToast().addToast({
-    type: isCopied ? 'success' : 'error',
-    message: isCopied ? notice : t('operation.copyFailed'),
-    isAnswer: true,
-  })
+  const { answer } = useToast()
+  if (await copyText(secret)) answer('success', notice)
+  else answer('error', t('operation.copyFailed'))
 }

@@ -77,6 +77,8 @@ const service = {
   error: say('error'),
   warning: say('warning'),
   info: say('info'),
+  /** What has come of a press: it is said every time. */
+  answer: (type: ToastType, message: string) => addToast({ type, message, isAnswer: true }),
 }
 
 /** Short notices that close by themselves: what has been done, and what has failed. */

@@ -48,7 +48,7 @@ export default defineTexts('adminMcp', {
   ],
   'operation.approvalFailed': [
     'Не удалось создать одноразовый допуск',
-    'The one-time approval could not be created',
+    'The one-time approval could not be created. Check your password, the 2FA code and your two-factor protection.',
   ],
   'operation.approvalUnclear': [
     'Ответ не получен. Если допуск создан, его секрета ни у кого нет, и он скоро истечёт сам. Создайте новый.',

@@ -50,7 +50,7 @@ export function useApproval(
     const left = Math.max(Date.parse(shown.expiresAt) - Date.now(), 0) + 250
     const expire = () => {
       approval.value = null
-      toast.info(t('notice.approvalExpired'))
+      toast.answer('info', t('notice.approvalExpired'))
     }
     const timer = setTimeout(expire, Math.min(left, (catalog().approvalTtlSeconds + 2) * 1000))
     onCleanup(() => clearTimeout(timer))
@@ -83,7 +83,7 @@ export function useApproval(
         approval.value = null
         const reply = await adminRequest('/admin/mcp/approvals', { method: 'POST', body })
         approval.value = parseMcpApproval(reply, operation_id)
-        toast.success(t('notice.approvalCreated'))
+        toast.answer('success', t('notice.approvalCreated'))
       },
     })
     Object.assign(form.value, emptyStepUp())

@@ -89,12 +89,18 @@ export default defineTexts('adminMcp', {
     'Токен «{name}» отозван, активные сессии закрыты.',
     'The token “{name}” has been revoked, and its active sessions are closed.',
   ],
-  'operation.createFailed': ['Не удалось создать MCP-токен', 'The MCP token could not be created'],
+  'operation.createFailed': [
+    'Не удалось создать MCP-токен',
+    'The MCP token could not be created. For critical rights, check your password, the 2FA code and your two-factor protection.',
+  ],
   'operation.createUnclear': [
     'Ответ не получен, и секрет уже не узнать. Возможно, токен «{name}» всё же создан: проверьте список ниже и отзовите его там, прежде чем создавать новый.',
     'The reply was lost, and with it the secret. The token “{name}” may exist all the same: look at the list below and revoke it there before you create a new one.',
   ],
-  'operation.updateFailed': ['Не удалось обновить MCP-токен', 'The MCP token could not be changed'],
+  'operation.updateFailed': [
+    'Не удалось обновить MCP-токен',
+    'The MCP token could not be changed. For critical rights, check your password, the 2FA code and your two-factor protection.',
+  ],
   'operation.updateUnclear': [
     'Ответ не получен: права могли измениться. Сверьте их в списке, прежде чем повторять.',
     'The reply was lost: the rights may have been changed. Compare them with the list before you try again.',
