@@ -11,7 +11,7 @@ const answer = {
   deliveryId: uuid4,
   publishClaimId: uuid4,
   result: v.strictObject({
-    text: v.pipe(v.string(), v.regex(/\S/), v.maxLength(4000), v.maxBytes(12_000)),
+    text: v.pipe(v.string(), v.regex(/\S/), v.maxLength(4000)),
     finishReason: v.literal('stop'),
   }),
 }
