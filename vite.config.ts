@@ -196,8 +196,29 @@ const usedTogether = Object.entries({
     screens.filter(screen => allThatBelongsTo(`src/${screen}.vue`, build).has(id)).length >= 3 ? name : null,
 }))
 
+/** All that drivers may come to load: whatever the page leads to, except by the doors of the administration. */
+let ofDrivers: Set<string> | undefined
+function findAllOfDrivers(build: Rolldown.ChunkingContext) {
+  const all = new Set([fileURLToPath(new URL('src/main.ts', import.meta.url))])
+  for (const id of all) {
+    const { importedIds = [], dynamicallyImportedIds = [] } = build.getModuleInfo(id) ?? {}
+    const others = dynamicallyImportedIds.filter(other => !other.includes('/src/admin/'))
+    for (const other of [...importedIds, ...others]) all.add(other)
+  }
+  return all
+}
+
+/** Drivers load nothing that only administrators need, not even as a small part of something else. */
+const ofOneSide = ['shared', 'admin'].map(side => ({
+  ...sharedScripts,
+  name: (id: string, build: Rolldown.ChunkingContext) => {
+    ofDrivers ??= findAllOfDrivers(build)
+    return ofDrivers.has(id) === (side === 'shared') ? side : null
+  },
+}))
+
 const chunkFileNames = ({ name }: { name: string }) =>
-  `assets/${name.startsWith('shared') ? 'shared' : '[name]'}-[hash].js`
+  `assets/${/^(shared|admin)(?=~|$)/.exec(name)?.[0] ?? '[name]'}-[hash].js`
 
 export default defineConfig({
   plugins: [
@@ -214,7 +235,9 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         chunkFileNames,
-        codeSplitting: { groups: [firstScript, ...ofFirstVisit, ...usedTogether, sharedScripts] },
+        codeSplitting: {
+          groups: [firstScript, ...ofFirstVisit, ...usedTogether, ...ofOneSide],
+        },
       },
     },
   },

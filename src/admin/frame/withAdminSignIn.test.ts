@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { nextTick } from 'vue'
 import { expect, it } from 'vitest'
+import { routeLocationKey } from 'vue-router'
 import { endEveryRun, useLatest, type Run } from '@/lib/useLatest'
 import { logoutAdminSession, storeAdminSession } from '../access/adminSession'
 import { answer, stubService, testAdmin } from '../access/testAdmin'
@@ -17,20 +18,25 @@ it('shows a screen for as long as its sign-in holds, whatever becomes of a drive
     setup: () => void runs.push(useLatest().start()),
     render: () => `screen ${runs.length}`,
   })
-  const page = mount(screen)
+  const provide = { [routeLocationKey as symbol]: { path: '/admin/blocks' } }
+  const page = mount(screen, { global: { provide } })
   expect(page.text()).toBe('')
 
   const first = testAdmin()
   await signIn(first)
   endEveryRun()
-  await signIn({ ...first, admin: { ...first.admin, role: 'admin' } })
+  await signIn({ ...first, admin: { ...first.admin, username: 'olga.l' } })
   expect([page.text(), runs[0]!.current]).toEqual(['screen 1', true])
 
   await signIn(testAdmin())
   expect([page.text(), runs.map(run => run.current)]).toEqual(['screen 2', [false, true]])
 
+  await signIn(testAdmin({ role: 'moderator' }))
+  expect([page.text(), runs.length], 'without the right').toEqual(['', 2])
+
+  await signIn(testAdmin())
   stubService(answer(200, { success: true }))
   void logoutAdminSession()
   await nextTick()
-  expect([page.text(), runs[1]!.current]).toEqual(['', false])
+  expect([page.text(), runs[2]!.current]).toEqual(['', false])
 })

@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test'
+import type { Router } from 'vue-router'
+import { expect, test } from '../fixtures'
+import { signInAdmin } from '../signInAdmin'
+import type { TestService } from '../service'
+
+// Where list and editor stand side by side.
+test.use({ viewport: { width: 1280, height: 800 } })
+
+declare const __appRouter: Router
+
+const BLOCKS = '/admin/blocks?from=letter'
+const editor = (page: Page) => page.getByRole('complementary')
+const deletion = (page: Page) => page.getByRole('dialog', { name: 'Удалить карточку?' })
+
+/** The blocks, with an editor half written and a deletion about to be agreed to. */
+async function openInTheMiddle(page: Page, service: TestService) {
+  await service.reset('demo')
+  await signInAdmin(page, service)
+  await page.goto(BLOCKS)
+  await page.getByRole('button', { name: 'Добавить блок' }).click()
+  await editor(page).getByLabel('Заголовок на русском').fill('Мойка')
+  await page.getByRole('button', { name: 'Удалить блок «АЗС «Маяк»»' }).click()
+  await deletion(page).getByLabel('Точный заголовок').fill('АЗС «Маяк»')
+}
+
+async function expectNothingLeft(page: Page) {
+  await expect(deletion(page)).toBeHidden()
+  await expect(editor(page)).toBeHidden()
+}
+
+async function fillAdminSignIn(page: Page, username: string) {
+  await page.getByLabel('Имя пользователя или email').fill(username)
+  await page.getByLabel('Пароль', { exact: true }).fill('Kivrel-admin-2026')
+  await page.getByRole('button', { name: 'Войти в панель' }).click()
+}
+
+test('a refused sign-in leaves nothing to press, and leads back to where people were', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/423|401/)
+  await openInTheMiddle(page, service)
+  await service.change('admins', '1', { locked: true })
+  await deletion(page).getByRole('button', { name: 'Удалить навсегда' }).click()
+  await expect(page).toHaveURL(/\/admin\/login\?redirect=\/admin\/blocks\?from(=|%3D)letter$/)
+  await expectNothingLeft(page)
+
+  await service.change('admins', '1', { locked: false })
+  await fillAdminSignIn(page, 'admin')
+  await expect(page).toHaveURL(BLOCKS)
+  await expect(page.getByText('АЗС «Маяк»')).toBeVisible()
+})
+
+test('another sign-in in another tab begins each screen anew, as far as its rights go', async ({
+  page,
+  context,
+  service,
+}) => {
+  await openInTheMiddle(page, service)
+  const other = await context.newPage()
+  await signInAdmin(other, service)
+  await expectNothingLeft(page)
+  await expect(page).toHaveURL(BLOCKS)
+  await expect(page.getByText('АЗС «Маяк»')).toBeVisible()
+
+  await signInAdmin(other, service, 'kirill')
+  await expect(page).toHaveURL('/admin/dashboard')
+  const sections = page.getByRole('navigation', { name: 'Разделы админ-панели' })
+  await expect(sections.getByRole('link', { name: 'Пользователи' })).toBeVisible()
+  await expect(sections.getByRole('link', { name: 'Блоки сайта' })).toBeHidden()
+})
+
+test('a right that is taken away closes its screen', async ({ page, service }) => {
+  await openInTheMiddle(page, service)
+  await service.change('admins', '1', { role: 'admin', permissions: { logs_access: true } })
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(page).toHaveURL('/admin/logs')
+  await expectNothingLeft(page)
+})
+
+test('a driver’s sign-in that ends in the same browser ends nothing in the administration', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/401/)
+  await service.reset('demo')
+  await signIn(page, 'igor')
+  await signInAdmin(page, service)
+  const letPass = await service.fault({ path: '/api/v1/dashboard-blocks', hold: true })
+  await page.goto(BLOCKS)
+  const driver = () => page.evaluate(() => localStorage.getItem('token'))
+  expect(await driver()).toBeTruthy()
+  await service.tokens('end', 'igor')
+  await expect.poll(driver).toBeNull()
+  await letPass()
+  await expect(page.getByText('АЗС «Маяк»')).toBeVisible()
+  await expect(page).toHaveURL(BLOCKS)
+})
+
+test('drivers load nothing of the administration', async ({ page, service, signIn }) => {
+  await service.reset('demo')
+  const loaded = new Set<string>()
+  page.on('request', request => /\/assets\/.*\.(js|css)$/.test(request.url()) && loaded.add(request.url()))
+  /** Those with texts or styles as every screen of the administration has them. */
+  async function findForeign() {
+    const files = await Promise.all(
+      [...loaded].map(async url => ({ url, text: await (await page.request.get(url)).text() })),
+    )
+    return files.filter(({ text }) => /[`'"]admin[A-Z]\w+[`'"],\{|\.panel-/.test(text)).map(({ url }) => url)
+  }
+
+  await signIn(page, 'igor')
+  await page.goto('/dashboard')
+  const screens = await page.evaluate(() =>
+    __appRouter
+      .getRoutes()
+      .filter(
+        ({ name, path, components, meta }) =>
+          name && components && !path.includes(':') && !meta.requiresAdmin,
+      )
+      .map(({ path }) => path)
+      .filter(path => path !== '/admin/login'),
+  )
+  expect(screens.length).toBeGreaterThan(20)
+  for (const path of screens) {
+    await page.evaluate(path => __appRouter.push(path), path)
+    await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
+  }
+  expect(await findForeign()).toEqual([])
+
+  await signInAdmin(page, service)
+  await page.goto('/admin/blocks')
+  await expect(page.getByText('АЗС «Маяк»')).toBeVisible()
+  expect((await findForeign()).length, 'what administrators load').toBeGreaterThan(1)
+})
