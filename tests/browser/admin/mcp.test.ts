@@ -52,6 +52,7 @@ test('an agent gets critical rights, and its secret is handed over once @desktop
   await letList()
   await expect(token(page, 'Ночной робот')).toContainText('Активен')
   await expect(secret).toBeInViewport()
+  await expect(page.getByRole('heading', { level: 1 })).toBeInViewport({ ratio: 1 })
 
   const download = await downloading
   expect(download.suggestedFilename()).toBe('Kivrel MCP — Ночной робот.cmd')
