@@ -33,3 +33,17 @@ it('shows what is typed without losing the caret, and hides it from the next per
   expect(button.disabled).toBe(true)
   app.unmount()
 })
+
+it('never makes a password of a code, which a password manager would then save', async () => {
+  const place = document.body.appendChild(document.createElement('div'))
+  const app = createApp(() => h(PasswordField, { secretKind: 'code' }, () => h('input')))
+  app.mount(place)
+  const [input, button] = [place.querySelector('input')!, place.querySelector('button')!]
+  const isHidden = () => place.querySelector('.is-hidden') !== null
+  for (const hidden of [true, false, true]) {
+    expect([isHidden(), input.type]).toEqual([hidden, 'text'])
+    button.click()
+    await nextTick()
+  }
+  app.unmount()
+})

@@ -52,7 +52,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
     return now
   }
 
-  function send(
+  function post(
     path: string,
     body: object,
     take: (reply: unknown) => void,
@@ -76,7 +76,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   async function setUp() {
     const sent = password.value
     password.value = ''
-    await send(
+    await post(
       '/setup',
       { password: sent },
       reply => go({ name: 'scan', authenticator: parseAuthenticator(reply) }),
@@ -84,7 +84,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
     )
   }
   const enable = () =>
-    send(
+    post(
       '/enable',
       { code: code.value },
       reply => {
@@ -95,7 +95,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
       { failed: t('error.enable'), unclear: t('error.unclear') },
     )
   const disable = () =>
-    send(
+    post(
       '/disable',
       { password: password.value, code: code.value },
       () => {
@@ -107,10 +107,16 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
       { failed: t('error.disable'), unclear: t('error.unclear') },
     )
   const renewCodes = () =>
-    send('/recovery-codes', { password: password.value, code: code.value }, showCodes, {
+    post('/recovery-codes', { password: password.value, code: code.value }, showCodes, {
       failed: t('recovery.failed'),
       unclear: t('recovery.unclear'),
     })
+
+  const ways = { password: setUp, scan: enable, disable, recovery: renewCodes }
+  function send() {
+    const name = step.value?.name
+    if (name && name !== 'codes') void ways[name]()
+  }
 
   const now = useNow(1000)
   void protection.load()
@@ -125,6 +131,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
     code,
     mistake,
     news,
-    steps: { password: setUp, scan: enable, disable, recovery: renewCodes },
+    /** Sends what the step asks for. */
+    send,
   }
 }
