@@ -59,7 +59,7 @@ it.each([
   ['more accepted than responded', { accountsWithCreatedResponse: 1 }],
   ['another period', {}, { periodDays: 7 }],
   ['a snapshot from before the beginning', {}, { generatedAt: '2026-10-03T20:00:00Z' }],
-])('refuses an answer with %s', (_, change, changedScope = {}) =>
+])('refuses an answer with %s', (_, change, changedScope: object = {}) =>
   expect(() => parse(change, changedScope)).toThrow(),
 )
 
