@@ -57,6 +57,17 @@ test('a request can be rejected without a password', async ({ page, service }) =
   expect((await service.state()).mcpRequests[0]!.status).toBe('rejected')
 })
 
+test('whoever decides second is told so', async ({ page, service, allowErrors }) => {
+  allowErrors(/409/)
+  const card = await open(page, service)
+  await expect(card.getByText('Ожидает вашего решения')).toBeVisible()
+  await service.change('mcpRequests', id, { status: 'rejected' })
+  await approve(card)
+  await expect(card.getByRole('alert')).toHaveText('Решение по запросу уже принято, ваше не учтено.')
+  await expect(card.getByRole('alert')).toBeInViewport()
+  await expect(card.getByText('Отклонено. Операция не будет выполнена.')).toBeInViewport()
+})
+
 test('a lost reply or a failed operation never looks like a success', async ({
   page,
   service,
@@ -73,6 +84,18 @@ test('a lost reply or a failed operation never looks like a success', async ({
   await press(card, 'Обновить статус')
   await expect(card.getByText('Операция подтверждена, но выполнить её не удалось.')).toBeVisible()
   await expect(card.getByText('Выполнено')).toBeHidden()
+})
+
+test('an approved operation that could not run is no success either', async ({ page, service }) => {
+  const card = await open(page, service)
+  await expect(card.getByText('Ожидает вашего решения')).toBeVisible()
+  const [request] = (await service.state()).mcpRequests
+  const now = (status: string) => ({ success: true, request: { ...request, status } })
+  await service.fault({ ...decisions, body: { ...now('approved'), executionError: 'Timeout' } })
+  await service.fault({ method: 'GET', path: '/api/v1/admin/mcp/requests/*', body: now('unknown') })
+  await approve(card)
+  await expect(card.getByRole('alert')).toContainText('Операция подтверждена, но выполнить её не удалось.')
+  await expect(card.getByText('Результат требует проверки.')).toBeInViewport()
 })
 
 test('only a request that there is can be decided', async ({ page, service, allowErrors }) => {

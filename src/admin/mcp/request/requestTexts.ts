@@ -46,6 +46,10 @@ export default defineTexts('adminMcpRequest', {
     'Решение не принято. Проверьте пароль и код 2FA.',
     'The decision was not accepted. Check the password and the 2FA code.',
   ],
+  decidedBefore: [
+    'Решение по запросу уже принято, ваше не учтено.',
+    'This request has already been decided; your decision was not counted.',
+  ],
   decisionUnclear: [
     'Ответ не получен, и решение могло дойти. Посмотрите на статус запроса, прежде чем решать снова.',
     'The reply was lost, and the decision may have arrived. Look at the status of the request before deciding again.',

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import { statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
@@ -43,7 +44,8 @@ export function useOperationRequest(id: string, change: AdminChanges) {
     const isDecided = await change.make({
       about: decision,
       tell: text => (mistake.value = text),
-      failed: failure => mcpFailureText(failure, t('decisionFailed')),
+      failed: failure =>
+        statusOf(failure) === 409 ? t('decidedBefore') : mcpFailureText(failure, t('decisionFailed')),
       unclear: t('decisionUnclear'),
       async send() {
         const body = { decision, ...stepUpBody('CONFIRM:approve-mcp-operation', stepUp) }
