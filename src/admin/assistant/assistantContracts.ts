@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { CONTEXT_PATHS, DESIGN_IDS, DESIGNS, type DesignId } from './designs'
 
-/** What breaks off with it is a reply about what can be asked for, never one to a question. */
+/** Of replies about what can be asked for; those to a question have a code of their own. */
 export const CONTRACT_INVALID = 'ADMIN_ASSISTANT_CONTRACT_INVALID'
 
 const isAsKnown = (id: DesignId, sent: Record<string, string>) =>
