@@ -8,11 +8,15 @@ export interface StepUp {
 
 export const emptyStepUp = (): StepUp => ({ password: '', code: '' })
 
-/** What is still missing, by the names of its texts. */
-export const missingStepUp = ({ password, code }: StepUp) => [
-  ...(password ? [] : (['create.needPassword'] as const)),
-  ...(/^\d{6}$/.test(code.trim()) ? [] : (['create.needCode'] as const)),
-]
+/** What a form still lacks, by the names of its texts. */
+export const missingOf = <Name extends string>(isMissing: Record<Name, boolean>) =>
+  (Object.keys(isMissing) as Name[]).filter(name => isMissing[name])
+
+export const missingStepUp = ({ password, code }: StepUp) =>
+  missingOf({
+    'create.needPassword': !password,
+    'create.needCode': !/^\d{6}$/.test(code.trim()),
+  })
 
 /** How it is sent. The service wants the marker beside it, which is no secret. */
 export const stepUpBody = (confirmation: string, { password, code }: StepUp) => ({

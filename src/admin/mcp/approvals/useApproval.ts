@@ -6,7 +6,7 @@ import { mcpTokenState, parseMcpApproval, type McpCatalog, type McpToken } from 
 import { arePrivileged, isWithin } from '../contracts/mcpScopes'
 import { normalizeMcpOperationInput } from '../contracts/operationInput'
 import { mcpFailureText } from '../mcpFailure'
-import { emptyStepUp, missingStepUp, stepUpBody } from '../stepUp'
+import { emptyStepUp, missingOf, missingStepUp, stepUpBody } from '../stepUp'
 import type { Mcp } from '../useMcp'
 import t from './approvalTexts'
 
@@ -35,8 +35,7 @@ export function useApproval(
   })
   const operation = computed(() => allowed.value.find(({ id }) => id === form.value.operation))
   const missing = computed(() => [
-    ...(token.value ? [] : (['approval.needToken'] as const)),
-    ...(operation.value ? [] : (['approval.needOperation'] as const)),
+    ...missingOf({ 'approval.needToken': !token.value, 'approval.needOperation': !operation.value }),
     ...missingStepUp(form.value),
   ])
 
@@ -47,10 +46,11 @@ export function useApproval(
   )
   watch(approval, (shown, _, onCleanup) => {
     if (!shown) return
+    toast.answer('success', t('notice.approvalCreated'))
     const left = Math.max(Date.parse(shown.expiresAt) - Date.now(), 0) + 250
     const expire = () => {
       approval.value = null
-      toast.answer('info', t('notice.approvalExpired'))
+      toast.info(t('notice.approvalExpired'))
     }
     const timer = setTimeout(expire, Math.min(left, (catalog().approvalTtlSeconds + 2) * 1000))
     onCleanup(() => clearTimeout(timer))
@@ -83,7 +83,6 @@ export function useApproval(
         approval.value = null
         const reply = await adminRequest('/admin/mcp/approvals', { method: 'POST', body })
         approval.value = parseMcpApproval(reply, operation_id)
-        toast.answer('success', t('notice.approvalCreated'))
       },
     })
     Object.assign(form.value, emptyStepUp())

@@ -13,6 +13,10 @@ export default defineTexts('adminMcp', {
   'action.hideSecret': ['Скрыть секрет', 'Hide the secret'],
   'action.copyToken': ['Копировать токен', 'Copy the token'],
   'action.copyOauth': ['Копировать настройки OAuth', 'Copy the OAuth settings'],
+  'notice.tokenCreated': [
+    'Токен создан. Сохраните секрет: повторно он не показывается.',
+    'The token has been created. Save its secret: it is not shown again.',
+  ],
   'notice.tokenCopied': ['Токен скопирован.', 'The token has been copied.'],
   'notice.oauthCopied': ['Настройки OAuth скопированы.', 'The OAuth settings have been copied.'],
   'file.windows': ['Скачать файл подключения (Windows)', 'Download the connection file (Windows)'],

@@ -1,4 +1,4 @@
-import { emptyStepUp, missingStepUp, type StepUp } from '../stepUp'
+import { emptyStepUp, missingOf, missingStepUp, type StepUp } from '../stepUp'
 
 /** It covers all the others, and stands alone. */
 export const FULL_ACCESS = 'superadmin:full'
@@ -37,7 +37,7 @@ export const newDraft = (scopes: readonly string[], days: number | ''): TokenDra
   name: '',
   days,
   addresses: '',
-  scopes: scopesOfProfile(scopes),
+  scopes: [...scopes],
   isConfirmed: false,
   ...emptyStepUp(),
 })
@@ -47,14 +47,14 @@ export function missingInDraft(
   draft: TokenDraft,
   { mostDays, needsStepUp, mayKeepTerm }: { mostDays: number; needsStepUp: boolean; mayKeepTerm: boolean },
 ) {
-  const { days } = draft
+  const { name, scopes, days, isConfirmed } = draft
   const isTermFit = days === '' ? mayKeepTerm : Number.isInteger(days) && days >= 1 && days <= mostDays
-  return [
-    ...(draft.name.trim().length < 3 ? (['create.needName'] as const) : []),
-    ...(draft.scopes.length ? [] : (['create.needScopes'] as const)),
-    ...(isTermFit ? [] : (['create.needDays'] as const)),
-    ...(needsStepUp && !draft.isConfirmed ? (['create.needAck'] as const) : []),
-    ...(needsStepUp ? missingStepUp(draft) : []),
-  ]
+  const own = missingOf({
+    'create.needName': name.trim().length < 3,
+    'create.needScopes': !scopes.length,
+    'create.needDays': !isTermFit,
+    'create.needAck': needsStepUp && !isConfirmed,
+  })
+  return needsStepUp ? [...own, ...missingStepUp(draft)] : own
 }
 export type Missing = ReturnType<typeof missingInDraft>[number]

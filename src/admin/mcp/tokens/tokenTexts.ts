@@ -77,10 +77,6 @@ export default defineTexts('adminMcp', {
   'dialog.revoke.confirm': ['Отозвать токен', 'Revoke the token'],
   'dialog.revoke.pending': ['Отзываем…', 'Revoking…'],
 
-  'notice.tokenCreated': [
-    'Токен создан. Сохраните секрет: повторно он не показывается.',
-    'The token has been created. Save its secret: it is not shown again.',
-  ],
   'notice.tokenUpdated': [
     'Права обновлены. Активные сессии этого токена закрыты; клиент должен переподключиться.',
     'The rights have been changed. The token’s active sessions are closed; its client has to connect again.',
