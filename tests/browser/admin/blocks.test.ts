@@ -4,7 +4,7 @@ import { signInAdmin } from '../signInAdmin'
 import type { TestService } from '../service'
 
 const row = (page: Page, title: string) => page.getByRole('row').filter({ hasText: title })
-const editor = (page: Page) => page.getByRole('complementary')
+const editor = (page: Page) => page.getByRole('complementary', { name: /блок/ })
 
 async function open(page: Page, service: TestService) {
   await service.reset('demo')

@@ -10,7 +10,7 @@ test.use({ viewport: { width: 1280, height: 800 } })
 declare const __appRouter: Router
 
 const BLOCKS = '/admin/blocks?from=letter'
-const editor = (page: Page) => page.getByRole('complementary')
+const editor = (page: Page) => page.getByRole('complementary', { name: /блок/ })
 const deletion = (page: Page) => page.getByRole('dialog', { name: 'Удалить карточку?' })
 
 /** The blocks, with an editor half written and a deletion about to be agreed to. */
@@ -27,6 +27,13 @@ async function openInTheMiddle(page: Page, service: TestService) {
 async function expectNothingLeft(page: Page) {
   await expect(deletion(page)).toBeHidden()
   await expect(editor(page)).toBeHidden()
+}
+
+/** As a page does it, and all its tabs hear. */
+async function signInThere(tab: Page, service: TestService, username: string) {
+  const { admin, token } = await service.adminSession(username)
+  const stored = { admin: JSON.stringify(admin), adminToken: token }
+  await tab.evaluate(stored => Object.assign(localStorage, stored), stored)
 }
 
 async function fillAdminSignIn(page: Page, username: string) {
@@ -60,12 +67,13 @@ test('another sign-in in another tab begins each screen anew, as far as its righ
 }) => {
   await openInTheMiddle(page, service)
   const other = await context.newPage()
-  await signInAdmin(other, service)
+  await other.goto('/nowhere')
+  await signInThere(other, service, 'admin')
   await expectNothingLeft(page)
   await expect(page).toHaveURL(BLOCKS)
   await expect(page.getByText('АЗС «Маяк»')).toBeVisible()
 
-  await signInAdmin(other, service, 'kirill')
+  await signInThere(other, service, 'kirill')
   await expect(page).toHaveURL('/admin/dashboard')
   const sections = page.getByRole('navigation', { name: 'Разделы админ-панели' })
   await expect(sections.getByRole('link', { name: 'Пользователи' })).toBeVisible()
