@@ -21,7 +21,8 @@ import { plantTickets } from './support/demo'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls, tickets, cases, talks with the assistant, phones that get push messages and what is on the map.
+ * chats, calls, tickets, cases, talks with the assistant, access of agents, phones that get push messages and what is on
+ * the map.
  */
 export type Seed = 'accounts' | 'demo'
 

@@ -170,7 +170,7 @@ const CreatedToken = defineContract(
 export function parseMcpCreatedToken(reply: unknown, known: Known, sent: Sent) {
   const { token: secret, ...token } = CreatedToken.read(reply).token
   demand(areKnown(token.scopes, known) && isAsSent(token, sent) && mcpTokenState(token) === 'active')
-  return { token: token as McpToken, secret }
+  return { token, secret }
 }
 
 const ChangedToken = defineContract(CODE, object({ token: Token }))

@@ -1,5 +1,5 @@
 /** Whoever holds one of these changes things: they are given only with password and second factor, and for few days. */
-export const privilegedMcpScopes: readonly string[] = [
+const privilegedMcpScopes: readonly string[] = [
   'admin:write',
   'system:control',
   'security:manage',

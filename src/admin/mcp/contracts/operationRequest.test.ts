@@ -33,6 +33,7 @@ it.each([
   ['the result of another operation', { result: { operation_id: 'users.list', status: 200 } }],
   ['a result that is none', { result: null }],
   ['a status outside of HTTP', { result: { operation_id: 'users.delete', status: 600 } }],
+  ['an input that is none', { operation_input: 0 }],
   ['an input that hides something', { operation_input: { 'a ': 1, a: 2 } }],
 ])('refuses %s', (_, change) => expect(() => read(change)).toThrow('MCP_OPERATION'))
 

@@ -33,7 +33,8 @@ export function parseMcpOperationRequest(reply: unknown, id: string, shownInput:
   return {
     ...request,
     execution_http_status: result?.status ?? null,
-    operation_input: operation_input ? normalizeMcpOperationInput(operation_input) : shownInput,
+    operation_input:
+      (operation_input ?? false) === false ? shownInput : normalizeMcpOperationInput(operation_input),
   }
 }
 export type McpOperationRequest = ReturnType<typeof parseMcpOperationRequest>
