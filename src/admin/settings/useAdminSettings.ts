@@ -33,6 +33,7 @@ export function useAdminSettings() {
     load,
   } = useLoad(
     async ({ signal }): Promise<AdminSettingsSnapshot> => {
+      await findUnanswered()
       const now = await read(signal)
       // What has been typed gives way only once its author knows that it is outdated.
       if (!isDirty.value || isOutdated.value) return now
@@ -62,7 +63,15 @@ export function useAdminSettings() {
     isOutdated.value = false
     draft.value = snapshot.value && cloneAdminSettingsDraft(snapshot.value.settings)
   }
-  watch(snapshot, begin, { flush: 'sync' })
+  watch(
+    snapshot,
+    () => {
+      begin()
+      // What a save gives back is as good as a load.
+      state.value = 'ready'
+    },
+    { flush: 'sync' },
+  )
 
   /** Gives up what has been typed. The settings come anew where they may not be those of the snapshot any more. */
   function reset() {

@@ -1,0 +1,56 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useToast } from '@/shell/toasts/useToast'
+import { useAdminChange } from '../frame/useAdminChange'
+import type { AdminRuleName } from './adminRules'
+import { adminSettingsErrorKey } from './adminSettingsContract'
+import t from './settingsTexts'
+import { useAdminSettings } from './useAdminSettings'
+
+/** All rules in one form: what has come of the last press, and the question before anything is sent. */
+export function useSettingsForm() {
+  const settings = useAdminSettings()
+  const { draft, state, patch, mistake, isDirty, isOutdated, save } = settings
+  const change = useAdminChange()
+  const toast = useToast()
+
+  const changed = computed(() => Object.keys(patch.value).sort() as AdminRuleName[])
+  const isLoading = computed(() => state.value === 'loading')
+  const canSave = computed(() => isDirty.value && !isOutdated.value && !isLoading.value && !change.busy.value)
+
+  /** The field that has kept the last press from sending anything. */
+  const refused = ref<string>()
+  const savedCount = ref(0)
+  /** What the question is about; it stays until that has left. */
+  const asked = shallowRef<AdminRuleName[]>([])
+  function forgetLastPress() {
+    refused.value = undefined
+    savedCount.value = 0
+    change.close()
+  }
+  watch(draft, forgetLastPress, { deep: true, flush: 'sync' })
+
+  function askToSave() {
+    if (!canSave.value) return
+    refused.value = mistake.value
+    if (mistake.value !== undefined) return
+    asked.value = changed.value
+    change.ask({
+      eyebrow: t('dialog.eyebrow'),
+      title: t('dialog.title'),
+      text: t('dialog.description', { count: changed.value.length }),
+      action: t('dialog.confirm'),
+      busyText: t('dialog.pending'),
+      tick: t('dialog.acknowledge'),
+      failed: failure => t(adminSettingsErrorKey(failure)),
+      unclear: t('error.unclear'),
+      async send() {
+        const count = await save()
+        if (!count) return
+        savedCount.value = count
+        toast.success(t('notice.saved', { count }))
+      },
+    })
+  }
+  return { ...settings, change, changed, isLoading, canSave, refused, savedCount, asked, askToSave }
+}
+export type SettingsForm = ReturnType<typeof useSettingsForm>
