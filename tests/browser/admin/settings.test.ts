@@ -23,7 +23,9 @@ test('of two administrators the second is told, and keeps what was typed @deskto
   browser,
   service,
   openAs,
+  allowErrors,
 }) => {
+  allowErrors(/409/)
   const other = await (await browser.newContext()).newPage()
   await open(page, service)
   await open(other, service, 'vera')
@@ -47,7 +49,7 @@ test('of two administrators the second is told, and keeps what was typed @deskto
   await expect(field(other, 'Жалоб до сигнала')).toHaveValue('7')
   await field(other, 'Название категории fuel').fill('Кончился бензин')
   await save(other)
-  await expect(other.getByRole('alert')).toHaveCount(0)
+  await expect(other.getByRole('status').getByText('Сохранено полей: 1')).toBeVisible()
   const { config } = await service.state()
   expect(config).toMatchObject({ requestsPaused: true, reportsToBlock: 7 })
   expect(config.problemTypes[1]).toMatchObject({ label: 'Кончился бензин' })
