@@ -15,7 +15,7 @@ const NO_INPUT = JSON.stringify({ path_parameters: {}, query: {}, body: {} }, nu
 
 /** Approves one call of one operation by one agent. */
 export function useApproval(
-  { change, approval }: Mcp,
+  { change, approval }: Pick<Mcp, 'change' | 'approval'>,
   catalog: () => McpCatalog,
   tokens: () => readonly McpToken[],
 ) {
