@@ -4,7 +4,7 @@ import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
 export const ANALYTICS_PERIODS = [7, 30, 90] as const
 export type AnalyticsPeriod = (typeof ANALYTICS_PERIODS)[number]
 
-export const REQUEST_STATUSES = [
+const REQUEST_STATUSES = [
   'active',
   'pending_acceptance',
   'accepted',
@@ -13,15 +13,7 @@ export const REQUEST_STATUSES = [
   'cancelled',
   'expired',
 ] as const
-export const PROBLEM_TYPES = [
-  'towing',
-  'fuel',
-  'battery',
-  'tire',
-  'sober_driver',
-  'other',
-  'road_conflict',
-] as const
+const PROBLEM_TYPES = ['towing', 'fuel', 'battery', 'tire', 'sober_driver', 'other', 'road_conflict'] as const
 
 const STALE_MS = 5 * 60_000
 const CLOCK_DIFFERENCE_MS = 60_000
@@ -50,9 +42,8 @@ const days = v.pipe(
   v.check(days => days.every(({ date }, index) => !index || date > days[index - 1]!.date)),
 )
 
-const each = <Key extends string>(keys: readonly Key[]) => v.pipe(v.string(), v.trim(), v.picklist(keys))
-const statuses = v.array(object({ status: each(REQUEST_STATUSES), count: wholeNumber }))
-const types = v.array(object({ type: each(PROBLEM_TYPES), count: wholeNumber }))
+const statuses = v.array(object({ status: v.picklist(REQUEST_STATUSES), count: wholeNumber }))
+const types = v.array(object({ type: v.picklist(PROBLEM_TYPES), count: wholeNumber }))
 const areUnique = (values: string[]) => new Set(values).size === values.length
 
 const helpers = v.pipe(

@@ -44,7 +44,8 @@ export function useCohort() {
     error.value = ''
     wrong.value = undefined
     try {
-      void send({ days, filters: parseCohortFilters(form) })
+      const filters = parseCohortFilters(form)
+      void send({ days, filters })
     } catch (mistake) {
       wrong.value = isRecord(mistake) && mistake.field
     }
