@@ -52,6 +52,8 @@ export default defineTexts('adminFrame', {
   pages: ['Страницы', 'Pages'],
   next: ['Вперёд', 'Next'],
 
+  'missing.tick': ['Сначала подтвердите это отметкой.', 'Tick the box to confirm this first.'],
+  'missing.typed': ['Сначала введите текст, как он показан.', 'Enter the text as shown first.'],
   outdated: [
     'Ничего не отправлено: запись тем временем изменилась. Проверьте её и повторите.',
     'Nothing was sent: the record has changed meanwhile. Check it and try again.',
