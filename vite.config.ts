@@ -217,8 +217,8 @@ const ofOneSide = ['shared', 'admin'].map(side => ({
   },
 }))
 
-const chunkFileNames = ({ name }: { name: string }) =>
-  `assets/${/^(shared|admin)(?=~|$)/.exec(name)?.[0] ?? '[name]'}-[hash].js`
+/** Files of several screens would be called by all of them, and the page starts with a list of the names. */
+const shortName = (name = '') => /^(shared|admin)(?=~|$)/.exec(name)?.[0] ?? '[name]'
 
 export default defineConfig({
   plugins: [
@@ -234,7 +234,8 @@ export default defineConfig({
     target,
     rolldownOptions: {
       output: {
-        chunkFileNames,
+        chunkFileNames: ({ name }) => `assets/${shortName(name)}-[hash].js`,
+        assetFileNames: ({ names }) => `assets/${shortName(names[0])}-[hash][extname]`,
         codeSplitting: {
           groups: [firstScript, ...ofFirstVisit, ...usedTogether, ...ofOneSide],
         },
