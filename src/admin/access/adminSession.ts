@@ -77,6 +77,7 @@ async function ask(method: 'GET' | 'POST', path: string, token: string): Promise
         method,
         headers: { Authorization: `Bearer ${token}` },
         cache: 'no-store',
+        redirect: 'error',
         keepalive: method === 'POST', // a sign-out may outlive the page
         signal,
       })

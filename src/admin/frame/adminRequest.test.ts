@@ -22,16 +22,17 @@ beforeEach(() => {
   localStorage.clear()
 })
 
-it('asks in the administrator’s name', async () => {
+it('asks in the administrator’s name, and nobody but the service', async () => {
   const token = signIn()
   const service = stubService(answer(200, { success: true, count: 3 }))
   const reply = adminRequest('/dashboard-blocks', { method: 'POST', body: { title: 'Совет' }, key: 'once' })
   expect(await reply).toMatchObject({ count: 3 })
-  const [address, { method, body, headers }] = service.mock.calls[0] as [string, RequestInit]
-  expect([address, method, body]).toEqual([
+  const [address, { method, body, headers, redirect }] = service.mock.calls[0] as [string, RequestInit]
+  expect([address, method, body, redirect]).toEqual([
     expect.stringMatching(/\/api\/v1\/dashboard-blocks$/),
     'POST',
     '{"title":"Совет"}',
+    'error',
   ])
   expect(Object.fromEntries(headers as Headers)).toEqual({
     authorization: `Bearer ${token}`,

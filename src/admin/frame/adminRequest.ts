@@ -66,6 +66,7 @@ async function ask<Answer>(
       headers,
       body: sent,
       cache: 'no-store',
+      redirect: 'error', // what administrators send is for this service alone
       signal,
     })
     announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
