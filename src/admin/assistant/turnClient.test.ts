@@ -104,6 +104,16 @@ it.each(['admitted', 'not_found', 'delivery_unknown', 'expired'])(
 )
 
 it.each([
+  [429, ''],
+  [409, 'pending'],
+  [503, 'pending'],
+])('after a reply with status %s knows of "%s"', async (status, known) => {
+  answers.turn = () => new Response('{}', { status })
+  expect(statusOf(await failureOf(begin()))).toBe(status)
+  expect(await state()).toBe(known)
+})
+
+it.each([
   ['of blanks', { text: ' \n ' }],
   ['that breaks off', { finishReason: 'length' }],
   ['of too many letters', { text: 'a'.repeat(4001) }],

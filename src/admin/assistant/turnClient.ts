@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { interfaceLocale } from '@/lib/texts'
 import { withDeadline } from '@/lib/withDeadline'
-import { replyOfEarlierSignIn } from '@/server/api/requestErrors'
+import { replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import {
   listAdminAssistantTurns,
   mutateAdminAssistantTurn,
@@ -11,6 +11,7 @@ import {
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { hasAdminPermission } from '../access/adminAccess'
 import { readAdminSession, verifyAdminSession } from '../access/adminSession'
+import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { DESIGNS, type DesignId } from './designs'
 import {
@@ -60,9 +61,16 @@ export const beginTurn = (designId: DesignId, signal: AbortSignal): Promise<Deli
       delivery: null,
     }))
     const schema = 'kivrel-admin-assistant-admission-v1'
-    const reply = await ask('', { schema, requestId, designId, responseLocale })
+    const reply = await ask('', { schema, requestId, designId, responseLocale }).catch(async failure => {
+      // There is no answer to fetch: the question goes when the list is read next.
+      if (isRefused(failure)) await enter(requestId, () => ({ ...turn, expiresAt: createdAt }))
+      throw failure
+    })
     return take({ enter, ask }, turn, reply)
   })
+
+/** The service hasn't taken the question. A conflict may be its second copy: browsers repeat what a broken line swallows. */
+const isRefused = (failure: unknown) => !isUnclear(failure) && statusOf(failure) !== 409
 
 /** Fetches the answer to a question of before; null while the service has none. It never asks the model again. */
 export const recoverTurn = (requestId: string, signal: AbortSignal): Promise<DeliveredAnswer | null> =>
