@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
+import { isTyping } from '@/shell/recovery/typing'
 import type { AssistantDesign } from './assistantContracts'
 import { DESIGNS } from './designs'
 import { useQuestion } from './useQuestion'
@@ -9,6 +10,7 @@ const design: AssistantDesign = { id: designId, ...DESIGNS[designId], implementa
 
 vi.mock('./turnClient', () => ({
   listTurns: async () => [],
+  beginTurn: async () => Promise.reject(new Error('Refused')),
   recoverTurn: async () => ({ designId, text: 'Всё спокойно', expiresAt: Date.now() + 600_000 }),
 }))
 
@@ -27,4 +29,14 @@ it('shows an answer for as long as it may be read, and as its reader has the rig
   expect(answer.value).not.toBeNull()
   vi.advanceTimersByTime(10_000)
   expect(answer.value).toBeNull()
+})
+
+it('keeps why a question has failed from being lost by a reload', async () => {
+  const scope = effectScope()
+  onTestFinished(() => scope.stop())
+  const { ask, error } = scope.run(() => useQuestion(ref([design])))!
+  expect(isTyping()).toBe(false)
+  await ask({ designId })
+  expect(error.value).not.toBe('')
+  expect(isTyping()).toBe(true)
 })

@@ -66,7 +66,7 @@ export function useQuestion(designs: Readonly<Ref<AssistantDesign[]>>) {
     const { value } = answer
     return value && value.expiresAt > now.value && isOffered(value) ? value : null
   })
-  protectDraft(() => isSending.value || shown.value !== null)
+  protectDraft(() => Boolean(isSending.value || shown.value || error.value || notice.value))
 
   return {
     saved,
