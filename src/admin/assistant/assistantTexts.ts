@@ -15,7 +15,6 @@ export default defineTexts('adminAssistant', {
     'Сверяем права текущей админ-сессии и серверный манифест.',
     'Comparing your rights with what the service offers.',
   ],
-  retry: ['Повторить', 'Try again'],
   refresh: ['Обновить', 'Refresh'],
   'empty.title': ['Нет доступных сценариев', 'There is nothing you can ask for'],
   'empty.description': [
@@ -28,8 +27,6 @@ export default defineTexts('adminAssistant', {
     'Проверяем только ранее отправленные запросы этого администратора. Повторного обращения к модели не будет.',
     'Only what you have asked before is looked up. The model isn’t asked again.',
   ],
-  'recovery.request': ['Запрос', 'Request'],
-  'recovery.askedAt': ['Отправлен', 'Sent'],
   'recovery.check': ['Проверить доставку', 'Check the delivery'],
   'recovery.refresh': ['Обновить список запросов', 'Refresh the list of requests'],
   'recovery.unconfirmed': [
