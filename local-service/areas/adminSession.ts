@@ -23,7 +23,7 @@ export function adminSession({ open, admin, state, tokens }: Service) {
       throw new Refusal(401, 'INVALID_CREDENTIALS', 'Неверное имя или пароль')
     }
     refuseLocked(account)
-    const hasRecovered = Boolean(input.recoveryCode) && spendRecoveryCode(account, input.recoveryCode!)
+    const hasRecovered = spendRecoveryCode(account, input.recoveryCode ?? '')
     if (!hasRecovered) checkSecondFactor(account, input.twoFactorCode ?? input.recoveryCode)
 
     account.last_login = new Date().toISOString()

@@ -94,8 +94,8 @@ export default defineTexts('adminTwoFactor', {
     'The two-factor protection could not be turned off.',
   ],
   'error.unclear': [
-    'Ответ сервера не пришёл. Включена ли защита, сказано выше: посмотрите, прежде чем повторять.',
-    'No answer came. Whether the protection is on is said above: look there before you try again.',
+    'Ответ сервера не пришёл. Прежде чем повторять, посмотрите, включена ли двухфакторная защита.',
+    'No answer came. Before you try again, look whether the two-factor protection is on.',
   ],
   'error.noQr': [
     'Не удалось показать QR-код. Проверьте связь и повторите попытку.',

@@ -45,8 +45,8 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
     if (isChanged) {
       // Only the reply to the last step was lost.
       go(null)
-      if (now.isOn) mistake.value = t('recovery.lost')
-      else news.value = 'success.disabled'
+      if (!now.isOn) news.value = 'success.disabled'
+      else if (!before.isOn || now.codesLeft > before.codesLeft) mistake.value = t('recovery.lost')
       changed(now.isOn)
     }
     return now
