@@ -18,9 +18,10 @@ it.each([
 ])('refuses %s', (_, parse, reply) => expect(() => parse(reply)).toThrow('ADMIN_TWO_FACTOR_CONTRACT_INVALID'))
 
 it('takes for on only what the service calls so', () =>
-  expect(parseProtection({ enabled: 'true', recoveryCodesRemaining: '10' })).toMatchObject({
+  expect(parseProtection({ enabled: 'true', recoveryCodesRemaining: '10' })).toEqual({
     isOn: false,
     codesLeft: 0,
+    replaceableUntil: 0,
   }))
 
 beforeEach(() => {

@@ -15,7 +15,7 @@ const State = defineContract(
 export interface Protection {
   isOn: boolean
   codesLeft: number
-  /** Until then the authenticator can be replaced, in milliseconds since the epoch. */
+  /** Until then the authenticator can be replaced, in milliseconds since the epoch; 0 when it can't. */
   replaceableUntil: number
 }
 
@@ -24,7 +24,7 @@ export function parseProtection(reply: unknown): Protection {
   return {
     isOn: enabled === true,
     codesLeft: recoveryCodesRemaining,
-    replaceableUntil: Date.now() + recoverySetupExpiresInSeconds * 1000,
+    replaceableUntil: recoverySetupExpiresInSeconds && Date.now() + recoverySetupExpiresInSeconds * 1000,
   }
 }
 
