@@ -76,7 +76,7 @@ export function useBlocks() {
         const [path, method] = block ? [`${PATH}/${block.id}`, 'PUT' as const] : [PATH, 'POST' as const]
         const saved = parseDashboardBlockAck(await adminRequest(path, { method, body }), block?.id)
         list.put(saved.id, saved)
-        toast.success(t(block ? 'operation.updateSuccess' : 'operation.createSuccess'))
+        toast.answer('success', t(block ? 'operation.updateSuccess' : 'operation.createSuccess'))
       },
     })
     if (isSaved) editor.value = null
@@ -92,7 +92,7 @@ export function useBlocks() {
         const reply = await adminRequest(`${PATH}/${block.id}/toggle`, { method: 'POST', body: {} })
         const now = parseDashboardBlockAck(reply, block.id)
         list.put(now.id, now)
-        toast.success(t(now.is_active ? 'operation.shownSuccess' : 'operation.hiddenSuccess'))
+        toast.answer('success', t(now.is_active ? 'operation.shownSuccess' : 'operation.hiddenSuccess'))
       },
     })
 
@@ -111,7 +111,7 @@ export function useBlocks() {
       async send() {
         await adminRequest(`${PATH}/${block.id}`, { method: 'DELETE' })
         list.put(block.id, null)
-        toast.success(t('operation.deleteSuccess'))
+        toast.answer('success', t('operation.deleteSuccess'))
       },
     })
 
@@ -126,7 +126,10 @@ export function useBlocks() {
       unclear,
       async send() {
         const reply = await adminRequest(`${PATH}/init`, { method: 'POST', body: {} })
-        toast.success(t('operation.initializeSuccess', { count: parseDashboardBlockInitAck(reply) }))
+        toast.answer(
+          'success',
+          t('operation.initializeSuccess', { count: parseDashboardBlockInitAck(reply) }),
+        )
         void list.load()
       },
     })
