@@ -50,10 +50,18 @@ export function useBlocks() {
   /** The block that is being written, as it was when that began; without one it is new. */
   const editor = ref<{ block?: DashboardBlock; form: BlockForm } | null>(null)
   const mistake = ref('')
+  /** What is written stays until it is sent or closed, also while another block is edited. */
+  const drafts = new Map<number | undefined, typeof editor.value>()
 
   function edit(block?: DashboardBlock) {
     mistake.value = ''
-    editor.value = { block, form: { ...(block ?? newBlock) } }
+    const id = block?.id
+    if (!drafts.has(id)) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
+    editor.value = drafts.get(id)!
+  }
+  function close() {
+    drafts.delete(editor.value?.block?.id)
+    editor.value = null
   }
 
   async function save() {
@@ -67,7 +75,12 @@ export function useBlocks() {
     mistake.value = ''
     const isSaved = await change.make({
       about: editor.value,
-      holds: () => !block || list.isStill(block),
+      async holds() {
+        if (!block || (await list.isStill(block))) return true
+        // Its text stays in sight for copying; whoever edits the block again begins with what it says now.
+        drafts.delete(block.id)
+        return false
+      },
       outdated: t('editor.stale'),
       tell: text => (mistake.value = text),
       failed: failed(t('operation.saveFailed')),
@@ -79,7 +92,7 @@ export function useBlocks() {
         toast.answer('success', t(block ? 'operation.updateSuccess' : 'operation.createSuccess'))
       },
     })
-    if (isSaved) editor.value = null
+    if (isSaved) close()
   }
 
   const toggle = (block: DashboardBlock) =>
@@ -134,5 +147,5 @@ export function useBlocks() {
       },
     })
 
-  return { list, change, editor, mistake, edit, save, toggle, remove, initialize }
+  return { list, change, editor, mistake, edit, close, save, toggle, remove, initialize }
 }

@@ -1,0 +1,35 @@
+import { parse } from 'valibot'
+import { effectScope } from 'vue'
+import { expect, it } from 'vitest'
+import { storeAdminSession } from '../access/adminSession'
+import { answer, stubService, testAdmin } from '../access/testAdmin'
+import t from './blockTexts'
+import { DashboardBlock } from './dashboardBlocks'
+import { useBlocks } from './useBlocks'
+
+const [tyres, fuel] = [1, 2].map(id =>
+  parse(DashboardBlock, { id, type: 'ad', title: `Блок ${id}`, sort_order: 0, is_active: true }),
+) as [DashboardBlock, DashboardBlock]
+
+it('keeps what is written of a block until it is closed, or can’t be saved any more', async () => {
+  const { admin, token } = testAdmin()
+  storeAdminSession(token, admin, { verified: true })
+  const changed = { ...tyres, title: 'Колёса' }
+  stubService(answer(200, { success: true, blocks: [changed, fuel] }))
+
+  const { editor, mistake, edit, close, save } = effectScope().run(useBlocks)!
+  const titleOf = (block?: DashboardBlock) => {
+    edit(block)
+    return editor.value!.form.title
+  }
+  edit(tyres)
+  editor.value!.form.title = 'Шиномонтаж'
+  expect([titleOf(fuel), titleOf(), titleOf(tyres)]).toEqual(['Блок 2', '', 'Шиномонтаж'])
+
+  await save()
+  expect([mistake.value, editor.value!.form.title]).toEqual([t('editor.stale'), 'Шиномонтаж'])
+  expect(titleOf(changed)).toBe('Колёса')
+  editor.value!.form.title = 'Шины'
+  close()
+  expect([editor.value, titleOf(changed)]).toEqual([null, 'Колёса'])
+})
