@@ -9,7 +9,7 @@ const MISSING = '[aria-invalid="true"], [data-missing="true"]'
  * or screen: it comes into view and takes the focus.
  */
 export async function leadToMissing(pressed: Element | null | undefined) {
-  const part = pressed?.closest('form, [role="dialog"], .screen')
+  const part = pressed?.closest('form, [role="dialog"], .screen, .panel')
   // The refusal itself may have shown it.
   await nextTick()
   const missing = [...(part?.querySelectorAll<HTMLElement>(MISSING) ?? [])].find(isVisibleFocusable)

@@ -66,6 +66,24 @@ test('without a connection nothing is sent, and nobody is told to check it', asy
   expect(await service.countReceived(turn)).toBe(0)
 })
 
+test('whoever asks without the counters is led to where they can be loaded again', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST)
+  await signInAdmin(page, service)
+  await service.fault({ path: '/api/v1/admin/assistant/context/*', status: 500 })
+  await page.goto('/admin/assistant')
+  const again = page.getByRole('button', { name: 'Повторить' })
+  await expect(again).toBeVisible()
+  await page.getByRole('button', { name: 'Подготовить результат' }).press('Enter')
+  await expect(again).toBeFocused()
+  await again.press('Enter')
+  await ask(page)
+  await expect(answer(page, 'Сводка дашборда')).toBeVisible()
+})
+
 test('with a right goes all that it was needed for', async ({ page, service, allowErrors }) => {
   allowErrors(LOST)
   const { id } = await signInAdmin(page, service, 'kirill')
