@@ -79,3 +79,12 @@ it.each([
   expect(isCancellationError(await failureOf(adminRequest('/dashboard-blocks')))).toBe(true)
   expect(Boolean(readAdminSession())).toBe(isSignedIn)
 })
+
+it('sends nothing for a screen that another tab’s sign-in is about to replace', async () => {
+  signIn()
+  const service = stubService(answer(200, { success: true }))
+  signInElsewhere()
+  const press = adminRequest('/dashboard-blocks/7', { method: 'DELETE' })
+  expect(isCancellationError(await failureOf(press))).toBe(true)
+  expect(service.mock.calls.map(([address]) => address)).toEqual([expect.stringMatching(/profile$/)])
+})

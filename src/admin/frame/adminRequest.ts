@@ -9,7 +9,12 @@ import {
   API_CONNECTIVITY_SUCCESS_EVENT,
 } from '@/server/connectivity'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { invalidateAdminToken, readAdminSession, verifyAdminSession } from '../access/adminSession'
+import {
+  adminSignIn,
+  invalidateAdminToken,
+  readAdminSession,
+  verifyAdminSession,
+} from '../access/adminSession'
 
 export interface AdminRequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -52,8 +57,10 @@ async function ask<Answer>(
   { method = 'GET', body, key, signal, seconds = 20 }: AdminRequestOptions = {},
   read: (response: Response) => Promise<Answer>,
 ): Promise<Answer> {
-  const token = readAdminSession()?.token
-  if (!token) throw signInIsOver()
+  const session = readAdminSession()
+  // When another tab signs somebody else in, the screen of the one before stays for a moment.
+  if (!session || session.claims.jti !== adminSignIn.value) throw signInIsOver()
+  const { token } = session
   const isForm = body instanceof FormData
   const headers = new Headers({ Authorization: `Bearer ${token}` })
   if (body && !isForm) headers.set('Content-Type', 'application/json')
