@@ -1,3 +1,4 @@
+import { interfaceLocale } from '@/lib/texts'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/loading/replies'
@@ -20,6 +21,12 @@ export const adminErrorKey =
     if (isNetworkError(failure)) return 'error.network'
     return status || isUnreadable(failure) ? 'error.generic' : 'error.invalidResponse'
   }
+
+/** Why something has failed, in the words of the service. They are Russian, and useless in an English interface. */
+export function adminFailureText(failure: unknown, fallback: string): string {
+  const text = failureText(failure, fallback)
+  return interfaceLocale.value === 'en' && /[а-яё]/i.test(text) ? fallback : text
+}
 
 /** Why something was refused, in words of ours: those of the service are left out. */
 export const statusText = (failure: unknown, fallback: string): string =>

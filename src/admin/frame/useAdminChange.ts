@@ -2,10 +2,9 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
-import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Tone } from '@/ui/tone'
-import { isUnclear } from './adminFailures'
+import { adminFailureText, isUnclear } from './adminFailures'
 import t from './frameTexts'
 
 export interface AdminChange {
@@ -131,5 +130,5 @@ export type AdminChanges = ReturnType<typeof useAdminChange>
 
 function reasonOf({ failed, outdated }: AdminChange, failure: unknown): string {
   if (outdated && statusOf(failure) === 404) return outdated
-  return typeof failed === 'string' ? failureText(failure, failed) : failed(failure)
+  return typeof failed === 'string' ? adminFailureText(failure, failed) : failed(failure)
 }

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { getApiOrigin } from '@/server/apiAddress'
+import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
 import { onePage, useAdminList } from '../frame/useAdminList'
@@ -12,7 +13,6 @@ import {
   type McpCatalog,
   type McpToken,
 } from './contracts/mcpContracts'
-import { mcpFailureText } from './mcpFailure'
 import t from './mcpTexts'
 
 /** Where agents find the service, unless its configuration names another place. */
@@ -42,7 +42,7 @@ export function useMcp() {
     },
     { chosen: [actor] },
     () => t('state.loadError'),
-    mcpFailureText,
+    adminFailureText,
   )
   const change = useAdminChange(list)
 

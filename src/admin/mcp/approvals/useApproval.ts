@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { statusOf } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
+import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { mcpTokenState, parseMcpApproval, type McpCatalog, type McpToken } from '../contracts/mcpContracts'
 import { arePrivileged, isWithin } from '../contracts/mcpScopes'
 import { normalizeMcpOperationInput } from '../contracts/operationInput'
-import { mcpFailureText } from '../mcpFailure'
 import { emptyStepUp, missingOf, missingStepUp, stepUpBody } from '../stepUp'
 import type { Mcp } from '../useMcp'
 import t from './approvalTexts'
@@ -77,7 +77,7 @@ export function useApproval(
       failed: failure =>
         statusOf(failure) === 409
           ? t('state.staleAction')
-          : mcpFailureText(failure, t('operation.approvalFailed')),
+          : adminFailureText(failure, t('operation.approvalFailed')),
       unclear: t('operation.approvalUnclear'),
       async send() {
         approval.value = null

@@ -2,11 +2,11 @@ import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
+import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
 import { parseMcpOperationRequest } from '../contracts/operationRequest'
 import type { McpOperationInput } from '../contracts/operationInput'
-import { mcpFailureText } from '../mcpFailure'
 import { stepUpBody, type StepUp } from '../stepUp'
 import { requestOutcome } from './requestOutcome'
 import t from './requestTexts'
@@ -17,7 +17,7 @@ export function useOperationRequest(id: string, change: AdminChanges) {
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => read(await adminRequest(path, { signal })),
     () => t('loadFailed'),
-    mcpFailureText,
+    adminFailureText,
   )
   let input: McpOperationInput | undefined
   function read(reply: unknown) {
@@ -45,7 +45,7 @@ export function useOperationRequest(id: string, change: AdminChanges) {
       about: decision,
       tell: text => (mistake.value = text),
       failed: failure =>
-        statusOf(failure) === 409 ? t('decidedBefore') : mcpFailureText(failure, t('decisionFailed')),
+        statusOf(failure) === 409 ? t('decidedBefore') : adminFailureText(failure, t('decisionFailed')),
       unclear: t('decisionUnclear'),
       async send() {
         const body = { decision, ...stepUpBody('CONFIRM:approve-mcp-operation', stepUp) }
