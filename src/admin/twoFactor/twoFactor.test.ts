@@ -58,3 +58,12 @@ it('learns from the service what has become of a step whose reply was lost', asy
   expect([card.step.value, card.mistake.value, card.news.value]).toEqual([null, '', 'success.disabled'])
   expect(changed).toHaveBeenCalledExactlyOnceWith(false)
 })
+
+it('sends nobody for new recovery codes while another tab shows those that count', async () => {
+  const { fetch, card } = await open({ enabled: false }, { ...on, recoveryCodesRemaining: 10 })
+  card.go({ name: 'password' })
+  fetch.mockImplementationOnce(answer(409, { success: false }))
+  card.send()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([card.step.value, card.mistake.value, card.news.value]).toEqual([null, '', 'success.enabled'])
+})

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useNow } from '@/lib/useNow'
 import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
+import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
 import {
@@ -23,7 +24,7 @@ type Step =
 
 /** The second factor of whoever is signed in. Secrets are kept nowhere but in the step that shows them. */
 export function useTwoFactor(changed: (isOn: boolean) => void) {
-  const protection = useLoad(read, () => t('error.load'))
+  const protection = useLoad(read, () => t('error.load'), adminFailureText)
   const { content: shown, state } = protection
   const change = useAdminChange(protection)
 
@@ -32,6 +33,8 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   const code = ref('')
   const mistake = ref('')
   const news = ref<'success.enabled' | 'success.disabled'>()
+  /** Whether the last step was taken, nobody knows. */
+  let isUnclear = false
 
   function go(next: Step | null) {
     step.value = next
@@ -41,12 +44,12 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   async function read({ signal }: Run): Promise<Protection> {
     const now = parseProtection(await adminRequest(PATH, { signal }))
     const before = shown.value
-    const isChanged = before && (before.isOn !== now.isOn || before.codesLeft !== now.codesLeft)
-    if (isChanged) {
-      // Only the reply to the last step was lost.
+    if (before && (before.isOn !== now.isOn || before.codesLeft !== now.codesLeft)) {
       go(null)
-      if (!now.isOn) news.value = 'success.disabled'
-      else if (!before.isOn || now.codesLeft > before.codesLeft) mistake.value = t('recovery.lost')
+      const hasNewCodes = now.isOn && (!before.isOn || now.codesLeft > before.codesLeft)
+      // Otherwise they stand on another screen, and a new set would make them worthless.
+      if (hasNewCodes && isUnclear) mistake.value = t('recovery.lost')
+      else if (before.isOn !== now.isOn) news.value = now.isOn ? 'success.enabled' : 'success.disabled'
       changed(now.isOn)
     }
     return now
@@ -60,11 +63,15 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   ) {
     mistake.value = ''
     news.value = undefined
+    isUnclear = false
     return change.make({
       send: async () => take(await adminRequest(PATH + path, { method: 'POST', body })),
       failed,
       unclear,
-      tell: text => (mistake.value = text),
+      tell(text) {
+        mistake.value = text
+        isUnclear = text === unclear
+      },
     })
   }
 
@@ -123,7 +130,7 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
 
   return {
     protection,
-    busy: computed(() => change.busy.value || state.value !== 'ready'),
+    busy: computed(() => change.busy.value || state.value === 'loading'),
     isReplaceable: computed(() => Number(shown.value?.replaceableUntil) > now.value),
     step,
     go,
