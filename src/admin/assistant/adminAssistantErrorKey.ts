@@ -1,4 +1,5 @@
 import { hasCode } from '@/lib/codedError'
+import { JOURNAL_FULL } from '@/server/device/adminAssistantTurns'
 import { adminErrorKey } from '../frame/adminFailures'
 import { CONTRACT_INVALID } from './assistantContracts'
 import t from './assistantTexts'
@@ -7,6 +8,7 @@ const usualKey = adminErrorKey()
 
 /** A question can fail in more ways than there are words for, such as for want of memory on the device. */
 export function adminAssistantErrorKey(failure: unknown) {
+  if (hasCode(failure, JOURNAL_FULL)) return 'error.rateLimited'
   const key = usualKey(failure)
   return key === 'error.invalidResponse' && !hasCode(failure, CONTRACT_INVALID) ? 'error.generic' : key
 }

@@ -1,3 +1,4 @@
+import { codedError } from '@/lib/codedError'
 import { ADMIN_ASSISTANT_TURN_STORE, change } from './deviceDatabase'
 
 /**
@@ -13,6 +14,7 @@ export interface StoredAdminTurn {
 }
 
 const MOST_TURNS = 100
+export const JOURNAL_FULL = 'Admin assistant journal full'
 const UNAVAILABLE = 'Admin assistant journal unavailable'
 
 /** Stores what `decide` makes of a record, null if there is none yet, before anybody else can change it. */
@@ -28,7 +30,7 @@ export const mutateAdminAssistantTurn = <Turn extends StoredAdminTurn>(
       const turn = decide(before ?? null)
       if (turn.storageKey !== storageKey) throw new Error('Invalid journal transition')
       if (!before && (await turns.index('ownerAdminId').count(turn.ownerAdminId)) >= MOST_TURNS) {
-        throw new Error('Admin assistant journal full')
+        throw codedError(JOURNAL_FULL)
       }
       await turns.put(turn)
       return turn
