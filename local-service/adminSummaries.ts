@@ -124,10 +124,19 @@ export const answers: Partial<Record<DesignId, (state: State) => Sentences>> = {
     }
   },
   'admin.reports.summarize'(state) {
-    const { all, pending } = ofReports(state).totals
+    const { totals, byStatus } = ofReports(state)
+    const { pending, resolved, dismissed } = byStatus
     return {
-      ru: [`Жалоб всего: ${all}.`, `На проверке: ${pending}.`, 'Начните с самых старых.'],
-      en: [`Complaints: ${all}.`, `To be looked at: ${pending}.`, 'Begin with the oldest.'],
+      ru: [
+        `Жалоб всего: ${totals.all}.`,
+        `На проверке: ${pending}.`,
+        `Решено: ${resolved}, отклонено: ${dismissed}.`,
+      ],
+      en: [
+        `Complaints: ${totals.all}.`,
+        `To be looked at: ${pending}.`,
+        `Resolved: ${resolved}, dismissed: ${dismissed}.`,
+      ],
     }
   },
   'admin.support.summarize'(state) {
