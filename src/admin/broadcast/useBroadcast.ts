@@ -1,12 +1,20 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { generateUuidV4 } from '@/lib/generateUuidV4'
-import { createResendKey } from '@/lib/resendKey'
-import { sessionStore } from '@/lib/safeStorage'
 import { shortDateAndTime } from '@/lib/shortDate'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
+import { adminProfile } from '../access/adminSession'
+import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
+import {
+  attemptAt,
+  attempts,
+  forgetAttempt,
+  keepAttempt,
+  readAttempts,
+  type Attempt,
+} from './broadcastAttempts'
 import {
   checkBroadcast,
   parseBroadcastResult,
@@ -35,6 +43,15 @@ export function useBroadcast() {
   /** What the dialog shows and sends, whatever becomes of the form. */
   const agreed = shallowRef<Broadcast>()
   const history = shallowRef<SentBroadcast[]>([])
+  // A new build has to wait: it would take away the only list of what has gone out.
+  protectDraft(() => history.value.length > 0)
+
+  const adminId = adminProfile.value!.id
+  readAttempts()
+  /** Those that may have gone out, but for the one that is on its way just now. */
+  const unconfirmed = computed(() =>
+    attempts.value.filter(attempt => attempt.adminId === adminId && attempt.isOpen && !change.busy.value),
+  )
 
   // At once, or clearing the form would take away the notice that comes after it.
   watch(
@@ -66,25 +83,20 @@ export function useBroadcast() {
   }
 
   async function send(broadcast: Broadcast) {
-    // Until its outcome is known the same broadcast keeps its key, whatever was closed, loaded or sent meanwhile.
-    const content = JSON.stringify(broadcast)
-    const place = `adminBroadcast:${content}`
-    const isRepeated = Boolean(sessionStore.read(place))
-    const resendKey = createResendKey(generateUuidV4, place)
-    const reply = await adminRequest('/admin/notifications/send', {
-      method: 'POST',
-      body: broadcast,
-      key: resendKey.of(content),
-      seconds: SECONDS,
+    const attempt = attemptAt(broadcast, adminId)
+    // Noted before it goes out: the page may end before the reply comes.
+    keepAttempt({ ...attempt, isOpen: true })
+    const result = await request(attempt).catch((failure: unknown) => {
+      if (!isUnclear(failure)) keepAttempt(attempt)
+      throw failure
     })
-    const result = parseBroadcastResult(reply, broadcast.target)
-    resendKey.forget()
+    forgetAttempt(attempt)
 
     history.value = [{ ...broadcast, ...result, id: history.value.length + 1 }, ...history.value]
     reset()
     const tone = isPartial(result) ? 'warning' : 'success'
-    // An earlier attempt may have been the one that went out, perhaps days ago.
-    const when = isRepeated ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
+    // An earlier attempt may have been the one that went out, perhaps hours ago.
+    const when = attempt.isOpen ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
     const text = `${outcomeText(result)} ${when}`.trim()
     notice.value = { tone, text }
     toast.addToast({ type: tone, message: text, isAnswer: true })
@@ -92,7 +104,17 @@ export function useBroadcast() {
 
   const reset = () => Object.assign(form, emptyForm)
 
-  return { form, checked, linkMistake, notice, agreed, history, change, review, reset }
+  return { form, checked, linkMistake, notice, agreed, history, unconfirmed, change, review, reset }
+}
+
+async function request({ broadcast, key }: Attempt): Promise<BroadcastResult> {
+  const reply = await adminRequest('/admin/notifications/send', {
+    method: 'POST',
+    body: broadcast,
+    key,
+    seconds: SECONDS,
+  })
+  return parseBroadcastResult(reply, broadcast.target)
 }
 
 /** Not everybody has got it for certain. */

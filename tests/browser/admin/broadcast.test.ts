@@ -16,6 +16,7 @@ async function agree(page: Page) {
 
 test('a notification whose reply was lost reaches nobody twice, whatever happens before it is sent again', async ({
   page,
+  context,
   service,
   allowErrors,
 }) => {
@@ -36,17 +37,23 @@ test('a notification whose reply was lost reaches nobody twice, whatever happens
   expect(await peopleWith('Гололёд')).toBe(3)
 
   await dialog.getByRole('button', { name: 'Отмена' }).click()
+  await expect(page.getByText('Итог отправки «Гололёд»')).toBeVisible()
   await write(page, 'Туман')
   await agree(page)
   await expect(page.getByRole('row', { name: 'Туман' })).toBeVisible()
-  await page.reload()
-  await write(page, 'Гололёд')
+  await page.close()
+
+  page = await context.newPage()
+  await page.goto('/admin/notifications')
+  await page.getByRole('button', { name: 'Вернуть этот текст' }).click()
+  await page.getByRole('button', { name: 'Проверить и отправить' }).click()
   await agree(page)
   const sent = page.getByRole('row', { name: 'Гололёд' })
   await expect(sent).toContainText('Частично доставлено')
   await expect(
     page.getByRole('main').getByText('Доставлено: 3. Не доставлено: 1. Время отправки:'),
   ).toBeVisible()
+  await expect(page.getByText('Итог отправки «Гололёд»')).toBeHidden()
   expect(await peopleWith('Гололёд')).toBe(3)
 
   // Its outcome is known by now: whoever writes the same anew means it.
