@@ -30,12 +30,11 @@ export function useAdminSignIn() {
   // Another tab has signed in: this one goes on, too.
   watch(goal, now => now && signIn())
 
-  /** Gives where to go first, if something is to be done there. */
+  /** Gives where to go first, if something is to be done there. When another tab was faster, its sign-in stays. */
   async function begin(signal: AbortSignal) {
     const body = signInBody(given, factor.value)
     try {
       const reply = AdminSignIn.read(await apiService.adminLogin(body, { signal }))
-      // Another tab was faster, and its screens stay as they are.
       if (goal.value) return
       keep(reply)
       askFor(null)
@@ -43,6 +42,7 @@ export function useAdminSignIn() {
       return reply.recoverySetupExpiresInSeconds && '/admin/mcp'
     } catch (failure) {
       if (isCancellationError(failure)) throw failure
+      if (goal.value) return
       const wanted = codeMistake(failure)
       askFor(wanted && (factor.value ?? 'twoFactorCode'))
       throw wanted ?? failure
