@@ -4,10 +4,11 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { adminFailureText } from './adminFailures'
 
 it.each([
-  ['ru', 'Неверный пароль', 'Неверный пароль'],
-  ['en', 'Неверный пароль', 'Not turned off'],
-  ['en', 'Wrong password', 'Wrong password'],
-] as const)('says in %s of "%s": %s', (locale, message, text) => {
+  ['ru', 403, 'Неверный пароль', 'Неверный пароль'],
+  ['en', 403, 'Неверный пароль', 'Not turned off'],
+  ['en', 403, 'Wrong password', 'Wrong password'],
+  ['en', 429, 'Слишком много попыток', 'Too many requests, please try again later'],
+] as const)('says in %s of status %s "%s": %s', (locale, status, message, text) => {
   interfaceLocale.value = locale
-  expect(adminFailureText(createHttpError(403, { message }), 'Not turned off')).toBe(text)
+  expect(adminFailureText(createHttpError(status, { message }), 'Not turned off')).toBe(text)
 })

@@ -25,7 +25,8 @@ export const adminErrorKey =
 /** Why something has failed, in the words of the service. They are Russian, and useless in an English interface. */
 export function adminFailureText(failure: unknown, fallback: string): string {
   const text = failureText(failure, fallback)
-  return interfaceLocale.value === 'en' && /[а-яё]/i.test(text) ? fallback : text
+  if (interfaceLocale.value !== 'en' || !/[а-яё]/i.test(text)) return text
+  return statusOf(failure) === 429 ? statusText(failure, fallback) : fallback
 }
 
 /** Why something was refused, in words of ours: those of the service are left out. */

@@ -69,7 +69,7 @@ export default defineTexts('adminTwoFactor', {
   ],
   'recovery.failed': [
     'Не удалось создать резервные коды. Повторите попытку.',
-    'The recovery codes could not be created. Please try again.',
+    'The recovery codes could not be created. Check the password and the code, and try again.',
   ],
   'recovery.unclear': [
     'Ответ сервера не пришёл, и прежние резервные коды могли перестать действовать. Создайте набор ещё раз.',
@@ -84,14 +84,14 @@ export default defineTexts('adminTwoFactor', {
     'Не удалось проверить двухфакторную защиту.',
     'The two-factor protection could not be checked.',
   ],
-  'error.setup': ['Не удалось показать QR-код.', 'The QR code could not be shown.'],
+  'error.setup': ['Не удалось показать QR-код.', 'The QR code could not be shown. Check the password.'],
   'error.enable': [
     'Не удалось включить двухфакторную защиту.',
-    'The two-factor protection could not be turned on.',
+    'The two-factor protection could not be turned on. Check the code.',
   ],
   'error.disable': [
     'Не удалось выключить двухфакторную защиту.',
-    'The two-factor protection could not be turned off.',
+    'The two-factor protection could not be turned off. Check the password and the code.',
   ],
   'error.unclear': [
     'Ответ сервера не пришёл. Прежде чем повторять, посмотрите, включена ли двухфакторная защита.',
