@@ -78,7 +78,7 @@ export const ruleEntries = {
 export const AdminRules = v.pipe(
   v.object(ruleEntries),
   v.forward(
-    v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),
+    v.partialCheck([['minAmount'], ['maxAmount']], ({ minAmount, maxAmount }) => minAmount <= maxAmount),
     ['minAmount'],
   ),
 )

@@ -51,6 +51,7 @@ it('sends only what differs, of the kinds of trouble all', () => {
 const renamed = (label: string) => problemTypes.with(2, { ...problemTypes[2]!, label })
 it.each([
   [{ minAmount: 500, maxAmount: 400 }, 'minAmount', 'amountRange'],
+  [{ minAmount: 500, maxAmount: 400, autoCancelHours: 0 }, 'minAmount', 'amountRange'],
   [{ maxAmount: 100_001 }, 'maxAmount', 'amountRange'],
   [{ autoCancelHours: '' }, 'autoCancelHours', 'limitRange'],
   [{ assistantDailyTurnLimit: '' }, 'assistantDailyTurnLimit', 'invalid'],

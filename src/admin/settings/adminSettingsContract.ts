@@ -84,8 +84,12 @@ export function diffAdminSettingsPatch(
   draft: AdminRules,
   settings: AdminSettings,
 ): { patch: AdminSettingsPatch; mistake?: string } {
-  const { success, output, issues } = v.safeParse(AdminRules, draft, { abortEarly: true })
-  if (!success) return { patch: {}, mistake: v.getDotPath(issues[0]) ?? '' }
+  const { success, output, issues } = v.safeParse(AdminRules, draft)
+  if (!success) {
+    const mistakes = issues.map(issue => v.getDotPath(issue) ?? '')
+    // That the amounts don't fit together is found last.
+    return { patch: {}, mistake: mistakes.find(name => name === 'minAmount') ?? mistakes[0] }
+  }
   const changed = Object.entries(output).filter(
     ([name, value]) => !isSame(value, settings[name as AdminRuleName]),
   )

@@ -16,6 +16,11 @@ export default defineTexts('adminSettings', {
   ],
   'snapshot.label': ['Версия API', 'API version'],
 
+  'loading.title': ['Загружаем настройки сервера', 'Loading the settings of the service'],
+  'loading.description': [
+    'Проверяем административную сессию, схему ответа и версию снимка.',
+    'Checking your sign-in, the form of the reply and the version of the snapshot.',
+  ],
   'error.title': ['Настройки недоступны', 'The settings are not available'],
   'error.forbidden': [
     'У этой роли нет права изменять системные настройки.',

@@ -1,6 +1,7 @@
 import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
+import { pause } from '@/lib/pause'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { adminRequest } from '../frame/adminRequest'
 import type { AdminSettingsPatch } from './adminSettingsContract'
@@ -16,17 +17,25 @@ async function open() {
   let rules: AdminSettingsPatch = {}
   let saves = 0
   const change = (patch: AdminSettingsPatch) => {
+    if (!Object.keys(patch).length) return
     rules = { ...rules, ...patch }
     saves++
   }
   const sent: AdminSettingsPatch[] = []
-  /** How many replies get lost from now on; the changes are made all the same. */
-  const line = { lost: 0 }
+  /** How many replies get lost from now on; the changes are made all the same. A slow line brings them only with the next. */
+  const line = { lost: 0, isSlow: false }
+  let late: AdminSettingsPatch = {}
 
   vi.mocked(adminRequest).mockImplementation(async (_, { body } = {}) => {
     const wanted = body as { expectedVersion: string; settings: AdminSettingsPatch } | undefined
     if (wanted) {
       sent.push(wanted.settings)
+      change(late)
+      late = {}
+      if (line.isSlow) {
+        late = wanted.settings
+        throw codedError('ERR_NETWORK')
+      }
       if (wanted.expectedVersion !== versionOf(saves)) throw createHttpError(409)
       change(wanted.settings)
     }
@@ -88,6 +97,26 @@ it('takes its own save without an answer for nobody else’s', async () => {
   await expect(settings.save()).rejects.toThrow()
   await settings.load()
   expect([settings.isOutdated.value, settings.isDirty.value]).toEqual([false, false])
+})
+
+it('takes a save of its own that has arrived late for nobody else’s', async () => {
+  const { settings, draft, line } = await open()
+  draft().reportsToBlock = 7
+  line.isSlow = true
+  await expect(settings.save()).rejects.toThrow()
+  line.isSlow = false
+  expect(await settings.save()).toBe(1)
+  expect([settings.isOutdated.value, settings.isDirty.value]).toEqual([false, false])
+})
+
+it('shows no settings of before a save', async () => {
+  const { settings, draft } = await open()
+  draft().reportsToBlock = 7
+  vi.mocked(adminRequest).mockImplementationOnce(() => pause(5).then(() => settingsReply({}, versionOf(0))))
+  const loaded = settings.load()
+  await settings.save()
+  await loaded
+  expect(draft().reportsToBlock).toBe(7)
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { createSerialQueue } from '@/lib/createSerialQueue'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { isUnclear } from '../frame/adminFailures'
@@ -32,22 +33,24 @@ export function useAdminSettings() {
     errorTitle,
     load,
   } = useLoad(
-    async ({ signal }): Promise<AdminSettingsSnapshot> => {
-      await findUnanswered()
-      const now = await read(signal)
-      // What has been typed gives way only once its author knows that it is outdated.
-      if (!isDirty.value || isOutdated.value) return now
-      isOutdated.value = now.version !== snapshot.value!.version
-      return snapshot.value!
-    },
+    ({ signal }) =>
+      inTurn(async (): Promise<AdminSettingsSnapshot> => {
+        const now = await read(signal)
+        // What has been typed gives way only once its author knows that it is outdated.
+        if (!isDirty.value || isOutdated.value) return now
+        findUnanswered(now)
+        return snapshot.value!
+      }),
     failure => t(adminSettingsErrorKey(failure)),
     inOwnWords,
   )
+  /** A load that passes a save would bring the settings of before. */
+  const inTurn = createSerialQueue()
   const draft = ref<AdminRules | null>(null)
   /** Somebody else has changed the settings: the draft can't be saved any more. */
   const isOutdated = ref(false)
-  /** A save without an answer, and the draft at that time. */
-  let unanswered: { patch: AdminSettingsPatch; rules: AdminRules } | undefined
+  /** Saves of this snapshot without an answer, and the draft at that time; the last one first. */
+  let unanswered: { patch: AdminSettingsPatch; rules: AdminRules }[] = []
 
   const difference = computed(() =>
     draft.value && snapshot.value
@@ -59,7 +62,7 @@ export function useAdminSettings() {
   const isDirty = computed(() => mistake.value !== undefined || Object.keys(patch.value).length > 0)
 
   function begin() {
-    unanswered = undefined
+    unanswered = []
     isOutdated.value = false
     draft.value = snapshot.value && cloneAdminSettingsDraft(snapshot.value.settings)
   }
@@ -75,20 +78,19 @@ export function useAdminSettings() {
 
   /** Gives up what has been typed. The settings come anew where they may not be those of the snapshot any more. */
   function reset() {
-    const isUncertain = unanswered || isOutdated.value
+    const isUncertain = unanswered.length || isOutdated.value
     begin()
     if (isUncertain) void load()
   }
 
   /** Saves what differs, and gives the number of fields; 0 when somebody else has been faster. */
   async function save(): Promise<number> {
-    const found = await findUnanswered()
+    const found = await lookForUnanswered()
     const changed = patch.value
     const count = Object.keys(changed).length
     if (!count || isOutdated.value) return found
 
     const { version: expectedVersion, settings } = snapshot.value!
-    unanswered = { patch: changed, rules: cloneAdminSettingsDraft({ ...settings, ...changed }) }
     try {
       const body = { expectedVersion, settings: changed }
       const reply = await adminRequest(PATH, { method: 'PUT', body })
@@ -96,33 +98,47 @@ export function useAdminSettings() {
       return count
     } catch (failure) {
       if (isUnclear(failure)) {
-        if (await findUnanswered()) return count
-        throw failure
-      }
-      unanswered = undefined
-      if (statusOf(failure) !== 409) throw failure
-      isOutdated.value = true
-      return 0
+        unanswered.unshift({ patch: changed, rules: cloneAdminSettingsDraft({ ...settings, ...changed }) })
+      } else if (statusOf(failure) === 409) isOutdated.value = true
+      else throw failure
+      // What was in its way may be an earlier save of ours that has arrived late.
+      const found = await lookForUnanswered()
+      if (found || isOutdated.value) return found
+      throw failure
     }
   }
 
-  /** Looks whether a save without an answer has been made; before that is known nothing else is sent. */
-  async function findUnanswered(): Promise<number> {
-    if (!unanswered) return 0
-    const { patch, rules } = unanswered
-    const now = await read()
-    unanswered = undefined
-    if (!holdsPatch(now.settings, patch)) return 0
+  /** Before it is known what has become of them, nothing else is sent. */
+  const lookForUnanswered = async () => (unanswered.length ? findUnanswered(await read()) : 0)
 
+  /** Whether a save without an answer has been made after all: gives the number of its fields. Or somebody else's was. */
+  function findUnanswered(now: AdminSettingsSnapshot): number {
+    const made = unanswered.find(({ patch }) => holdsPatch(now.settings, patch))
+    if (!made) {
+      isOutdated.value ||= now.version !== snapshot.value!.version
+      return 0
+    }
     const typed = draft.value
     snapshot.value = now
-    if (!isSame(typed, rules)) {
+    if (!isSame(typed, made.rules)) {
       draft.value = typed
-      isOutdated.value = !isSame(cloneAdminSettingsDraft(now.settings), rules)
+      isOutdated.value = !isSame(cloneAdminSettingsDraft(now.settings), made.rules)
     }
-    return Object.keys(patch).length
+    return Object.keys(made.patch).length
   }
 
   void load()
-  return { snapshot, draft, state, errorTitle, load, patch, mistake, isDirty, isOutdated, reset, save }
+  return {
+    snapshot,
+    draft,
+    state,
+    errorTitle,
+    load,
+    patch,
+    mistake,
+    isDirty,
+    isOutdated,
+    reset,
+    save: () => inTurn(save),
+  }
 }
