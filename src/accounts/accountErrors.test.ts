@@ -38,6 +38,7 @@ it.each([
   [register, 'Телефон уже существует', 'register.error.phoneExists'],
   [register, reply(400, { message: '"full_name" length must be at least 2' }), 'register.error.nameLength'],
   [register, reply(400, { message: 'Пароль короче 8 символов' }), 'register.error.passwordLength'],
+  [register, reply(403, { code: 'REGISTRATION_CLOSED' }), 'register.error.closed'],
   [register, reply(409), 'register.error.badRequest'],
 
   [forgot, reply(403), 'forgot.error.accessDenied'],

@@ -144,6 +144,10 @@ export const registerErrorMessage = defineErrors(
       'The domain of this email address doesn’t receive mail. Enter another address',
     ],
     badRequest: ['Проверьте данные регистрации', 'Check the details you have entered'],
+    closed: [
+      'Регистрация временно закрыта. Попробуйте позже',
+      'Registration is closed at the moment. Please try again later',
+    ],
     accessDenied: [
       'Регистрация сейчас недоступна для этого запроса',
       'Registration isn’t available for this request at the moment',
@@ -161,6 +165,7 @@ export const registerErrorMessage = defineErrors(
     codes: {
       [REGISTER_AUTH_STATE_MISSING]: 'authStateMissing',
       EMAIL_DOMAIN_UNDELIVERABLE: 'emailDomainUnavailable',
+      REGISTRATION_CLOSED: 'closed',
     },
     words: [
       ['emailDomainUnavailable', /email/, /домен|email domain/, /приём почты|receive mail/],
