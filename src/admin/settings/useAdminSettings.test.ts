@@ -68,6 +68,8 @@ it('keeps what was typed while somebody else was faster, until the settings come
   expect(await settings.save()).toBe(0)
   expect(sent).toHaveLength(1)
   await settings.load()
+  expect([settings.isOutdated.value, draft().reportsToBlock]).toEqual([true, 7])
+  await settings.loadFresh()
   expect([settings.isOutdated.value, draft().reportsToBlock]).toEqual([false, 9])
 })
 

@@ -36,8 +36,7 @@ export function useAdminSettings() {
     ({ signal }) =>
       inTurn(async (): Promise<AdminSettingsSnapshot> => {
         const now = await read(signal)
-        // What has been typed gives way only once its author knows that it is outdated.
-        if (!isDirty.value || isOutdated.value) return now
+        if (!isDirty.value || JSON.stringify(draft.value) === givenUp) return now
         findUnanswered(now)
         return snapshot.value!
       }),
@@ -49,6 +48,8 @@ export function useAdminSettings() {
   const draft = ref<AdminRules | null>(null)
   /** Somebody else has changed the settings: the draft can't be saved any more. */
   const isOutdated = ref(false)
+  /** A draft whose author wants the settings of now instead; it stays until they have come. */
+  let givenUp = ''
   /** Saves of this snapshot without an answer, and the draft at that time; the last one first. */
   let unanswered: { patch: AdminSettingsPatch; rules: AdminRules }[] = []
 
@@ -63,6 +64,7 @@ export function useAdminSettings() {
 
   function begin() {
     unanswered = []
+    givenUp = ''
     isOutdated.value = false
     draft.value = snapshot.value && cloneAdminSettingsDraft(snapshot.value.settings)
   }
@@ -81,6 +83,11 @@ export function useAdminSettings() {
     const isUncertain = unanswered.length || isOutdated.value
     begin()
     if (isUncertain) void load()
+  }
+
+  function loadFresh() {
+    givenUp = JSON.stringify(draft.value)
+    return load()
   }
 
   /** Saves what differs, and gives the number of fields; 0 when somebody else has been faster. */
@@ -134,6 +141,7 @@ export function useAdminSettings() {
     state,
     errorTitle,
     load,
+    loadFresh,
     patch,
     mistake,
     isDirty,
