@@ -12,3 +12,11 @@ it('tells every value and the way to it', () => {
   ])
   expect(inputRows({})).toEqual([])
 })
+
+it.each([
+  ['a name that looks like another', { 'amount\u200b': 5 }, { name: 'amount[U+200B]', value: '5' }],
+  ['a name that looks like a way', { 'body → amount': 5 }, { name: 'body [U+2192] amount', value: '5' }],
+  ['letters turned around', { to: 'a\u202ebc' }, { name: 'to', value: 'a[U+202E]bc' }],
+  ['blanks of another kind', { to: 'a\u00a0b\u3164' }, { name: 'to', value: 'a[U+00A0]b[U+3164]' }],
+  ['lines that push the next row away', { to: 'a\n\r\nb' }, { name: 'to', value: 'a ↵  ↵ b' }],
+])('shows %s', (_, input, row) => expect(inputRows(input)).toEqual([row]))

@@ -9,6 +9,7 @@ export default defineTexts('adminMcpRequest', {
   loading: ['Загружаем запрос…', 'Loading request…'],
   token: ['Подключение', 'Connection'],
   until: ['Действует до', 'Expires'],
+  input: ['Параметры, которые задал агент: {count}', 'Parameters set by the agent: {count}'],
   password: ['Пароль администратора', 'Administrator password'],
   code: ['Код из приложения 2FA', '2FA app code'],
   approve: ['Подтвердить', 'Confirm'],
