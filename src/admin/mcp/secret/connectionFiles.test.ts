@@ -61,4 +61,6 @@ it.each([
   ['Сервер / база: резерв', 'Kivrel MCP — Сервер база резерв'],
   ['. . .', 'Kivrel MCP — доступ'],
   ['Отчёт.. ', 'Kivrel MCP — Отчёт'],
+  ['Отчёт\u202etxt.\u0085exe', 'Kivrel MCP — Отчёт txt. exe'],
+  [`${'я'.repeat(79)}🚗`, `Kivrel MCP — ${'я'.repeat(79)}`],
 ])('calls the files of "%s" "%s"', (name, file) => expect(connectionFileName(name)).toBe(file))

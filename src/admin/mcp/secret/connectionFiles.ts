@@ -23,9 +23,9 @@ export function buildMcpClientConfig(secret: string, endpoint: string): string {
   return `${json({ mcpServers: { kivrel: { type: 'http', url: endpoint, headers } } })}\n`
 }
 
-const CONTROLS = /[\u0000-\u001f\u007f]/g
+/** Also without what can't be seen, such as a sign that turns the ending of a file's name around. */
 const clean = (text: string, signs: RegExp) =>
-  text.replace(CONTROLS, ' ').replace(signs, ' ').replace(/\s+/g, ' ').trim()
+  text.replace(/\p{C}/gu, ' ').replace(signs, ' ').replace(/\s+/g, ' ').trim()
 
 /** Nothing in a remark may be read as a command. */
 const remark = (text: string) => clean(text, /[%^&|<>!"]+/g).slice(0, 300)
@@ -59,9 +59,7 @@ export function buildMcpWindowsSetup(
 
 /** What the files of a token are called, without their ending. */
 export function connectionFileName(name: string): string {
-  const fit = clean(name, /[<>:/\\|?*"]+/g)
-    .replace(/[. ]+$/, '')
-    .slice(0, 80)
+  const fit = clean(name.slice(0, 80), /[<>:/\\|?*"]+/g).replace(/[. ]+$/, '')
   return `Kivrel MCP — ${fit || 'доступ'}`
 }
 
