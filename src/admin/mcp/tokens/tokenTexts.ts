@@ -77,6 +77,10 @@ export default defineTexts('adminMcp', {
   'dialog.revoke.confirm': ['Отозвать токен', 'Revoke the token'],
   'dialog.revoke.pending': ['Отзываем…', 'Revoking…'],
 
+  'notice.secretUnseen': [
+    'Токен «{name}» создан, но секрет никто не увидел: вы ушли со страницы. Отзовите его в списке MCP-токенов.',
+    'The token “{name}” has been created, but nobody has seen its secret: you had left the page. Revoke it in the list of MCP tokens.',
+  ],
   'notice.tokenUpdated': [
     'Права обновлены. Активные сессии этого токена закрыты; клиент должен переподключиться.',
     'The rights have been changed. The token’s active sessions are closed; its client has to connect again.',
