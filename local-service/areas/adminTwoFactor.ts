@@ -36,12 +36,14 @@ export function adminTwoFactor({ admin }: Service) {
     return { otpauthUrl: `otpauth://totp/Kivrel:${account}?secret=${secret}&issuer=Kivrel`, secret }
   })
 
-  owner('POST', `${PATH}/enable`, v.object({ code: v.string() }), ({ admin: { hidden }, input }) => {
+  owner('POST', `${PATH}/enable`, v.object({ code: v.string() }), ({ admin, input }) => {
+    const { hidden } = admin
     const setup = hidden.totp_setup
     if (!setup || setup.until < Date.now()) throw wrongState()
     if (!isCodeOf(setup.secret, input.code)) {
       throw new Refusal(403, 'TWO_FACTOR_INVALID', 'Неверный код подтверждения')
     }
+    admin.two_factor_code = null
     hidden.totp_secret = setup.secret
     hidden.totp_setup = null
     return renewCodes(hidden)
