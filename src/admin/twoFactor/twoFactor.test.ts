@@ -1,6 +1,7 @@
 import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
+import { isTyping } from '@/shell/recovery/typing'
 import { storeAdminSession } from '../access/adminSession'
 import { answer, stubService, testAdmin } from '../access/testAdmin'
 import { parseAuthenticator, parseProtection, parseRecoveryCodes } from './twoFactorContracts'
@@ -66,4 +67,15 @@ it('sends nobody for new recovery codes while another tab shows those that count
   card.send()
   await vi.advanceTimersByTimeAsync(0)
   expect([card.step.value, card.mistake.value, card.news.value]).toEqual([null, '', 'success.enabled'])
+})
+
+it('keeps a new release from reloading the page while codes are shown that nobody sees again', async () => {
+  const { fetch, card } = await open({ enabled: false })
+  card.go({ name: 'scan', authenticator: key })
+  fetch.mockImplementationOnce(answer(200, { success: true, recoveryCodes: codes }))
+  card.send()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([card.step.value, isTyping()]).toEqual([{ name: 'codes', codes }, true])
+  card.go(null)
+  expect(isTyping()).toBe(false)
 })

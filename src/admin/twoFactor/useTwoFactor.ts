@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useNow } from '@/lib/useNow'
 import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
+import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
@@ -29,6 +30,8 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   const change = useAdminChange(protection)
 
   const step = shallowRef<Step | null>(null)
+  // Of codes that nobody has saved yet a reload would leave nothing.
+  protectDraft(() => step.value !== null)
   const password = ref('')
   const code = ref('')
   const mistake = ref('')
@@ -42,8 +45,10 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   }
 
   async function read({ signal }: Run): Promise<Protection> {
-    const now = parseProtection(await adminRequest(PATH, { signal }))
     const before = shown.value
+    const now = parseProtection(await adminRequest(PATH, { signal }))
+    // A step that was taken meanwhile knows better, and may be showing codes.
+    if (shown.value !== before) return shown.value!
     if (before && (before.isOn !== now.isOn || before.codesLeft !== now.codesLeft)) {
       go(null)
       const hasNewCodes = now.isOn && (!before.isOn || now.codesLeft > before.codesLeft)
