@@ -162,7 +162,7 @@ const sharedScripts = {
 const ofFirstVisit = [
   'src/shell/AppCompanions.vue',
   'src/home/landing/HomeSections.vue',
-  'src/server/device/assistantDeliveries.ts',
+  'src/server/device/sweepExpiredAnswers.ts',
   'src/home/landing/LiveFigures.vue',
   'src/accounts/entry/LoginView.vue',
 ].map(file => ({

@@ -1,13 +1,10 @@
 import { logger } from '@/server/logger'
 
-/** Removes answers of the assistant that are kept on the device past their time, those of administrators too. */
+/** Lets nothing stay on the device longer than it may. */
 export async function runRetentionSweep() {
   try {
-    const [{ sweepExpiredAssistantDeliveries }, { sweepExpiredAdminAssistantTurns }] = await Promise.all([
-      import('@/server/device/assistantDeliveries'),
-      import('@/server/device/adminAssistantTurns'),
-    ])
-    await Promise.all([sweepExpiredAssistantDeliveries(), sweepExpiredAdminAssistantTurns()])
+    const { sweepExpiredAnswers } = await import('@/server/device/sweepExpiredAnswers')
+    await sweepExpiredAnswers()
   } catch (error) {
     logger.warn('Assistant delivery retention sweep failed', error)
   }
