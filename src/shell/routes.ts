@@ -53,6 +53,9 @@ const forAdmins =
     return frame.withAdminSignIn(screen.default)
   }
 
+/** Stands in for those of them that are still to come. */
+const adminNotReady = forAdmins(() => import('@/admin/frame/AdminNotReady.vue'))
+
 const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
 
@@ -89,32 +92,32 @@ const SupportView: Screen = () => import('@/profile/support/SupportView.vue')
 
 const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCasesView.vue')
 
-const SystemDiagnostics = notReady
+const SystemDiagnostics = adminNotReady
 const VehicleDiagView = notReady
 const AdminLogin: Screen = () => import('@/admin/signIn/AdminLogin.vue')
 const AdminDashboard = forAdmins(() => import('@/admin/dashboard/AdminDashboard.vue'))
-const ErrorLogView = notReady
-const BackupView = notReady
-const AdminLogsView = notReady
-const AdminWorkJournalView = notReady
+const ErrorLogView = adminNotReady
+const BackupView = adminNotReady
+const AdminLogsView = adminNotReady
+const AdminWorkJournalView = adminNotReady
 const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
-const AdminFingerprintMap = notReady
-const AdminUsersView = notReady
-const AdminArticlesView = notReady
-const AdminChannelsView = notReady
+const AdminFingerprintMap = adminNotReady
+const AdminUsersView = adminNotReady
+const AdminArticlesView = adminNotReady
+const AdminChannelsView = adminNotReady
 const AdminBlocksView = forAdmins(() => import('@/admin/blocks/AdminBlocksView.vue'))
-const AdminRequestsView = notReady
+const AdminRequestsView = adminNotReady
 const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))
-const AdminBulkOperations = notReady
-const AdminChatModeration = notReady
-const AdminFinance = notReady
+const AdminBulkOperations = adminNotReady
+const AdminChatModeration = adminNotReady
+const AdminFinance = adminNotReady
 const AdminNotifications = forAdmins(() => import('@/admin/broadcast/AdminNotifications.vue'))
-const AdminRoles = notReady
+const AdminRoles = adminNotReady
 const AdminMcpView = forAdmins(() => import('@/admin/mcp/AdminMcpView.vue'))
-const AdminReportsView = notReady
-const AdminSupportView = notReady
+const AdminReportsView = adminNotReady
+const AdminSupportView = adminNotReady
 const AdminAssistantView = forAdmins(() => import('@/admin/assistant/AdminAssistantView.vue'))
-const AdminCallStatsView = notReady
+const AdminCallStatsView = adminNotReady
 
 /** What people need most where there is no network, the most urgent first. */
 export const urgentParts = [

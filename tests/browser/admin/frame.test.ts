@@ -88,6 +88,15 @@ test('a right that is taken away closes its screen', async ({ page, service }) =
   await expectNothingLeft(page)
 })
 
+test('whoever starts on a section that isn’t ready yet goes on by the menu', async ({ page, service }) => {
+  await signInAdmin(page, service, 'nina')
+  await page.goto('/admin/dashboard')
+  await expect(page).toHaveURL('/admin/users')
+  await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
+  await page.getByRole('link', { name: 'Уведомления' }).click()
+  await expect(page.getByRole('heading', { name: 'Центр уведомлений' })).toBeVisible()
+})
+
 test('a driver’s sign-in that ends in the same browser ends nothing in the administration', async ({
   page,
   service,
