@@ -117,8 +117,13 @@ it('tells whoever has left the screen, but nobody of an earlier sign-in', async 
   const tell = vi.fn()
   const { screen, send, change, changes } = open({ tell })
   await changes.make({ ...change, send: async () => Promise.reject(replyOfEarlierSignIn()) })
-  screen.stop()
-  send.mockRejectedValue(noReply())
+  send.mockImplementation(async () => {
+    screen.stop()
+    throw noReply()
+  })
   await changes.make(change)
   expect([tell.mock.calls.length, said()]).toEqual([0, ['Проверьте список']])
+
+  await changes.make(change)
+  expect(send, 'by a button that is just fading out').toHaveBeenCalledTimes(1)
 })

@@ -77,7 +77,7 @@ export function useAdminChange(list?: { load(): unknown }) {
   /** Makes the change that the dialog asks about, or another one at once; whether it has succeeded. */
   async function make(change: AdminChange | null = asked.value): Promise<boolean> {
     const isAsked = change === asked.value
-    if (!change || running.value || (isAsked ? !isAgreed.value : asked.value)) return false
+    if (!change || isLeft || running.value || (isAsked ? !isAgreed.value : asked.value)) return false
     running.value = change
     error.value = ''
     let isSent = false
