@@ -11,8 +11,6 @@ export default defineTexts('adminAnalytics', {
   ],
   'period.label': ['Период отчёта', 'Period of the report'],
   'period.days': ['{count} дней', '{count} days'],
-  refresh: ['Обновить', 'Refresh'],
-  refreshing: ['Обновляем…', 'Refreshing…'],
 
   'loading.title': ['Собираем согласованный снимок', 'Putting together a coherent snapshot'],
   'loading.description': [

@@ -15,7 +15,6 @@ export default defineTexts('adminAssistant', {
     'Сверяем права текущей админ-сессии и серверный манифест.',
     'Comparing your rights with what the service offers.',
   ],
-  refresh: ['Обновить', 'Refresh'],
   'empty.title': ['Нет доступных сценариев', 'There is nothing you can ask for'],
   'empty.description': [
     'Текущей роли сервер не разрешил ни один сценарий помощника.',

@@ -4,8 +4,6 @@ export default defineTexts('adminBlocks', {
   title: ['Блоки сайта', 'Site blocks'],
   loadError: ['Не удалось загрузить блоки Dashboard', 'The dashboard blocks could not be loaded'],
 
-  'action.refresh': ['Обновить', 'Refresh'],
-  'action.refreshing': ['Обновляем...', 'Refreshing…'],
   'action.initialize': ['Блоки по умолчанию', 'Default blocks'],
   'action.add': ['Добавить блок', 'Add a block'],
   'action.hide': ['Скрыть', 'Hide'],

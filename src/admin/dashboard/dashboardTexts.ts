@@ -10,7 +10,6 @@ export default defineTexts('adminDashboard', {
     'All counters come from one protected snapshot. Actions have screens of their own, shown only to those whose rights the service has confirmed.',
   ],
   refresh: ['Обновить снимок', 'Refresh'],
-  refreshing: ['Обновляем…', 'Refreshing…'],
 
   'loading.title': ['Получаем операционный снимок', 'Getting the snapshot'],
   'loading.description': [

@@ -13,7 +13,6 @@ export default defineTexts('adminFrame', {
     'Сервер временно не подтвердил свежесть роли; операции всё равно проверяются на сервере',
     'The service could not confirm your role just now; it still checks every operation itself',
   ],
-  signOut: ['Выйти', 'Sign out'],
   signOutLabel: ['Выйти из админ-панели', 'Sign out of the admin panel'],
 
   'group.overview': ['Обзор', 'Overview'],
@@ -46,6 +45,9 @@ export default defineTexts('adminFrame', {
   'menu.system': ['Система', 'System'],
   'menu.settings': ['Настройки', 'Settings'],
   'menu.roles': ['Роли', 'Roles'],
+
+  refresh: ['Обновить', 'Refresh'],
+  refreshing: ['Обновляем…', 'Refreshing…'],
 
   page: ['Страница {page} из {pages}', 'Page {page} of {pages}'],
   range: ['Показаны {from}–{to} из {total}', 'Showing {from}–{to} of {total}'],

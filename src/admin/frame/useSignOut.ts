@@ -14,7 +14,8 @@ export function useSignOut() {
     await router.push(SIGN_IN).catch(() => {})
     const { kind } = await ended
     if (kind !== 'unconfirmed' || adminProfile.value) return
-    if (router.currentRoute.value.path !== SIGN_IN) toast.warning(sayUnconfirmedSignOut('logoutUnconfirmed'))
+    if (router.currentRoute.value.path !== SIGN_IN)
+      toast.answer('warning', sayUnconfirmedSignOut('logoutUnconfirmed'))
     else void router.replace({ path: SIGN_IN, query: { logout: 'unconfirmed' } })
   }
 }

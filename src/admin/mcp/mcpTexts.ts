@@ -3,8 +3,6 @@ import { defineTexts } from '@/lib/texts'
 /** What the screen says as a whole, and what several of its parts say. */
 export default defineTexts('adminMcp', {
   title: ['MCP-контур', 'MCP access'],
-  'action.refresh': ['Обновить', 'Refresh'],
-  'action.refreshing': ['Обновляем…', 'Refreshing…'],
 
   'state.loading': ['Загружаем MCP-контур', 'Loading MCP access'],
   'state.loadingHint': [

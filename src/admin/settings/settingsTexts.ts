@@ -4,7 +4,6 @@ export default defineTexts('adminSettings', {
   title: ['Настройки сервиса', 'Service settings'],
   back: ['К обзору', 'To the overview'],
   refresh: ['Обновить снимок', 'Refresh snapshot'],
-  refreshing: ['Обновляем…', 'Refreshing…'],
   save: ['Сохранить изменения', 'Save changes'],
   reset: ['Отменить правки', 'Discard edits'],
 

@@ -47,7 +47,7 @@ export function useSettingsForm() {
         const count = await save()
         if (!count) return
         savedCount.value = count
-        toast.success(t('notice.saved', { count }))
+        toast.answer('success', t('notice.saved', { count }))
       },
     })
   }
