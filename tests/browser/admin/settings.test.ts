@@ -105,3 +105,39 @@ test('a press leads to what can’t be saved, and an edit takes back the questio
   await expect(last).toHaveValue('100')
   await expect(page.getByText('Снимок не изменён')).toBeVisible()
 })
+
+test('what operators allow holds for drivers and newcomers', async ({
+  page,
+  service,
+  openAs,
+  allowErrors,
+}) => {
+  allowErrors(/403/)
+  await open(page, service)
+  await field(page, 'Название категории fuel').fill('Кончился бензин')
+  await page.getByLabel('Категория «Сел аккумулятор» включена').uncheck()
+  await field(page, 'Минимальная сумма заявки (₽)').fill('700')
+  await page.getByLabel('Регистрация открыта').uncheck()
+  await save(page)
+  await expect(page.getByRole('status').getByText('Сохранено полей: 3')).toBeVisible()
+
+  const driver = await openAs('olga', '/create-request')
+  await expect(driver.getByRole('radio').first()).toHaveAccessibleName('Кончился бензин')
+  await expect(driver.getByRole('radio', { name: 'Сел аккумулятор' })).toHaveCount(0)
+  await press(driver, 'Далее')
+  await driver.getByRole('radio', { name: 'Антифриз' }).click()
+  await press(driver, 'Далее')
+  await expect(driver.getByRole('radio', { name: /₽$/ }).first()).toHaveAccessibleName('700 ₽')
+
+  await page.goto('/register')
+  const newcomer = {
+    'Ваше имя': 'Вера',
+    Телефон: '89005551234',
+    Email: 'vera@kivrel.example',
+    Пароль: 'дорога2026',
+  }
+  for (const [name, text] of Object.entries(newcomer)) await field(page, name).fill(text)
+  await page.getByRole('switch').click()
+  await press(page, 'Создать аккаунт')
+  await expect(page.getByText('Регистрация временно закрыта')).toBeVisible()
+})
