@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
+import { isIP } from 'node:net'
 import * as v from 'valibot'
 import { arePrivileged, isWithin } from '../../src/admin/mcp/contracts/mcpScopes'
 import { ago, days } from '../demo'
@@ -16,10 +17,18 @@ const Log = v.object({
 })
 
 const lifetime = v.pipe(v.number(), v.integer(), v.minValue(1))
+/** Such as "203.0.113.7" or "198.51.100.0/24". */
+function isAddress(text: string) {
+  const [address = '', bits = '0', ...more] = text.split('/')
+  const most = isIP(address) === 4 ? 32 : 128
+  return isIP(address) > 0 && /^\d{1,3}$/.test(bits) && Number(bits) <= most && !more.length
+}
+const address = v.pipe(v.string(), v.check(isAddress, 'Проверьте адреса: это должны быть IP или сети CIDR'))
+
 const rights = {
   name: v.pipe(v.string(), v.trim(), v.minLength(3), v.maxLength(100)),
   scopes: v.pipe(v.array(v.picklist(capabilities.map(({ value }) => value))), v.nonEmpty()),
-  allowed_ips: v.array(v.string()),
+  allowed_ips: v.pipe(v.array(address), v.maxLength(64)),
   ...StepUp,
 }
 const NewToken = v.object({ ...rights, expires_in_days: lifetime })
@@ -116,8 +125,8 @@ export function adminMcp({ admin, state }: Service) {
   })
   owners('POST', '/admin/mcp/requests/:id/decision', Decision, ({ admin, params, input }) => {
     const request = find(state.mcpRequests, params.id)
-    const { request_id, operation_id } = request
-    allow({ who: true, when: request.status === 'pending' })
+    const { request_id, operation_id, status, expires_at } = request
+    allow({ who: true, when: status === 'pending' && Date.parse(expires_at) > Date.now() })
     if (input.decision === 'approve') confirm(admin, 'mcp_request_approve', OPERATION, input)
     request.status = input.decision === 'approve' ? 'approved' : 'rejected'
     note(admin, `mcp_request_${input.decision}`, { request_id, operation_id })

@@ -50,6 +50,19 @@ test('an owner sees every parameter, and approves with password and code @deskto
   await expect(card.getByText('Выполнено')).toBeVisible()
 })
 
+test('an agent can’t pass its own words off as those of the service', async ({ page, service }) => {
+  const card = await open(page, service)
+  await service.change('mcpRequests', id, {
+    operation_input: { Подключение: 'Диагностика сервера', 'amount\u200b': 5 },
+  })
+  await press(card, 'Обновить статус')
+  const facts = card.locator('dl')
+  await expect(facts.first()).toContainText('Уборка старых аккаунтов')
+  await expect(facts.first()).not.toContainText('Диагностика сервера')
+  await expect(card.getByRole('heading', { name: 'Параметры, которые задал агент: 2' })).toBeVisible()
+  await expect(facts.last()).toContainText('amount[U+200B]')
+})
+
 test('a request can be rejected without a password', async ({ page, service }) => {
   const card = await open(page, service)
   await press(card, 'Отклонить')
@@ -63,7 +76,7 @@ test('whoever decides second is told so', async ({ page, service, allowErrors })
   await expect(card.getByText('Ожидает вашего решения')).toBeVisible()
   await service.change('mcpRequests', id, { status: 'rejected' })
   await approve(card)
-  await expect(card.getByRole('alert')).toHaveText('Решение по запросу уже принято, ваше не учтено.')
+  await expect(card.getByRole('alert')).toHaveText('Запрос уже решён или истёк, ваше решение не учтено.')
   await expect(card.getByRole('alert')).toBeInViewport()
   await expect(card.getByText('Отклонено. Операция не будет выполнена.')).toBeInViewport()
 })

@@ -48,8 +48,8 @@ export default defineTexts('adminMcpRequest', {
     'The decision was not accepted. Check the password and the 2FA code.',
   ],
   decidedBefore: [
-    'Решение по запросу уже принято, ваше не учтено.',
-    'This request has already been decided; your decision was not counted.',
+    'Запрос уже решён или истёк, ваше решение не учтено.',
+    'This request has been decided before or has expired; your decision was not counted.',
   ],
   decisionUnclear: [
     'Ответ не получен, и решение могло дойти. Посмотрите на статус запроса, прежде чем решать снова.',
