@@ -89,6 +89,28 @@ test('when the reply to a new token is lost, people are led to revoke it', async
   await expect(token(page, 'Потерянный').getByRole('button')).toHaveCount(0)
 })
 
+test('whoever leaves while a token is being made hears that nobody has its secret', async ({
+  page,
+  service,
+}) => {
+  await open(page, service)
+  const letGo = await service.fault({
+    path: '/api/v1/admin/mcp/tokens',
+    method: 'POST',
+    run: true,
+    hold: true,
+  })
+  const form = part(page, 'Новый MCP-доступ')
+  await form.getByLabel('Название доступа').fill('Брошенный')
+  await form.getByRole('button', { name: 'Создать токен' }).click()
+  await expect(form.getByRole('button', { name: 'Создаём токен…' })).toBeVisible()
+  await page.getByRole('button', { name: 'Открыть меню админ-панели' }).click()
+  await page.getByRole('link', { name: 'Дашборд' }).click()
+  await expect(page.getByRole('heading', { level: 1, name: 'Админ-панель' })).toBeVisible()
+  await letGo()
+  await expect(page.getByText('Токен «Брошенный» создан, но секрет никто не увидел')).toBeVisible()
+})
+
 test('whoever changes rights that somebody else has changed is told, and nothing is overwritten', async ({
   page,
   service,
@@ -121,6 +143,14 @@ test('whoever changes rights that somebody else has changed is told, and nothing
   await expect(row).toContainText('errors:read, admin:write')
   await expect(row).toContainText('10.0.0.1, 10.0.0.2')
   await expect(edit).toBeFocused()
+
+  await edit.click()
+  await service.change('mcpTokens', id, { revoked_at: new Date().toISOString() })
+  await stepUp(row)
+  await row.getByLabel(/^Подтверждаю изменение/).check()
+  await apply.click()
+  await expect(row).toContainText('Отозван')
+  await expect(row.getByRole('alert')).toContainText('Список или сессия изменились')
 })
 
 test('an approval is shown until it expires', async ({ page, service }) => {
