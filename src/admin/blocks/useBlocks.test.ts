@@ -11,13 +11,16 @@ const [tyres, fuel] = [1, 2].map(id =>
   parse(DashboardBlock, { id, type: 'ad', title: `Блок ${id}`, sort_order: 0, is_active: true }),
 ) as [DashboardBlock, DashboardBlock]
 
-it('keeps what is written of a block until it is closed, or can’t be saved any more', async () => {
+function open(...blocks: DashboardBlock[]) {
   const { admin, token } = testAdmin()
   storeAdminSession(token, admin, { verified: true })
-  const changed = { ...tyres, title: 'Колёса' }
-  stubService(answer(200, { success: true, blocks: [changed, fuel] }))
+  const service = stubService(answer(200, { success: true, blocks, block: blocks[0] }))
+  return { service, ...effectScope().run(useBlocks)! }
+}
 
-  const { editor, mistake, edit, close, save } = effectScope().run(useBlocks)!
+it('keeps what is written of a block until it is closed, or can’t be saved any more', async () => {
+  const changed = { ...tyres, title: 'Колёса' }
+  const { editor, mistake, edit, close, save } = open(changed, fuel)
   const titleOf = (block?: DashboardBlock) => {
     edit(block)
     return editor.value!.form.title
@@ -32,4 +35,14 @@ it('keeps what is written of a block until it is closed, or can’t be saved any
   editor.value!.form.title = 'Шины'
   close()
   expect([editor.value, titleOf(changed)]).toEqual([null, 'Колёса'])
+  expect([titleOf(), titleOf(tyres)], 'nothing written').toEqual(['', 'Блок 1'])
+})
+
+it('takes what a save without an answer has changed for nobody else’s work', async () => {
+  const { service, editor, edit, save } = open({ ...tyres, title: 'Шиномонтаж' }, fuel)
+  edit(tyres)
+  editor.value!.form.title = 'Шиномонтаж '
+  await save()
+  expect(editor.value).toBeNull()
+  expect(service.mock.calls.map(([, options]) => options?.method)).toContain('PUT')
 })

@@ -1,3 +1,4 @@
+import { parse } from 'valibot'
 import { ref } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
@@ -11,7 +12,7 @@ import {
   parseDashboardBlockList,
 } from './blockContracts'
 import t from './blockTexts'
-import type { DashboardBlock } from './dashboardBlocks'
+import { DashboardBlock } from './dashboardBlocks'
 
 const PATH = '/dashboard-blocks'
 
@@ -56,7 +57,9 @@ export function useBlocks() {
   function edit(block?: DashboardBlock) {
     mistake.value = ''
     const id = block?.id
-    if (!drafts.has(id)) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
+    const draft = drafts.get(id)
+    const isWritten = draft && JSON.stringify(draft.form) !== JSON.stringify(draft.block ?? newBlock)
+    if (!isWritten) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
     editor.value = drafts.get(id)!
   }
   function close() {
@@ -66,7 +69,7 @@ export function useBlocks() {
 
   async function save() {
     const { block, form } = editor.value!
-    let body: object
+    let body: ReturnType<typeof buildDashboardBlockPayload>
     try {
       body = buildDashboardBlockPayload(form)
     } catch {
@@ -77,6 +80,8 @@ export function useBlocks() {
       about: editor.value,
       async holds() {
         if (!block || (await list.isStill(block))) return true
+        // An earlier attempt whose reply was lost has changed it.
+        if (await list.isStill(parse(DashboardBlock, { ...block, ...body }))) return true
         // Its text stays in sight for copying; whoever edits the block again begins with what it says now.
         drafts.delete(block.id)
         return false
@@ -117,7 +122,12 @@ export function useBlocks() {
       action: t('dialog.deleteConfirm'),
       busyText: t('dialog.pending'),
       kind: 'danger',
-      typed: { prompt: t('dialog.typePrompt'), text: block.title, hint: t('dialog.typeHint') },
+      typed: {
+        id: 'admin-block-delete-confirmation',
+        prompt: t('dialog.typePrompt'),
+        text: block.title,
+        hint: t('dialog.typeHint'),
+      },
       holds: () => list.isStill(block),
       failed: failed(t('operation.deleteFailed')),
       unclear,
