@@ -2,6 +2,7 @@ import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import { isTyping } from '@/shell/recovery/typing'
+import { useToast } from '@/shell/toasts/useToast'
 import { storeAdminSession } from '../access/adminSession'
 import { answer, stubService, testAdmin } from '../access/testAdmin'
 import { parseAuthenticator, parseProtection, parseRecoveryCodes } from './twoFactorContracts'
@@ -36,9 +37,10 @@ beforeEach(() => {
 async function open(...replies: object[]) {
   const fetch = stubService(async () => answer(200, { success: true, ...replies.shift() })())
   const changed = vi.fn()
-  const card = effectScope().run(() => useTwoFactor(changed))!
+  const page = effectScope()
+  const card = page.run(() => useTwoFactor(changed))!
   await vi.advanceTimersByTimeAsync(0)
-  return { fetch, changed, card }
+  return { fetch, changed, page, card }
 }
 const on = { enabled: true, recoveryCodesRemaining: 9 }
 
@@ -78,4 +80,15 @@ it('keeps a new release from reloading the page while codes are shown that nobod
   expect([card.step.value, isTyping()]).toEqual([{ name: 'codes', codes }, true])
   card.go(null)
   expect(isTyping()).toBe(false)
+})
+
+it('tells whoever has left the page that nobody has seen the new codes', async () => {
+  const { fetch, page, card } = await open(on)
+  card.go({ name: 'recovery' })
+  fetch.mockImplementationOnce(answer(200, { success: true, recoveryCodes: codes }))
+  card.send()
+  page.stop()
+  await vi.advanceTimersByTimeAsync(0)
+  const said = useToast().toasts.value.map(({ message }) => message)
+  expect(said).toEqual([expect.stringContaining('вы их не увидели')])
 })

@@ -75,6 +75,10 @@ export default defineTexts('adminTwoFactor', {
     'Ответ сервера не пришёл, и прежние резервные коды могли перестать действовать. Создайте набор ещё раз.',
     'No answer came, and the earlier recovery codes may have stopped working. Create the set once more.',
   ],
+  'recovery.unseen': [
+    'Новые резервные коды созданы, но вы их не увидели: страница уже закрыта. Вернитесь к двухфакторной защите и создайте новый набор.',
+    'New recovery codes have been created, but you had left the page before they came. Go back to the two-factor protection and create a new set.',
+  ],
   'recovery.lost': [
     'Защита включена, но её резервные коды не дошли до вас. Создайте новый набор кодов.',
     'The protection is on, but its recovery codes have not reached you. Create a new set of codes.',

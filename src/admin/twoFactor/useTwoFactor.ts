@@ -1,8 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { useNow } from '@/lib/useNow'
 import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
+import { useToast } from '@/shell/toasts/useToast'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
@@ -38,6 +39,9 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   const news = ref<'success.enabled' | 'success.disabled'>()
   /** Whether the last step was taken, nobody knows. */
   let isUnclear = false
+  const toast = useToast()
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
 
   function go(next: Step | null) {
     step.value = next
@@ -81,7 +85,9 @@ export function useTwoFactor(changed: (isOn: boolean) => void) {
   }
 
   function showCodes(reply: unknown) {
-    go({ name: 'codes', codes: parseRecoveryCodes(reply) })
+    const codes = parseRecoveryCodes(reply)
+    if (isLeft) return void toast.answer('warning', t('recovery.unseen'))
+    go({ name: 'codes', codes })
     shown.value = { isOn: true, codesLeft: 10, replaceableUntil: 0 }
   }
 
