@@ -147,10 +147,10 @@ export default defineTexts('adminNotifications', {
     'The outcome isn’t known: the notification may have gone out. If you send it again, change nothing, so that the service recognises it and doesn’t send it twice.',
   ],
   'unconfirmed.text': [
-    'Итог отправки «{title}» ({time}) неизвестен: уведомление могло уже уйти. Чтобы узнать его, отправьте ровно то же ещё раз: сервер узнает повтор и не разошлёт его дважды.',
-    'The outcome of “{title}” ({time}) isn’t known: the notification may have gone out. To find out, send exactly the same again: the service recognises it and doesn’t send it twice.',
+    'Итог отправки «{title}» ({time}) неизвестен: уведомление могло уже уйти. Чтобы узнать его, отправьте то же самое ещё раз: сервер узнает повтор и не разошлёт его дважды.',
+    'The outcome of “{title}” ({time}) isn’t known: the notification may have gone out. To find out, send the same again: the service recognises it and doesn’t send it twice.',
   ],
-  'unconfirmed.restore': ['Вернуть этот текст', 'Put this text back'],
+  'unconfirmed.again': ['Отправить то же самое', 'Send the same again'],
 
   'notice.noRecipients': [
     'Подходящих устройств для этой аудитории не найдено.',

@@ -11,6 +11,7 @@ import {
   attemptAt,
   attempts,
   forgetAttempt,
+  isSame,
   keepAttempt,
   readAttempts,
   type Attempt,
@@ -66,7 +67,10 @@ export function useBroadcast() {
   function review() {
     const { broadcast, mistake = '' } = checked.value
     linkMistake.value = mistake
-    if (!broadcast) return
+    if (broadcast) ask(broadcast)
+  }
+
+  function ask(broadcast: Broadcast) {
     agreed.value = broadcast
     change.ask({
       eyebrow: t('dialog.eyebrow'),
@@ -93,7 +97,8 @@ export function useBroadcast() {
     forgetAttempt(attempt)
 
     history.value = [{ ...broadcast, ...result, id: history.value.length + 1 }, ...history.value]
-    reset()
+    // One that was sent again from the notice leaves what is being written.
+    if (checked.value.broadcast && isSame(checked.value.broadcast, broadcast)) reset()
     const tone = isPartial(result) ? 'warning' : 'success'
     // An earlier attempt may have been the one that went out, perhaps hours ago.
     const when = attempt.isOpen ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
@@ -104,7 +109,7 @@ export function useBroadcast() {
 
   const reset = () => Object.assign(form, emptyForm)
 
-  return { form, checked, linkMistake, notice, agreed, history, unconfirmed, change, review, reset }
+  return { form, checked, linkMistake, notice, agreed, history, unconfirmed, change, review, ask, reset }
 }
 
 async function request({ broadcast, key }: Attempt): Promise<BroadcastResult> {

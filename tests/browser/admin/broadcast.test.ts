@@ -45,8 +45,8 @@ test('a notification whose reply was lost reaches nobody twice, whatever happens
 
   page = await context.newPage()
   await page.goto('/admin/notifications')
-  await page.getByRole('button', { name: 'Вернуть этот текст' }).click()
-  await page.getByRole('button', { name: 'Проверить и отправить' }).click()
+  await page.getByLabel('Заголовок', { exact: true }).fill('Ливень')
+  await page.getByRole('button', { name: 'Отправить то же самое' }).click()
   await agree(page)
   const sent = page.getByRole('row', { name: 'Гололёд' })
   await expect(sent).toContainText('Частично доставлено')
@@ -54,6 +54,7 @@ test('a notification whose reply was lost reaches nobody twice, whatever happens
     page.getByRole('main').getByText('Доставлено: 3. Не доставлено: 1. Время отправки:'),
   ).toBeVisible()
   await expect(page.getByText('Итог отправки «Гололёд»')).toBeHidden()
+  await expect(page.getByLabel('Заголовок', { exact: true })).toHaveValue('Ливень')
   expect(await peopleWith('Гололёд')).toBe(3)
 
   // Its outcome is known by now: whoever writes the same anew means it.
