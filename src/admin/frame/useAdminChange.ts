@@ -40,6 +40,8 @@ export interface AdminQuestion extends AdminChange {
   tick?: string
   /** To be typed first, exactly. */
   typed?: { prompt: string; text: string; hint: string; id?: string }
+  /** Takes the focus when the button that asked has gone with the change. */
+  returnFocusId?: string
 }
 
 const withPlainSpaces = (text: string) => text.replace(/\s+/g, ' ')

@@ -87,6 +87,7 @@ test('when the reply to a new token is lost, people are led to revoke it', async
   await page.getByRole('dialog').getByRole('button', { name: 'Отозвать токен' }).click()
   await expect(token(page, 'Потерянный')).toContainText('Отозван')
   await expect(token(page, 'Потерянный').getByRole('button')).toHaveCount(0)
+  await expect(token(page, 'Потерянный').getByRole('heading')).toBeFocused()
 })
 
 test('whoever leaves while a token is being made hears that nobody has its secret', async ({
