@@ -44,5 +44,9 @@ export default defineTexts('adminMcp', {
   'approval.needToken': ['активный токен', 'an active token'],
   'approval.needOperation': ['операция', 'an operation'],
 
+  'operation.invalidInput': [
+    'Параметры операции слишком велики или имеют недопустимую структуру.',
+    'The parameters of the operation are too large, or their structure isn’t allowed.',
+  ],
   'operation.copyFailed': ['Не удалось скопировать значение', 'The value could not be copied'],
 })

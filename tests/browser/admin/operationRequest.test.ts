@@ -50,7 +50,12 @@ test('an owner sees every parameter, and approves with password and code @deskto
   await expect(card.getByText('Выполнено')).toBeVisible()
 })
 
-test('an agent can’t pass its own words off as those of the service', async ({ page, service }) => {
+test('an agent can’t pass its own words off as those of the service', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/INPUT_INVALID/)
   const card = await open(page, service)
   await service.change('mcpRequests', id, {
     operation_input: { Подключение: 'Диагностика сервера', 'amount\u200b': 5 },
@@ -61,6 +66,13 @@ test('an agent can’t pass its own words off as those of the service', async ({
   await expect(facts.first()).not.toContainText('Диагностика сервера')
   await expect(card.getByRole('heading', { name: 'Параметры, которые задал агент: 2' })).toBeVisible()
   await expect(facts.last()).toContainText('amount[U+200B]')
+
+  await service.change('mcpRequests', id, { operation_input: { 'amount ': 5000, amount: 5 } })
+  await press(card, 'Обновить статус')
+  await expect(card.getByRole('alert')).toContainText(
+    'Параметры операции слишком велики или имеют недопустимую',
+  )
+  await expect(card.getByRole('button', { name: 'Подтвердить' })).toBeHidden()
 })
 
 test('a request can be rejected without a password', async ({ page, service }) => {

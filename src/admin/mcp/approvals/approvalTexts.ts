@@ -42,10 +42,6 @@ export default defineTexts('adminMcp', {
     'Параметры операции содержат некорректный JSON.',
     'The parameters of the operation are no valid JSON.',
   ],
-  'operation.invalidInput': [
-    'Параметры операции слишком велики или имеют недопустимую структуру.',
-    'The parameters of the operation are too large, or their structure isn’t allowed.',
-  ],
   'operation.approvalFailed': [
     'Не удалось создать одноразовый допуск',
     'The one-time approval could not be created. Check your password, the 2FA code and your two-factor protection.',

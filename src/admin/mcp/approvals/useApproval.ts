@@ -6,6 +6,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { mcpTokenState, parseMcpApproval, type McpCatalog, type McpToken } from '../contracts/mcpContracts'
 import { arePrivileged, isWithin } from '../contracts/mcpScopes'
 import { normalizeMcpOperationInput } from '../contracts/operationInput'
+import mcpTexts from '../mcpTexts'
 import { emptyStepUp, missingOf, missingStepUp, stepUpBody } from '../stepUp'
 import type { Mcp } from '../useMcp'
 import t from './approvalTexts'
@@ -60,7 +61,8 @@ export function useApproval(
     try {
       return normalizeMcpOperationInput(JSON.parse(form.value.input))
     } catch (failure) {
-      mistake.value = t(failure instanceof SyntaxError ? 'operation.invalidJson' : 'operation.invalidInput')
+      mistake.value =
+        failure instanceof SyntaxError ? t('operation.invalidJson') : mcpTexts('operation.invalidInput')
     }
   }
 

@@ -8,7 +8,8 @@ const LONGEST_NAME = 120
 
 export type McpOperationInput = Record<string, unknown>
 
-const refused = () => codedError('MCP_OPERATION_INPUT_INVALID')
+export const INPUT_REFUSED = 'MCP_OPERATION_INPUT_INVALID'
+const refused = () => codedError(INPUT_REFUSED)
 
 /**
  * With what an operation is called, exactly as an administrator approves it: nothing in it may go unseen. So two names

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { hasCode } from '@/lib/codedError'
 import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
@@ -6,7 +7,8 @@ import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
 import { parseMcpOperationRequest } from '../contracts/operationRequest'
-import type { McpOperationInput } from '../contracts/operationInput'
+import { INPUT_REFUSED, type McpOperationInput } from '../contracts/operationInput'
+import mcpTexts from '../mcpTexts'
 import { stepUpBody, type StepUp } from '../stepUp'
 import { requestOutcome } from './requestOutcome'
 import t from './requestTexts'
@@ -16,7 +18,7 @@ export function useOperationRequest(id: string, change: AdminChanges) {
   const path = `/admin/mcp/requests/${id}`
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => read(await adminRequest(path, { signal })),
-    () => t('loadFailed'),
+    failure => (hasCode(failure, INPUT_REFUSED) ? mcpTexts('operation.invalidInput') : t('loadFailed')),
     adminFailureText,
   )
   let input: McpOperationInput | undefined
