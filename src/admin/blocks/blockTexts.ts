@@ -103,6 +103,7 @@ export default defineTexts('adminBlocks', {
   'field.icon': ['Иконка или эмодзи', 'Icon or emoji'],
   'field.iconHint': ['Например, 🚗', 'For example 🚗'],
   'field.order': ['Порядок показа', 'Order'],
+  'field.orderHint': ['Целое число', 'A whole number'],
   'field.link': ['Безопасная ссылка', 'Safe link'],
   'field.linkHint': ['https://... или внутренний путь /...', 'https://… or a path of ours /…'],
   'field.button': ['Текст кнопки на русском', 'Button text in Russian'],

@@ -1,5 +1,6 @@
 import { parse } from 'valibot'
 import { ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
@@ -51,11 +52,14 @@ export function useBlocks() {
   /** The block that is being written, as it was when that began; without one it is new. */
   const editor = ref<{ block?: DashboardBlock; form: BlockForm } | null>(null)
   const mistake = ref('')
+  /** The field that keeps what is written from being sent. */
+  const wrongField = ref<unknown>()
   /** What is written stays until it is sent or closed, also while another block is edited. */
   const drafts = new Map<number | undefined, typeof editor.value>()
 
   function edit(block?: DashboardBlock) {
     mistake.value = ''
+    wrongField.value = undefined
     const id = block?.id
     const draft = drafts.get(id)
     const isWritten = draft && JSON.stringify(draft.form) !== JSON.stringify(draft.block ?? newBlock)
@@ -72,10 +76,12 @@ export function useBlocks() {
     let body: ReturnType<typeof buildDashboardBlockPayload>
     try {
       body = buildDashboardBlockPayload(form)
-    } catch {
+    } catch (failure) {
+      wrongField.value = asRecord(failure).field
       return void (mistake.value = t('editor.invalid'))
     }
     mistake.value = ''
+    wrongField.value = undefined
     const isSaved = await change.make({
       about: editor.value,
       async holds() {
@@ -157,5 +163,5 @@ export function useBlocks() {
       },
     })
 
-  return { list, change, editor, mistake, edit, close, save, toggle, remove, initialize }
+  return { list, change, editor, mistake, wrongField, edit, close, save, toggle, remove, initialize }
 }
