@@ -1,6 +1,7 @@
 import { parse } from 'valibot'
 import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
@@ -36,6 +37,12 @@ const newBlock = {
 } satisfies Omit<DashboardBlock, 'id'>
 export type BlockForm = Omit<DashboardBlock, 'id'>
 
+interface Draft {
+  block?: DashboardBlock
+  form: BlockForm
+}
+const isWritten = ({ block, form }: Draft) => JSON.stringify(form) !== JSON.stringify(block ?? newBlock)
+
 /** The cards of the dashboard, and what operators do with them. */
 export function useBlocks() {
   const toast = useToast()
@@ -50,20 +57,20 @@ export function useBlocks() {
   const unclear = t('operation.unclear')
 
   /** The block that is being written, as it was when that began; without one it is new. */
-  const editor = ref<{ block?: DashboardBlock; form: BlockForm } | null>(null)
+  const editor = ref<Draft | null>(null)
   const mistake = ref('')
   /** The field that keeps what is written from being sent. */
   const wrongField = ref<unknown>()
   /** What is written stays until it is sent or closed, also while another block is edited. */
-  const drafts = new Map<number | undefined, typeof editor.value>()
+  const drafts = new Map<number | undefined, Draft>()
+  protectDraft(() => [...drafts.values()].some(isWritten))
 
   function edit(block?: DashboardBlock) {
     mistake.value = ''
     wrongField.value = undefined
     const id = block?.id
     const draft = drafts.get(id)
-    const isWritten = draft && JSON.stringify(draft.form) !== JSON.stringify(draft.block ?? newBlock)
-    if (!isWritten) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
+    if (!draft || !isWritten(draft)) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
     editor.value = drafts.get(id)!
   }
   function close() {
