@@ -88,6 +88,26 @@ test('a right that is taken away closes its screen', async ({ page, service }) =
   await expectNothingLeft(page)
 })
 
+test('that rights can’t be confirmed is said until they are, and leaves the title its room', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/503/)
+  await page.setViewportSize({ width: 320, height: 640 })
+  await signInAdmin(page, service)
+  await page.goto('/admin/assistant')
+  const title = page.getByRole('heading', { name: 'AI-помощник администратора' })
+  await expect(title).toBeVisible()
+  await service.fault({ path: '/api/v1/admin/profile', status: 503 })
+  const check = () => page.evaluate(() => dispatchEvent(new Event('focus')))
+  await check()
+  await expect(page.getByText('Права не обновлены')).toBeVisible()
+  expect((await title.boundingBox())!.width).toBeGreaterThan(120)
+  await check()
+  await expect(page.getByText('Права не обновлены')).toBeHidden()
+})
+
 test('whoever starts on a section that isn’t ready yet goes on by the menu', async ({ page, service }) => {
   await signInAdmin(page, service, 'nina')
   await page.goto('/admin/dashboard')
