@@ -85,6 +85,7 @@ export function useAdminSettings() {
     if (isUncertain) void load()
   }
 
+  /** Takes the settings of now in place of what has been typed. */
   function loadFresh() {
     givenUp = JSON.stringify(draft.value)
     return load()
@@ -118,7 +119,10 @@ export function useAdminSettings() {
   /** Before it is known what has become of them, nothing else is sent. */
   const lookForUnanswered = async () => (unanswered.length ? findUnanswered(await read()) : 0)
 
-  /** Whether a save without an answer has been made after all: gives the number of its fields. Or somebody else's was. */
+  /**
+   * Gives the number of fields of a save without an answer that has been made after all. If there is none, any other
+   * change was somebody else's.
+   */
   function findUnanswered(now: AdminSettingsSnapshot): number {
     const made = unanswered.find(({ patch }) => holdsPatch(now.settings, patch))
     if (!made) {
