@@ -59,6 +59,7 @@ it('sends agents to the configured address where the panel itself runs without e
 
 it.each([
   ['Сервер / база: резерв', 'Kivrel MCP — Сервер база резерв'],
+  ['Сервер & del %PATH%', 'Kivrel MCP — Сервер del PATH'],
   ['. . .', 'Kivrel MCP — доступ'],
   ['Отчёт.. ', 'Kivrel MCP — Отчёт'],
   ['Отчёт\u202etxt.\u0085exe', 'Kivrel MCP — Отчёт txt. exe'],

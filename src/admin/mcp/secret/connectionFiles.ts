@@ -57,9 +57,9 @@ export function buildMcpWindowsSetup(
   return lines.map(line => `${line}\r\n`).join('')
 }
 
-/** What the files of a token are called, without their ending. */
+/** What the files of a token are called, without their ending. Windows reads it as a part of the command that runs one. */
 export function connectionFileName(name: string): string {
-  const fit = clean(name.slice(0, 80), /[<>:/\\|?*"]+/g).replace(/[. ]+$/, '')
+  const fit = clean(name.slice(0, 80), /[<>:/\\|?*"%^&!]+/g).replace(/[. ]+$/, '')
   return `Kivrel MCP — ${fit || 'доступ'}`
 }
 
