@@ -1,6 +1,10 @@
 import { dateLocale } from './texts'
 
-/** A moment to the second, such as "24 дек. 2026 г., 21:05:09"; on the device's clock, unless a time zone is named. */
+/** A moment with its year, such as "24 дек. 2026 г., 21:05". */
+export const dateAndTime = (moment: string): string =>
+  new Date(moment).toLocaleString(dateLocale(), { dateStyle: 'medium', timeStyle: 'short' })
+
+/** The same to the second, such as "24 дек. 2026 г., 21:05:09"; on the device's clock, unless a time zone is named. */
 export const exactTime = (moment: string, timeZone?: string): string =>
   new Date(moment).toLocaleString(dateLocale(), {
     day: '2-digit',

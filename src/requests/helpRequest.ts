@@ -18,7 +18,7 @@ export const PROBLEM_TYPES = [
 ] as const
 export type ProblemType = (typeof PROBLEM_TYPES)[number]
 
-const REQUEST_STATUSES = [
+export const REQUEST_STATUSES = [
   'active',
   'pending_acceptance',
   'accepted',

@@ -1,19 +1,9 @@
 import * as v from 'valibot'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
+import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 
 export const ANALYTICS_PERIODS = [7, 30, 90] as const
 export type AnalyticsPeriod = (typeof ANALYTICS_PERIODS)[number]
-
-const REQUEST_STATUSES = [
-  'active',
-  'pending_acceptance',
-  'accepted',
-  'in_progress',
-  'completed',
-  'cancelled',
-  'expired',
-] as const
-const PROBLEM_TYPES = ['towing', 'fuel', 'battery', 'tire', 'sober_driver', 'other', 'road_conflict'] as const
 
 const STALE_MS = 5 * 60_000
 const CLOCK_DIFFERENCE_MS = 60_000

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
+import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { CONTEXT_PATHS, DESIGN_IDS, DESIGNS, type DesignId } from './designs'
 
 /** Of replies about what can be asked for; those to a question have a code of their own. */
@@ -72,16 +73,8 @@ const Context = v.variant('contextOwner', [
     v.strictObject({
       ...common('admin-requests'),
       totals: counts('all', 'active'),
-      byStatus: counts(
-        'active',
-        'pending_acceptance',
-        'accepted',
-        'in_progress',
-        'completed',
-        'cancelled',
-        'expired',
-      ),
-      byType: counts('towing', 'fuel', 'battery', 'tire', 'sober_driver', 'other', 'road_conflict'),
+      byStatus: counts(...REQUEST_STATUSES),
+      byType: counts(...PROBLEM_TYPES),
     }),
     v.check(
       ({ totals, byStatus, byType }) =>
