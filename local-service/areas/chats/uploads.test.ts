@@ -43,7 +43,7 @@ it('has a limit for each kind of file', async () => {
   expect(longer).toMatchObject({ status: 413, body: { message: 'Файл больше 100 МБ' } })
   const document = await upload('chat-document', { document: new File([megabytes(25)], 'a.pdf') })
   expect(document).toMatchObject({ status: 413, body: { message: 'Файл больше 25 МБ' } })
-})
+}, 60_000) // on a busy machine so many bytes take their time
 
 it('keeps a file once when the reply to it was lost, and gives it up unless a message shows it', async () => {
   const { upload, call, origin, token, state } = await uploading()

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
+import { wsService } from '../live/wsService'
 import { captureWebPushCredential, storeWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { useAuthStore } from './authStore'
@@ -15,7 +16,10 @@ beforeEach(() => {
   stubTabLocks()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  wsService.disconnect() // the live connection waits for its turn to begin
+})
 
 it('follows somebody whose push messages the service does not end', async () => {
   const data = {
