@@ -108,6 +108,25 @@ test('that rights can’t be confirmed is said until they are, and leaves the ti
   await expect(page.getByText('Права не обновлены')).toBeHidden()
 })
 
+test('a notice leaves the rows of a list where the next press is meant for them', async ({
+  page,
+  service,
+}) => {
+  await service.reset('demo')
+  await signInAdmin(page, service)
+  await page.goto('/admin/blocks')
+  const next = page.getByRole('button', { name: 'Удалить блок «АЗС «Маяк»»' })
+  await expect(next).toBeVisible()
+  const before = await next.boundingBox()
+  await page
+    .getByRole('button', { name: /^Скрыть блок/ })
+    .first()
+    .click()
+  await expect(page.getByText('Карточка скрыта')).toBeInViewport()
+  await expect(page.locator('html')).toHaveClass(/has-notices/)
+  expect(await next.boundingBox()).toEqual(before)
+})
+
 test('whoever starts on a section that isn’t ready yet goes on by the menu', async ({ page, service }) => {
   await signInAdmin(page, service, 'nina')
   await page.goto('/admin/dashboard')
