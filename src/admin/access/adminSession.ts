@@ -19,7 +19,7 @@ import {
 export { readAdminSession, type AdminSession }
 
 /** How long other tabs' changes are left to come together. */
-export const ADMIN_SESSION_STORAGE_DEBOUNCE_MS = 50
+const ADMIN_SESSION_STORAGE_DEBOUNCE_MS = 50
 const ANSWER_LIMIT_MS = 5000
 const FRESH_MS = 60_000
 
@@ -150,7 +150,7 @@ export async function logoutAdminSession() {
 }
 
 /** Whether another tab has changed the administrator's session. */
-export const isAdminSessionStorageChange = ({ key, storageArea }: StorageEvent) =>
+const isAdminSessionStorageChange = ({ key, storageArea }: StorageEvent) =>
   storageArea === localStorage && (key === null || /^admin($|Token$|Session)/.test(key))
 
 let settling: ReturnType<typeof setTimeout> | undefined
