@@ -40,7 +40,9 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
 }) => {
   allowErrors(/ERR_INTERNET_DISCONNECTED|Failed to fetch|API request failed|WebSocket|did not confirm/)
   await service.reset('demo')
-  const receivers = async () => (await service.state()).pushInstallations.map(({ user_id }) => user_id)
+  const { length: others } = (await service.state()).pushInstallations
+  const receivers = async () =>
+    (await service.state()).pushInstallations.slice(others).map(({ user_id }) => user_id)
   const { user: anna } = await service.session('anna')
   const { user: igor } = await service.session('igor')
   await page.addInitScript(holdSubscription)
