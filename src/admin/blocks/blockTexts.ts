@@ -2,18 +2,12 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminBlocks', {
   title: ['Блоки сайта', 'Site blocks'],
-  loadError: ['Не удалось загрузить блоки Dashboard', 'The dashboard blocks could not be loaded'],
 
   'action.initialize': ['Блоки по умолчанию', 'Default blocks'],
   'action.add': ['Добавить блок', 'Add a block'],
-  'action.hide': ['Скрыть', 'Hide'],
-  'action.show': ['Показать', 'Show'],
-  'action.applying': ['Применяем...', 'Applying…'],
   'action.hideNamed': ['Скрыть блок «{title}»', 'Hide the block “{title}”'],
   'action.showNamed': ['Показать блок «{title}»', 'Show the block “{title}”'],
-  'action.edit': ['Изменить', 'Edit'],
   'action.editNamed': ['Изменить блок «{title}»', 'Edit the block “{title}”'],
-  'action.delete': ['Удалить', 'Delete'],
   'action.deleteNamed': ['Удалить блок «{title}»', 'Delete the block “{title}”'],
 
   'hero.kicker': ['Контент главного экрана', 'Content of the main screen'],
