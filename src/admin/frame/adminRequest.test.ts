@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { testToken } from '@/server/auth/testToken'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { readAdminSession, storeAdminSession } from '../access/adminSession'
 import { answer, storeElsewhere, stubService, testAdmin } from '../access/testAdmin'
 import { isUnclear } from './adminFailures'
-import { adminRequest } from './adminRequest'
+import { adminFile, adminRequest } from './adminRequest'
 
 function signIn(changes?: object) {
   const { admin, token } = testAdmin(changes)
@@ -39,6 +39,19 @@ it('asks in the administrator’s name, and nobody but the service', async () =>
     'content-type': 'application/json',
     'idempotency-key': 'once',
   })
+})
+
+it('sends files as a form, and brings some', async () => {
+  signIn()
+  const service = stubService(answer(200, 'a picture'))
+  const body = new FormData()
+  expect(await (await adminFile('/upload/article-image', { method: 'POST', body })).text()).toBe(
+    '"a picture"',
+  )
+  const sent = service.mock.calls[0]![1]!
+  expect([sent.body, new Headers(sent.headers).has('Content-Type')]).toEqual([body, false])
+  stubService(answer(404, { success: false, message: 'Нет файла' }))
+  expect(statusOf(await failureOf(adminFile('/admin/backups/7')))).toBe(404)
 })
 
 it.each([
