@@ -1,22 +1,12 @@
 import { countedRegistrations, countedRequests } from './figures'
-import type { RequestStatus, State } from './state'
+import { requestStatuses, type State } from './state'
 import { categoryLabels, isOver, statusLabels } from './support/ticket'
 import type { ContextOwner, DesignId } from '../src/admin/assistant/designs'
 
 /* What the assistant of the administrators knows, and what it makes of that. It only counts, without any model. */
 
-const requestStatuses: RequestStatus[] = [
-  'active',
-  'pending_acceptance',
-  'accepted',
-  'in_progress',
-  'completed',
-  'cancelled',
-  'expired',
-]
-
 /** How often each name stands in the list. */
-const countEach = (names: string[], list: string[]) =>
+const countEach = (names: readonly string[], list: string[]) =>
   Object.fromEntries(names.map(name => [name, list.filter(one => one === name).length]))
 
 function ofDashboard(state: State) {

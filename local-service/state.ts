@@ -112,8 +112,16 @@ export interface Session {
   ended: boolean
 }
 
-export type RequestStatus =
-  'active' | 'pending_acceptance' | 'accepted' | 'in_progress' | 'completed' | 'cancelled' | 'expired'
+export const requestStatuses = [
+  'active',
+  'pending_acceptance',
+  'accepted',
+  'in_progress',
+  'completed',
+  'cancelled',
+  'expired',
+] as const
+export type RequestStatus = (typeof requestStatuses)[number]
 
 export interface HelpRequest {
   id: string

@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { countedRegistrations, countedRequests, DAY, type CountedRequest } from '../figures'
 import { invalid } from '../refusal'
 import type { Service } from '../service'
-import type { Campaign, RequestStatus, State } from '../state'
+import { requestStatuses, type Campaign, type State } from '../state'
 
 const text = v.pipe(v.string(), v.nonEmpty())
 const Days = v.pipe(v.picklist(['7', '30', '90']), v.transform(Number))
@@ -18,15 +18,6 @@ const Question = v.union([
   }),
 ])
 
-const statuses: RequestStatus[] = [
-  'active',
-  'pending_acceptance',
-  'accepted',
-  'in_progress',
-  'completed',
-  'cancelled',
-  'expired',
-]
 /** How many of the latest responses tell how long people wait. */
 const SAMPLE_LIMIT = 100
 
@@ -88,7 +79,7 @@ function report(state: State, days: number, now: number) {
       now,
     ),
     registrationsByDay: byDay(newcomers, since, now),
-    statusDistribution: statuses.map(status => ({
+    statusDistribution: requestStatuses.map(status => ({
       status,
       count: requests.filter(request => request.status === status).length,
     })),
