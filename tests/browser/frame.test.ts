@@ -130,7 +130,7 @@ test(
     await expect(page).toHaveURL('/dashboard')
 
     await signInAdmin(page, service)
-    await page.goto('/admin/users')
+    await page.goto('/vehicle')
     await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
     await page.getByRole('button', { name: 'На главную' }).click()
     await expect(page).toHaveURL('/dashboard')

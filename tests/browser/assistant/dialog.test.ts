@@ -99,7 +99,11 @@ test('a very long answer is read from its question on, and keeps its place besid
   await ask(page, 'А короче?')
   const latest = page.getByText('А короче?')
   await expect(latest).toBeInViewport({ ratio: 1 })
-  await page.getByTestId('assistant-dialog-conversation').evaluate(feed => feed.scrollTo(0, 0))
+  await page.getByTestId('assistant-dialog-conversation').evaluate(feed => {
+    // Only a person's own move lets go of what is held in sight.
+    feed.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+    feed.scrollTo(0, 0)
+  })
   await expect(latest).not.toBeInViewport()
   await page.getByRole('button', { name: 'К последнему ответу' }).click()
   await expect(latest).toBeInViewport({ ratio: 1 })
