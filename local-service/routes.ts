@@ -67,6 +67,10 @@ export type AdminRight =
 export const isAllowed = ({ role, permissions }: AdminAccount, needed: AdminRight) =>
   role === 'super_admin' || permissions[needed] === true
 
+export function refuseLocked({ locked }: AdminAccount) {
+  if (locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
+}
+
 /** The longest film. Whoever takes less checks it: a sender learns why only when all of a file has been read. */
 const maxFileSize = 100 * 1024 * 1024
 
@@ -132,7 +136,7 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
       register<{ admin: AdminAccount }>(
         bearer => {
           const admin = tokens.admin(bearer)
-          if (admin.locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
+          refuseLocked(admin)
           if (needed && !isAllowed(admin, needed)) throw forbidden()
           return { admin }
         },

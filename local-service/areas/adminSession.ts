@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { checkPassword } from '../passwords'
 import { adminRecord } from '../people'
 import { Refusal } from '../refusal'
+import { refuseLocked } from '../routes'
 import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
 import type { AdminAccount } from '../state'
@@ -36,10 +37,6 @@ export function adminSession({ open, admin, state, tokens }: Service) {
 
   admin()('GET', '/admin/profile', ({ admin: account }) => ({ admin: adminRecord(account) }))
   admin()('POST', '/admin/logout', ({ bearer }) => tokens.endAdmin(bearer))
-}
-
-function refuseLocked({ locked }: AdminAccount) {
-  if (locked) throw new Refusal(423, 'ADMIN_LOCKED', 'Аккаунт администратора заблокирован')
 }
 
 function checkSecondFactor(account: AdminAccount, sent: string | null | undefined) {
