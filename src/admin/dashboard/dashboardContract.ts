@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object, wholeNumber } from '@/lib/defineContract'
+import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 
 const CHECKS = [
@@ -42,11 +42,7 @@ const Dashboard = defineContract(
         activeRequests: wholeNumber,
         recentUsers: wholeNumber,
         recentRequests: wholeNumber,
-        lastUpdated: v.pipe(
-          v.string(),
-          v.trim(),
-          v.check(text => !isNaN(Date.parse(text))),
-        ),
+        lastUpdated: v.pipe(v.string(), v.trim(), time),
         systemStatus: level,
         systemHealth: object({
           level,

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object, time, uuid } from '@/lib/defineContract'
+import { defineContract, object, time, uuid4 } from '@/lib/defineContract'
 import { whole } from './mcpFields'
 import { normalizeMcpOperationInput, type McpOperationInput } from './operationInput'
 
@@ -39,6 +39,5 @@ export function parseMcpOperationRequest(reply: unknown, id: string, shownInput:
 }
 export type McpOperationRequest = ReturnType<typeof parseMcpOperationRequest>
 
-const Id = v.pipe(uuid, v.regex(/^.{14}4/))
 /** The request that an address names, as in "/admin/mcp?request=…". */
-export const mcpRequestId = (named: unknown): string | null => (v.is(Id, named) ? named : null)
+export const mcpRequestId = (named: unknown): string | null => (v.is(uuid4, named) ? named : null)
