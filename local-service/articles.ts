@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Article, State } from './state'
-import { keepFile } from './uploads'
+import { keepArticleFile } from './uploads'
 
 const types = { svg: 'image/svg+xml', webm: 'video/webm' }
 const file = (name: string, kind: keyof typeof types) => ({
@@ -96,26 +96,108 @@ const drafts: Draft[] = [
     status: 'draft',
     hoursAgo: 0,
   },
+  {
+    category: 'project',
+    title: 'Как помощники находят заявку',
+    preview_text: '[project] Кто первым узнаёт, что вам нужна помощь.',
+    content:
+      'Заявку видят помощники, которые сейчас рядом и готовы выехать. Чем ближе человек, тем раньше он о ней узнаёт.',
+    status: 'draft',
+    hoursAgo: 2,
+    pictures: ['distance'],
+  },
+  {
+    category: 'news',
+    title: 'Закрытие моста',
+    preview_text: 'Мост закроют на ночь.',
+    content: 'Эстакадный мост закроют с полуночи до шести утра. Объезд через улицу Дзержинского.',
+    status: 'archived',
+    hoursAgo: 10 * 24,
+    pictures: ['bridge'],
+  },
 ]
 
 /** What there is to read, with its pictures and the film. */
 export function plantArticles(state: State) {
-  const keep = (name: keyof typeof files) => keepFile(state, files[name])
+  const keep = (name: keyof typeof files) => keepArticleFile(state, files[name], name)
 
-  for (const [index, { hoursAgo, pictures = [], film, ...draft }] of drafts.entries()) {
+  for (const { hoursAgo, pictures = [], film, ...draft } of drafts) {
     const [images, films] = [pictures.map(keep), film ? [keep(film)] : []]
-    const published = new Date(Date.now() - hoursAgo * 60 * 60 * 1000).toISOString()
-    state.articles.set(String(index + 1), {
-      id: index + 1,
+    const written = new Date(Date.now() - hoursAgo * 60 * 60 * 1000).toISOString()
+    const isOut = draft.status === undefined
+    addArticle(state, {
       status: 'published',
       image_url: images[0] ?? null,
       image_urls: images,
       video_url: films[0] ?? null,
       video_urls: films,
-      video_thumbnail: null,
-      published_at: draft.status === 'draft' ? null : published,
-      views_count: 0,
+      published_at: isOut ? written : null,
+      created_at: written,
+      published_to_telegram: isOut,
+      published_to_vk: isOut,
       ...draft,
     })
+  }
+}
+
+/** Ids are given in turn. */
+export function addArticle(
+  state: State,
+  fields: Pick<Article, 'title' | 'content' | 'category'> & Partial<Article>,
+): Article {
+  const article: Article = {
+    id: Math.max(0, ...[...state.articles.values()].map(({ id }) => id)) + 1,
+    preview_text: null,
+    image_url: null,
+    image_urls: [],
+    video_url: null,
+    video_urls: [],
+    video_thumbnail: '',
+    published_at: null,
+    views_count: 0,
+    status: 'draft',
+    published_to_telegram: false,
+    published_to_vk: false,
+    published_to_max: false,
+    created_at: new Date().toISOString(),
+    author_name: 'Редакция Kivrel',
+    source_key: null,
+    deletion_requested_at: null,
+    publication_delivery: {},
+    deletion_delivery: {},
+    ...fields,
+  }
+  state.articles.set(String(article.id), article)
+  return article
+}
+
+/** What everybody may know of an article. */
+export function publicArticle({
+  id,
+  title,
+  preview_text,
+  content,
+  category,
+  image_url,
+  image_urls,
+  video_url,
+  video_urls,
+  video_thumbnail,
+  published_at,
+  views_count,
+}: Article) {
+  return {
+    id,
+    title,
+    preview_text,
+    content,
+    category,
+    image_url,
+    image_urls,
+    video_url,
+    video_urls,
+    video_thumbnail,
+    published_at,
+    views_count,
   }
 }

@@ -23,6 +23,9 @@ export const signedOut = (
   code: 'TOKEN_EXPIRED' | 'SESSION_REVOKED' | 'AUTH_REQUIRED' | 'REFRESH_TOKEN_INVALID',
 ) => new Refusal(401, code, 'Сессия истекла, войдите снова')
 export const forbidden = () => new Refusal(403, 'FORBIDDEN', 'Недостаточно прав для этого действия')
+/** Where articles and their channels are managed, the client reads the code in `error`. */
+export const refusedByCode = (status: number, code: string, message: string) =>
+  new Refusal(status, code, message, { error: code })
 /** Over the socket only the code counts. */
 export const refused = (code: string, more?: object) => new Refusal(403, code, '', more)
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Запись уже обработана или удалена')

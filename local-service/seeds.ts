@@ -4,6 +4,7 @@ import { plantAssistant } from './assistant/demo'
 import { demoBlocks, plantBlocks } from './blocks'
 import { plantCall } from './calls/demo'
 import { plantCases } from './cases/demo'
+import { plantChannels } from './channels'
 import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
@@ -35,6 +36,7 @@ export function plant(state: State, seed: Seed) {
   plantPoints(state)
   plantCampaign(state)
   plantAdmins(state)
+  plantChannels(state)
   if (seed === 'accounts') return
   plantOpenRequest(state)
   const finished = plantFinishedRequest(state)

@@ -15,6 +15,13 @@ import { adminBroadcast } from './areas/adminBroadcast'
 import { adminTwoFactor } from './areas/adminTwoFactor'
 import { adminMcp } from './areas/adminMcp'
 import { adminAssistant } from './areas/adminAssistant'
+import { adminArticles } from './areas/adminArticles'
+import { adminPublishing } from './areas/adminPublishing'
+import { adminInstagram } from './areas/adminInstagram'
+import { adminChannels } from './areas/adminChannels'
+import { adminMax } from './areas/adminMax'
+import { adminEditorial } from './areas/adminEditorial'
+import { adminTopics } from './areas/adminTopics'
 import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
@@ -86,6 +93,13 @@ const areas: ((service: Service) => void)[] = [
   adminTwoFactor,
   adminMcp,
   adminAssistant,
+  adminArticles,
+  adminPublishing,
+  adminInstagram,
+  adminChannels,
+  adminMax,
+  adminEditorial,
+  adminTopics,
   startUp,
   friends,
   notifications,

@@ -4,6 +4,7 @@ import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
+import type { Channel, ChannelName, Delivery } from './channels'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import { emptyMcp } from './mcp/records'
@@ -304,6 +305,19 @@ export interface Article {
   published_at: string | null
   views_count: number
   status: 'published' | 'draft' | 'archived'
+
+  /* What only the administration knows. */
+  published_to_telegram: boolean
+  published_to_vk: boolean
+  published_to_max: boolean
+  created_at: string
+  author_name: string
+  /** The topic of the project that it is about. */
+  source_key: string | null
+  /** Set while its posts are still being removed from the channels. */
+  deletion_requested_at: string | null
+  publication_delivery: Partial<Record<ChannelName, Delivery>>
+  deletion_delivery: Partial<Record<ChannelName, { state: string; confirmed: number; remaining: number }>>
 }
 
 /** An advertisement, a tip or a partner on the dashboard. */
@@ -458,6 +472,8 @@ export function emptyState() {
     /** The first way of each route that was asked for lately, newest first. */
     plannedWays: [] as Way[],
     articles: new Map<string, Article>(),
+    /** Where articles are published besides the site, by name. */
+    channels: new Map<string, Channel>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyMcp(),

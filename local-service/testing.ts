@@ -38,6 +38,13 @@ export async function serviceForTest(options: Partial<Options> = {}) {
     return (await call('POST', '/auth/login', { body: account })).body.data.accessToken
   }
 
+  /** Signs an administrator in, and gives how they ask. */
+  async function administrate(username = 'admin') {
+    const account = { username, password: 'Kivrel-admin-2026' }
+    const { token } = (await call('POST', '/admin/login', { body: account })).body
+    return (method: string, path: string, body?: unknown) => call(method, path, { token, body })
+  }
+
   /** Signs a demo person in and listens to what they are sent. */
   async function join(key: PersonKey) {
     const token = await signIn(key)
@@ -64,5 +71,5 @@ export async function serviceForTest(options: Partial<Options> = {}) {
     }
   }
 
-  return { ...service, call, signIn, join }
+  return { ...service, call, signIn, administrate, join }
 }

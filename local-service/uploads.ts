@@ -41,4 +41,14 @@ export function keepFile(state: State, file: Omit<Upload, 'id'>): string {
   return mediaPath(id)
 }
 
+/** The same for what belongs to an article, which has a path with an ending. */
+export function keepArticleFile(state: State, file: Omit<Upload, 'id'>, name: string = randomUUID()): string {
+  const ending = endings[file.type.split('/')[0]!] ?? 'bin'
+  const path = `/uploads/articles/${name}.${ending}`
+  state.uploads.set(path, { id: path, ...file })
+  return path
+}
+/** Browsers go by the type of a file, whatever its ending. */
+const endings: Record<string, string> = { image: 'jpg', video: 'mp4' }
+
 export const mediaPath = (id: string) => `/media/${id}`

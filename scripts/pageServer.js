@@ -19,6 +19,7 @@ export async function startPageServer({ port, service }) {
       proxy: {
         '/api': service,
         '/media': service,
+        '/uploads': service,
         '/tiles': service,
         '/map-assets': service,
         '/satellite': service,

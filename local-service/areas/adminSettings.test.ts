@@ -3,12 +3,11 @@ import { serviceForTest } from '../testing'
 
 /** A service with somebody who may change its settings. */
 async function withOperator() {
-  const { call, join } = await serviceForTest()
-  const account = { username: 'admin', password: 'Kivrel-admin-2026' }
-  const { token } = (await call('POST', '/admin/login', { body: account })).body
-  const read = async () => (await call('GET', '/admin/settings?contract=4', { token })).body
+  const { call, join, administrate } = await serviceForTest()
+  const ask = await administrate()
+  const read = async () => (await ask('GET', '/admin/settings?contract=4')).body
   const save = (expectedVersion: string, settings: object) =>
-    call('PUT', '/admin/settings?contract=4', { token, body: { expectedVersion, settings } })
+    ask('PUT', '/admin/settings?contract=4', { expectedVersion, settings })
   return { call, join, read, save }
 }
 

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { publicArticle } from '../articles'
 import { rows, rowsUpTo } from '../fields'
 import { isBlocked } from '../friendships'
 import { person } from '../people'
@@ -59,13 +60,13 @@ export function home({ route, open, state }: Service) {
     const published = [...state.articles.values()]
       .filter(({ status }) => status === 'published')
       .sort((a, b) => (b.published_at ?? '').localeCompare(a.published_at ?? ''))
-    return { articles: published.slice(0, input.limit).map(({ status: _, ...article }) => article) }
+    return { articles: published.slice(0, input.limit).map(publicArticle) }
   })
 
   open('GET', '/articles/:id', ({ params }) => {
     const article = find(state.articles, params.id)
     if (article.status !== 'published') throw notFound()
-    return { article }
+    return { article: { ...publicArticle(article), status: article.status } }
   })
 
   route('GET', '/dashboard-blocks/active', () => {

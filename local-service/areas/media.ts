@@ -1,10 +1,18 @@
+import type { FastifyReply, FastifyRequest } from 'fastify'
 import { find } from '../refusal'
 import type { Service } from '../service'
 
 /** Uploaded files, as browsers ask for them: films are wound by reading a part. */
 export function media({ app, state }: Service) {
-  app.get<{ Params: { id: string } }>('/media/:id', async ({ params, headers }, reply) => {
-    const { type, bytes, name } = find(state.uploads, params.id)
+  app.get<{ Params: { id: string } }>('/media/:id', async (request, reply) =>
+    send(request, reply, request.params.id),
+  )
+  app.get<{ Params: { '*': string } }>('/uploads/*', async (request, reply) =>
+    send(request, reply, `/uploads/${request.params['*']}`),
+  )
+
+  function send({ headers }: FastifyRequest, reply: FastifyReply, id: string) {
+    const { type, bytes, name } = find(state.uploads, id)
     reply.type(type).headers({ 'X-Content-Type-Options': 'nosniff', 'Accept-Ranges': 'bytes' })
     // A page opened on our own origin could read the tokens of whoever opens it.
     if (!/^(image|video|audio)\//.test(type)) {
@@ -20,7 +28,7 @@ export function media({ app, state }: Service) {
       .code(206)
       .header('Content-Range', `bytes ${first}-${last}/${bytes.length}`)
       .send(bytes.subarray(first, last + 1))
-  })
+  }
 }
 
 /** The first and last byte that are wanted, or undefined for the whole file. */

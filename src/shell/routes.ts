@@ -103,8 +103,8 @@ const AdminWorkJournalView = adminNotReady
 const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
 const AdminFingerprintMap = adminNotReady
 const AdminUsersView = adminNotReady
-const AdminArticlesView = adminNotReady
-const AdminChannelsView = adminNotReady
+const AdminArticlesView = forAdmins(() => import('@/admin/articles/AdminArticlesView.vue'))
+const AdminChannelsView = forAdmins(() => import('@/admin/channels/AdminChannelsView.vue'))
 const AdminBlocksView = forAdmins(() => import('@/admin/blocks/AdminBlocksView.vue'))
 const AdminRequestsView = adminNotReady
 const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))

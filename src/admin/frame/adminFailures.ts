@@ -1,4 +1,5 @@
 import { interfaceLocale } from '@/lib/texts'
+import { asRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/loading/replies'
@@ -32,6 +33,12 @@ export function adminFailureText(failure: unknown, fallback: string): string {
 /** Why something was refused, in words of ours: those of the service are left out. */
 export const statusText = (failure: unknown, fallback: string): string =>
   failureText(statusOf(failure) ? createHttpError(statusOf(failure)) : failure, fallback)
+
+/** The code by which articles and their channels are refused; empty without one. */
+export function errorCodeOf(failure: unknown): string {
+  const { error } = asRecord(asRecord(asRecord(failure).response).data)
+  return typeof error === 'string' ? error : ''
+}
 
 /** No refusal: the reply was lost or made no sense, or the service broke down over it. It may have been done or not. */
 export const isUnclear = (failure: unknown): boolean => !statusOf(failure) || statusOf(failure) >= 500

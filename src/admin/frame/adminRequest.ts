@@ -1,3 +1,4 @@
+import axios from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
@@ -24,6 +25,8 @@ interface AdminRequestOptions {
   signal?: AbortSignal
   /** How long to wait for the whole reply. */
   seconds?: number
+  /** Hears how much of a file is with the service, in per cent. */
+  onProgress?: (percent: number) => void
 }
 
 /** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
@@ -52,9 +55,29 @@ function signInIsOver() {
   return replyOfEarlierSignIn()
 }
 
+/** `fetch` doesn't tell how much of a file has gone. */
+async function upload(
+  url: string,
+  { method, headers, body, signal }: RequestInit & { headers: Headers },
+  onProgress: (percent: number) => void,
+): Promise<Response> {
+  const { status, data } = await axios.request<string>({
+    url,
+    method,
+    headers: Object.fromEntries(headers),
+    data: body,
+    signal: signal ?? undefined,
+    responseType: 'text',
+    transformResponse: text => text,
+    validateStatus: null,
+    onUploadProgress: ({ progress = 0 }) => onProgress(Math.floor(progress * 100)),
+  })
+  return new Response(data || null, { status })
+}
+
 async function ask<Answer>(
   path: string,
-  { method = 'GET', body, key, signal, seconds = 20 }: AdminRequestOptions = {},
+  { method = 'GET', body, key, signal, seconds = 20, onProgress }: AdminRequestOptions = {},
   read: (response: Response) => Promise<Answer>,
 ): Promise<Answer> {
   const session = readAdminSession()
@@ -67,15 +90,16 @@ async function ask<Answer>(
   if (key) headers.set('Idempotency-Key', key)
 
   async function send(signal: AbortSignal) {
-    const sent = isForm ? body : JSON.stringify(body)
-    const response = await fetch(buildApiUrl(path), {
+    const request = {
       method,
       headers,
-      body: sent,
+      body: isForm ? body : JSON.stringify(body),
       cache: 'no-store',
       redirect: 'error', // what administrators send is for this service alone
       signal,
-    })
+    } as const
+    const url = buildApiUrl(path)
+    const response = await (onProgress ? upload(url, request, onProgress) : fetch(url, request))
     announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
     if (!response.ok) throw createHttpError(response.status, parseJson(await response.text()))
     return read(response)

@@ -1,0 +1,84 @@
+import * as v from 'valibot'
+import { articleImageUrls, articleVideoUrls } from '../../src/admin/articles/articleContent'
+import { addArticle } from '../articles'
+import { rows, rowsUpTo } from '../fields'
+import { find, invalid, notFound, refusedByCode } from '../refusal'
+import type { Service } from '../service'
+import { keepArticleFile, pictures, receive, type FileRule } from '../uploads'
+
+const Page = v.object({
+  limit: v.optional(rowsUpTo(100), '100'),
+  offset: v.optional(rows, '0'),
+  status: v.optional(v.picklist(['draft', 'published', 'archived'])),
+})
+
+const text = (most: number) => v.pipe(v.string(), v.maxLength(most))
+/** An empty address is none. */
+const address = v.pipe(
+  text(1000),
+  v.transform(address => address || null),
+)
+const addresses = v.pipe(v.array(text(1000)), v.maxLength(10))
+const ArticleBody = v.object({
+  title: text(500),
+  content: text(100_000),
+  preview_text: text(500),
+  category: v.picklist(['news', 'project']),
+  image_url: address,
+  image_urls: addresses,
+  video_url: address,
+  video_urls: addresses,
+  video_thumbnail: text(1000),
+})
+
+const films: FileRule = {
+  megabytes: 50,
+  accepts: ({ type }) => /^video\/(mp4|webm|quicktime)$/.test(type),
+  types: 'Подходят только видео MP4, WebM и MOV',
+}
+
+/** What people read, as its authors write it. */
+export function adminArticles({ admin, state }: Service) {
+  const authors = admin('system_settings')
+
+  authors('GET', '/articles', Page, ({ input: { limit, offset, status } }) => {
+    const wanted = [...state.articles.values()]
+      .filter(article => !status || article.status === status)
+      .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id)
+    return { articles: wanted.slice(offset, offset + limit), total: wanted.length }
+  })
+
+  authors('POST', '/articles', ArticleBody, ({ input, admin }) => {
+    checkMedia(input)
+    return { article: addArticle(state, { ...input, author_name: admin.full_name }) }
+  })
+
+  authors('PUT', '/articles/:id', ArticleBody, ({ input, params }) => {
+    checkMedia(input)
+    const article = find(state.articles, params.id)
+    if (article.deletion_requested_at) {
+      throw refusedByCode(409, 'ARTICLE_DELETION_PENDING', 'Статья удаляется')
+    }
+    return { article: Object.assign(article, input) }
+  })
+
+  authors('GET', '/articles/:id/source-image', ({ params }) => {
+    find(state.articles, params.id)
+    throw notFound()
+  })
+
+  authors('POST', '/upload/article-image', ({ files }) => ({
+    url: keepArticleFile(state, receive(files, 'image', pictures)),
+  }))
+
+  authors('POST', '/upload/article-video', ({ files }) => ({
+    url: keepArticleFile(state, receive(files, 'video', films)),
+    thumbnail_url: '',
+  }))
+}
+
+function checkMedia(article: object) {
+  if (articleImageUrls(article).length + articleVideoUrls(article).length > 10) {
+    throw invalid('Не больше 10 фото и видео')
+  }
+}

@@ -1,0 +1,5 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminChannels', {
+  title: ['Каналы публикации', 'Publishing channels'],
+})
