@@ -1,5 +1,4 @@
 import * as v from 'valibot'
-import { articleImageUrls, articleVideoUrls } from '../../src/admin/articles/articleContent'
 import { addArticle } from '../articles'
 import { rows, rowsUpTo } from '../fields'
 import { find, invalid, notFound, refusedByCode } from '../refusal'
@@ -77,8 +76,7 @@ export function adminArticles({ admin, state }: Service) {
   }))
 }
 
-function checkMedia(article: object) {
-  if (articleImageUrls(article).length + articleVideoUrls(article).length > 10) {
-    throw invalid('Не больше 10 фото и видео')
-  }
+function checkMedia({ image_url, image_urls, video_url, video_urls }: v.InferOutput<typeof ArticleBody>) {
+  const media = new Set([image_url, ...image_urls, video_url, ...video_urls].filter(Boolean))
+  if (media.size > 10) throw invalid('Не больше 10 фото и видео')
 }
