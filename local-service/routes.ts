@@ -112,8 +112,8 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const onceClosed = (tell: (isOut: boolean) => void) =>
             void response.once('close', () => tell(response.writableFinished))
           const call = { ...who, input, params, bearer, headers, files, onceClosed }
-          const reply = { success: true, ...handler(call) }
-          if (repeated) successes.set(repeated, structuredClone(reply))
+          const reply: { success: boolean } = { success: true, ...handler(call) }
+          if (repeated && reply.success) successes.set(repeated, structuredClone(reply))
           await waits.beforeReply?.()
           return reply
         },

@@ -11,6 +11,7 @@ import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } fr
 import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
 import { newMapEvent, type Report } from './mapEvents'
+import { plantInstagram } from './instagram/deliveries'
 import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
@@ -48,6 +49,7 @@ export function plant(state: State, seed: Seed) {
   plantMapEvents(state)
   state.fuelStations = fuelStations
   plantArticles(state)
+  plantInstagram(state)
   plantBlocks(state, demoBlocks)
   plantChats(state, finished.id)
   plantGroups(state)

@@ -7,6 +7,7 @@ import type { AssistanceCase, CasePhoto } from './cases/case'
 import type { Channel, ChannelName, Delivery } from './channels'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
+import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
 import { emptyMcp } from './mcp/records'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Way } from './ways'
@@ -383,6 +384,7 @@ export interface RequestConfig extends Omit<
   assistantDailyLimit: number
   /** Whether agents of others can sign in by OAuth, too. */
   mcpOauth: boolean
+  instagram: InstagramControls
 }
 
 /** Points that were exchanged for Premium. */
@@ -476,6 +478,7 @@ export function emptyState() {
     channels: new Map<string, Channel>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
+    ...emptyInstagram(),
     ...emptyMcp(),
     /** What administrators have asked their assistant. */
     adminTurns: new Map<string, AdminTurn>(),
@@ -525,6 +528,7 @@ export function emptyState() {
       liveVoiceAvailable: true,
       assistantDailyLimit: 30,
       mcpOauth: true,
+      instagram: newInstagramControls(),
     } as RequestConfig,
   }
 }
