@@ -18,7 +18,8 @@ interface Articles {
 export function useArticles() {
   const status = ref<(typeof STATUSES)[number]>()
   const fits = (article: AdminArticle) => !status.value || article.status === status.value
-  let isFurther = false
+  /** The next page is being added, in place of a list that begins anew. */
+  const isGrowing = ref(false)
 
   const {
     content: shown,
@@ -27,7 +28,7 @@ export function useArticles() {
     load: start,
   } = useLoad(
     async ({ signal }): Promise<Articles> => {
-      const before = (isFurther && shown.value?.rows) || []
+      const before = (isGrowing.value && shown.value?.rows) || []
       // What has been changed since it was loaded may stand further on now, or in none of its pages.
       const offset = before.filter(fits).length
       const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
@@ -42,11 +43,11 @@ export function useArticles() {
   )
 
   function load() {
-    isFurther = false
+    isGrowing.value = false
     return start()
   }
   function loadMore() {
-    isFurther = true
+    isGrowing.value = true
     return start()
   }
 
@@ -68,6 +69,6 @@ export function useArticles() {
 
   watch(status, load)
   void load()
-  return { shown, state, errorTitle, status, load, loadMore, find, put }
+  return { shown, state, errorTitle, status, isGrowing, load, loadMore, find, put }
 }
 export type ArticleList = ReturnType<typeof useArticles>
