@@ -7,7 +7,7 @@ const file = (name: string, kind: keyof typeof types) => ({
   type: types[kind],
   bytes: readFileSync(new URL(`articles/${name}.${kind}`, import.meta.url)),
 })
-const files = {
+export const articleFiles = {
   jumpStart: file('jump-start', 'svg'),
   leads: file('leads', 'svg'),
   film: file('jump-start', 'webm'),
@@ -16,7 +16,11 @@ const files = {
 }
 
 type Draft = Pick<Article, 'title' | 'preview_text' | 'content' | 'category'> &
-  Partial<Article> & { hoursAgo: number; pictures?: (keyof typeof files)[]; film?: keyof typeof files }
+  Partial<Article> & {
+    hoursAgo: number
+    pictures?: (keyof typeof articleFiles)[]
+    film?: keyof typeof articleFiles
+  }
 
 /** The demo articles; their order gives their ids. */
 const drafts: Draft[] = [
@@ -119,7 +123,7 @@ const drafts: Draft[] = [
 
 /** What there is to read, with its pictures and the film. */
 export function plantArticles(state: State) {
-  const keep = (name: keyof typeof files) => keepArticleFile(state, files[name], name)
+  const keep = (name: keyof typeof articleFiles) => keepArticleFile(state, articleFiles[name], name)
 
   for (const { hoursAgo, pictures = [], film, ...draft } of drafts) {
     const [images, films] = [pictures.map(keep), film ? [keep(film)] : []]

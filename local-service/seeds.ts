@@ -20,6 +20,7 @@ import { addPoints, referralPoints } from './premium'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
 import { plantTickets } from './support/demo'
+import { plantTopics } from './topics'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
@@ -50,6 +51,7 @@ export function plant(state: State, seed: Seed) {
   state.fuelStations = fuelStations
   plantArticles(state)
   plantInstagram(state)
+  plantTopics(state)
   plantBlocks(state, demoBlocks)
   plantChats(state, finished.id)
   plantGroups(state)

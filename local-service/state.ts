@@ -10,6 +10,7 @@ import type { EventType } from './mapEvents'
 import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
 import { emptyMcp } from './mcp/records'
 import type { Ticket, TicketMessage } from './support/ticket'
+import type { Topic } from './topics'
 import type { Way } from './ways'
 import type { AdminRules } from '../src/admin/settings/adminRules'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
@@ -474,6 +475,8 @@ export function emptyState() {
     /** The first way of each route that was asked for lately, newest first. */
     plannedWays: [] as Way[],
     articles: new Map<string, Article>(),
+    /** What may be told about the project, by its key. */
+    topics: new Map<string, Topic>(),
     /** Where articles are published besides the site, by name. */
     channels: new Map<string, Channel>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
@@ -516,7 +519,7 @@ export function emptyState() {
       fuelCatalogueRefreshEnabled: true,
       newsCollectorEnabled: true,
       newsAutoPublishEnabled: false,
-      projectEditorialEnabled: false,
+      projectEditorialEnabled: true,
       maxPublicationEnabled: true,
       maxPublicationDailyLimit: 10,
       supportAutoReplyEnabled: false,

@@ -62,6 +62,7 @@ export const changeable = [
   'mcpRequests',
   'mapEvents',
   'articles',
+  'topics',
   'channels',
   'dashboardBlocks',
   'messages',
