@@ -1,6 +1,21 @@
+import { createResendKey } from '@/lib/resendKey'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
-import type { AdminArticle } from '../adminArticle'
+import { ArticleReply, type AdminArticle } from '../adminArticle'
+import { rowControlId } from '../rowControl'
 import type { ArticleList } from '../useArticles'
+import { titleOf } from './articleTitle'
+import { channelLabel } from './deliveryWords'
+import { checkDeletion, pendingDeletionOf, readPublication } from './publicationReplies'
+import t from './publishingTexts'
+import { reportPublishOutcome, reportRepublishOutcome } from './reportPublishOutcome'
+import { useConnections } from './useConnections'
+import { useReview } from './useReview'
+
+/** The service answers once the channels have. */
+const SECONDS = 180
 
 /** Where a new article goes at once. */
 export interface Destinations {
@@ -9,17 +24,137 @@ export interface Destinations {
   publishToMax: boolean
 }
 
+const nowhere = {
+  publishToTelegram: false,
+  publishToVK: false,
+  forceTelegram: false,
+  forceVK: false,
+  publishToMax: false,
+  forceMax: false,
+}
+const onceMore = {
+  telegram: { ...nowhere, publishToTelegram: true, forceTelegram: true },
+  vk: { ...nowhere, publishToVK: true, forceVK: true },
+  max: { ...nowhere, publishToMax: true, forceMax: true },
+}
+
 /** Brings articles to the site and to the channels, and back. */
 export function usePublishing(list: ArticleList) {
+  const toast = useToast()
   const change = useAdminChange(list)
+  const connections = useConnections(() => t('connections.failedReason'), statusText)
+  void connections.load()
+  const reviewing = useReview(list, change)
+
+  const question = (type: 'publish' | 'republish' | 'delete', article: AdminArticle, channel = '') => ({
+    eyebrow: t(`actionDialog.${type}.eyebrow`),
+    title: t(`actionDialog.${type}.title`),
+    text: t(`actionDialog.${type}.description`, { article: titleOf(article), channel }),
+    action: t(`actionDialog.${type}.confirm`),
+    busyText: t(`actionDialog.${type}.pending`),
+    tone: 'warning' as const,
+    failed: (failure: unknown) => statusText(failure, t(`actionDialog.${type}.failed`)),
+  })
+
+  async function send(id: AdminArticle['id'], body: object, key?: string) {
+    const reply = await adminRequest(`/articles/${id}/publish`, {
+      method: 'POST',
+      body,
+      key,
+      seconds: SECONDS,
+    })
+    const { article, publishResults } = readPublication(reply, id)
+    list.put(id, article)
+    return publishResults
+  }
+
+  const publish = (article: AdminArticle) =>
+    change.ask({
+      ...question('publish', article),
+      unclear: t('delivery.review'),
+      // Its own button goes with the draft.
+      returnFocusId: rowControlId('republish-telegram', article.id),
+      async send() {
+        const body = { publishToTelegram: true, publishToVK: true, forceTelegram: false, forceVK: false }
+        reportPublishOutcome(await send(article.id, body))
+      },
+    })
+
+  const republish = (article: AdminArticle, channel: keyof typeof onceMore) =>
+    change.ask({
+      ...question('republish', article, channelLabel(channel)),
+      unclear: t('delivery.review'),
+      async send(key) {
+        reportRepublishOutcome(await send(article.id, onceMore[channel], key), channel)
+      },
+    })
+
+  const remove = (article: AdminArticle) =>
+    change.ask({
+      ...question('delete', article),
+      kind: 'danger',
+      unclear: t('actionDialog.delete.failed'),
+      failed: failure =>
+        pendingDeletionOf(failure, article.id)
+          ? t('deletion.pending')
+          : statusText(failure, t('actionDialog.delete.failed')),
+      async send() {
+        const options = { method: 'DELETE', seconds: SECONDS } as const
+        const reply = await adminRequest(`/articles/${article.id}`, options).catch((failure: unknown) => {
+          const hidden = pendingDeletionOf(failure, article.id)
+          if (hidden) list.put(article.id, hidden)
+          throw failure
+        })
+        checkDeletion(reply, article.id)
+        list.put(article.id, null)
+        toast.answer('success', t('actionDialog.delete.success'))
+      },
+    })
+
+  /** A second attempt at the same article must not leave two of it. */
+  const creationKey = createResendKey()
+
+  /** For the editor: whether the article exists now, published or as a draft. */
+  async function createAndPublish(body: object, to: Destinations): Promise<boolean> {
+    let draft: AdminArticle | undefined
+    await change.make({
+      failed: failure => statusText(failure, t('outcome.publishFailed')),
+      unclear: t('outcome.publishFailed'),
+      async send() {
+        const created = { ...body, status: 'draft' }
+        const key = creationKey.of(JSON.stringify(created))
+        draft = ArticleReply.read(
+          await adminRequest('/articles', { method: 'POST', body: created, key }),
+        ).article
+        creationKey.forget()
+        list.put(draft.id, draft)
+      },
+    })
+    if (!draft) return false
+
+    const { id } = draft
+    const { publishToMax, ...others } = to
+    const isMaxOn = connections.content.value?.max?.enabled
+    await change.make({
+      failed: t('outcome.savedDraftPublishFailed'),
+      unclear: t('outcome.savedDraftPublishFailed'),
+      tell: text => toast.answer('warning', text),
+      async send() {
+        reportPublishOutcome(await send(id, isMaxOn ? { ...others, publishToMax } : others))
+      },
+    })
+    return true
+  }
+
   return {
     change,
-    publish(_article: AdminArticle) {},
-    republish(_article: AdminArticle, _channel: 'telegram' | 'vk' | 'max') {},
-    remove(_article: AdminArticle) {},
-    review(_article: AdminArticle) {},
-    /** For the editor: whether the article exists now, published or as a draft. */
-    createAndPublish: async (_body: object, _to: Destinations): Promise<boolean> => false,
+    connections,
+    reviewing,
+    publish,
+    republish,
+    remove,
+    review: reviewing.open,
+    createAndPublish,
   }
 }
 export type Publishing = ReturnType<typeof usePublishing>

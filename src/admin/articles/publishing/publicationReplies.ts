@@ -1,0 +1,46 @@
+import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
+import { defineContract, maybe, numeric, object, time } from '@/lib/defineContract'
+import { asRecord } from '@/lib/unknown'
+import { AdminArticle } from '../adminArticle'
+
+const Publication = defineContract(
+  'ADMIN_PUBLICATION_INVALID',
+  object({ article: AdminArticle, publishResults: maybe(v.record(v.string(), v.unknown())) }),
+)
+export function readPublication(reply: unknown, articleId: AdminArticle['id']) {
+  const publication = Publication.read(reply)
+  if (publication.article.id !== articleId) throw codedError('ADMIN_PUBLICATION_INVALID')
+  return publication
+}
+
+const Deletion = defineContract(
+  'ADMIN_ARTICLE_DELETION_INVALID',
+  object({
+    deleted: v.optional(
+      v.pipe(
+        v.unknown(),
+        v.check(deleted => deleted !== false),
+      ),
+    ),
+    articleId: v.optional(numeric),
+  }),
+)
+export function checkDeletion(reply: unknown, id: AdminArticle['id']) {
+  const { articleId = id } = Deletion.read(reply)
+  if (articleId !== id) throw codedError('ADMIN_ARTICLE_DELETION_INVALID')
+}
+
+const PendingDeletion = object({
+  deleted: v.literal(false),
+  pendingDeletion: v.literal(true),
+  article: v.intersect([
+    AdminArticle,
+    v.object({ status: v.literal('archived'), deletion_requested_at: time }),
+  ]),
+})
+/** The article, when some channel still has posts of it; the service says no to its deletion then. */
+export function pendingDeletionOf(failure: unknown, articleId: AdminArticle['id']): AdminArticle | null {
+  const reply = v.safeParse(PendingDeletion, asRecord(asRecord(failure).response).data)
+  return reply.success && reply.output.article.id === articleId ? reply.output.article : null
+}

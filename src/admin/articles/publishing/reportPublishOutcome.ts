@@ -1,0 +1,36 @@
+import { asRecord } from '@/lib/unknown'
+import { useToast } from '@/shell/toasts/useToast'
+import { channelLabel, deliveryStateKey, isUnderWay } from './deliveryWords'
+import t from './publishingTexts'
+
+export type PublishResults = Record<string, unknown> | null | undefined
+
+/** The channels that don't have the article: those that have failed, and those that will say so later. */
+function missingOf(results: PublishResults) {
+  const missing: { failed: string[]; late: string[] } = { failed: [], late: [] }
+  for (const [channel, result] of Object.entries(results ?? {})) {
+    const { success, state } = asRecord(result)
+    const isLate = isUnderWay(String(state))
+    if (success !== false && !isLate) continue
+    const error = t(deliveryStateKey(String(state)) ?? 'common.unknown')
+    const text = t('outcome.channelFailure', { channel: channelLabel(channel), error })
+    missing[isLate ? 'late' : 'failed'].push(text)
+  }
+  return missing
+}
+
+export function reportPublishOutcome(results: PublishResults) {
+  const { failed, late } = missingOf(results)
+  const message = t('outcome.published')
+  const failures = failed.join('; ')
+  if (failures) useToast().answer('warning', t('outcome.partial', { message, failures }))
+  else useToast().answer('success', [message, ...late].join('. '))
+}
+
+/** One channel was asked: it has the article now, or the outcome is all that there is to say. */
+export function reportRepublishOutcome(results: PublishResults, channel: string) {
+  const { failed, late } = missingOf(results)
+  if (failed[0]) useToast().answer('warning', failed[0])
+  else if (late[0]) useToast().answer('info', late[0])
+  else useToast().answer('success', t('outcome.republished', { channel: channelLabel(channel) }))
+}

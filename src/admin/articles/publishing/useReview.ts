@@ -1,0 +1,96 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusOf } from '@/server/api/requestErrors'
+import { adminRequest } from '../../frame/adminRequest'
+import type { AdminChanges } from '../../frame/useAdminChange'
+import type { AdminArticle } from '../adminArticle'
+import type { ArticleList } from '../useArticles'
+import { decisionOf, readReviewReply, readReviews, type Finding } from './publicationReviews'
+import t from './publishingTexts'
+
+const nothingFound: Finding = { result: 'received', pollId: '', links: '' }
+
+/** Somebody looks at a channel and says whether a post is there, where its own answer was lost. */
+export function useReview(list: ArticleList, change: AdminChanges) {
+  const toast = useToast()
+  const isOpen = ref(false)
+  const article = shallowRef<AdminArticle>()
+  const path = () => `/articles/${article.value!.id}/publication-reviews`
+
+  const offered = useLoad(
+    async ({ signal }) => readReviews(await adminRequest(path(), { signal }), article.value!.id),
+    () => t('actionDialog.review.failed'),
+    inOwnWords,
+  )
+  const chosenId = ref('')
+  const chosen = computed(() => {
+    const { here = [] } = offered.content.value ?? {}
+    return here.find(({ id }) => id === chosenId.value) ?? here[0]
+  })
+  const finding = reactive({ ...nothingFound })
+  const isConfirmed = ref(false)
+  /** What has been sent is sent again just as it was, until the service refuses it. */
+  const decision = shallowRef<ReturnType<typeof decisionOf> | null>(null)
+  const error = ref('')
+
+  watch(chosen, () => {
+    Object.assign(finding, nothingFound)
+    isConfirmed.value = false
+  })
+
+  function open(wanted: AdminArticle) {
+    if (isOpen.value || change.busy.value) return
+    article.value = wanted
+    isOpen.value = true
+    offered.content.value = decision.value = null
+    chosenId.value = error.value = ''
+    void offered.load()
+  }
+  function close() {
+    if (!change.busy.value) isOpen.value = false
+  }
+
+  function save() {
+    const [{ id }, review] = [article.value!, chosen.value!]
+    error.value = ''
+    return change.make({
+      tell: text => (error.value = text),
+      unclear: t('actionDialog.review.failed'),
+      failed: failure => t(refusals[statusOf(failure)] ?? 'actionDialog.review.failed'),
+      async send() {
+        decision.value ??= decisionOf(review, finding)
+        const body = decision.value
+        const reply = await adminRequest(path(), { method: 'POST', body }).catch((failure: unknown) => {
+          if (statusOf(failure) === 400) decision.value = null
+          throw failure
+        })
+        const { state, article: now } = readReviewReply(reply, id, review.id)
+        list.put(id, now)
+        toast.answer('success', t(`review.saved.${state}`))
+        isOpen.value = false
+      },
+    })
+  }
+
+  return {
+    isOpen,
+    article,
+    offered,
+    chosen,
+    chosenId,
+    finding,
+    isConfirmed,
+    decision,
+    error,
+    open,
+    close,
+    save,
+  }
+}
+export type Review = ReturnType<typeof useReview>
+
+const refusals: Record<number, 'review.invalid' | 'review.stale'> = {
+  400: 'review.invalid',
+  409: 'review.stale',
+}
