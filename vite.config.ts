@@ -64,7 +64,7 @@ function serviceWorker(): Plugin {
       middlewares.use((request, _response, next) => {
         request.url = request.url
           ?.replace(/^\/(sw|service-worker)(?=\?|$)/, '/$1.js')
-          .replace(/^\/reset-sw(?=\?|$)/, '/reset-sw.html')
+          .replace(/^\/(reset-sw|vk-auth)(?=\?|$)/, '/$1.html')
         next()
       })
       middlewares.use(`/${fileName}`, (_request, response, next) => {

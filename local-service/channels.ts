@@ -14,6 +14,20 @@ export interface Channel {
   connected: boolean
   /** What becomes of the next publications: accepted, refused, still on their way, or nobody knows. */
   outcome: 'sent' | 'retryable' | 'pending' | 'uncertain'
+  /** VK only: an administrator has connected their own account, without which it takes no photos and films. */
+  hasAccount?: boolean
+}
+
+/** What the accounts that administrators connect allow. */
+export const channelScopes = {
+  instagram: ['instagram_business_basic', 'instagram_business_content_publish'],
+  vk: ['wall', 'photos', 'video'],
+}
+
+/** Somebody has left to sign in at a channel: what it will answer, and how long that counts. */
+export interface ChannelSignIn {
+  code: string
+  until: number
 }
 
 /** Telegram, VK and MAX are ready to publish; nobody has signed in to Instagram yet. */
@@ -27,6 +41,7 @@ export function plantChannels(state: State) {
 export function connectionsOf({ channels, articles, config }: State) {
   const isConnected = (name: ChannelName) => channels.get(name)?.connected ?? false
   const connected = { telegram: isConnected('telegram'), vk: isConnected('vk'), max: isConnected('max') }
+  const hasVkAccount = channels.get('vk')?.hasAccount ?? false
   const published = [...articles.values()].filter(({ status }) => status === 'published')
   return {
     telegram: {
@@ -45,7 +60,12 @@ export function connectionsOf({ channels, articles, config }: State) {
     vk: {
       connected: connected.vk,
       group: { name: 'Kivrel, взаимопомощь на дороге' },
-      userAuthorization: { mode: 'oauth', connected: false, needsReauth: false, scopes: [] },
+      userAuthorization: {
+        mode: 'oauth',
+        connected: hasVkAccount,
+        needsReauth: false,
+        scopes: hasVkAccount ? channelScopes.vk : [],
+      },
     },
     max: {
       configured: true,

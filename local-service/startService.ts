@@ -219,7 +219,7 @@ async function serveClient(app: FastifyInstance, { clientDir, demonstration }: O
         ),
     })
     app.get('/', (_request, reply) => sendPage(reply))
-    for (const file of ['sw.js', 'reset-sw.html', 'service-worker.js']) {
+    for (const file of ['sw.js', 'reset-sw.html', 'service-worker.js', 'vk-auth.html']) {
       app.get(`/${file.split('.')[0]}`, (_request, reply) => reply.sendFile(file))
     }
   }

@@ -4,7 +4,7 @@ import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
-import type { Channel, ChannelName, Delivery } from './channels'
+import type { Channel, ChannelName, ChannelSignIn, Delivery } from './channels'
 import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
@@ -479,6 +479,8 @@ export function emptyState() {
     topics: new Map<string, Topic>(),
     /** Where articles are published besides the site, by name. */
     channels: new Map<string, Channel>(),
+    /** By the text that comes back with the answer. */
+    channelSignIns: new Map<string, ChannelSignIn>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyInstagram(),

@@ -5,7 +5,8 @@ import { existsSync } from 'node:fs'
 // The build reads this file by itself, and the local service needs the same settings.
 if (existsSync('.env.local')) process.loadEnvFile('.env.local')
 
-// Maps and their traffic work without the internet: where no host is set, they come from the service itself.
+// Maps, their traffic and the sign-in at the channels work without the internet: where no host is set, they come from the
+// service itself.
 const ownHosts = [
   'streetTiles',
   'satelliteTiles',
@@ -13,6 +14,8 @@ const ownHosts = [
   'hereTrafficTiles',
   'hereTraffic',
   'hereRouting',
+  'instagram',
+  'vkSignIn',
 ]
 process.env.VITE_HOSTS ??= JSON.stringify(Object.fromEntries(ownHosts.map(host => [host, ''])))
 process.env.VITE_MAP_START ??= '54.71,20.51'
