@@ -3,7 +3,7 @@ import { settings } from '@/settings'
 
 /** What both the preview and the delivery have to say. */
 export default defineTexts('adminInstagram', {
-  'storyUnavailable': [
+  storyUnavailable: [
     'Публикация Stories пока недоступна. Предпросмотр можно подготовить и проверить.',
     'Stories can’t be published yet. You can prepare and check a preview.',
   ],
