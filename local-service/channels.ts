@@ -14,6 +14,8 @@ export interface Channel {
   connected: boolean
   /** What becomes of the next publications: accepted, refused, still on their way, or nobody knows. */
   outcome: 'sent' | 'retryable' | 'pending' | 'uncertain'
+  /** The articles that it has got, once for each post. */
+  posts: number[]
   /** VK only: an administrator has connected their own account, without which it takes no photos and films. */
   hasAccount?: boolean
 }
@@ -33,7 +35,7 @@ export interface ChannelSignIn {
 /** Telegram, VK and MAX are ready to publish; nobody has signed in to Instagram yet. */
 export function plantChannels(state: State) {
   for (const id of ['telegram', 'vk', 'max', 'instagram'] as const) {
-    state.channels.set(id, { id, connected: id !== 'instagram', outcome: 'sent' })
+    state.channels.set(id, { id, connected: id !== 'instagram', outcome: 'sent', posts: [] })
   }
 }
 

@@ -16,6 +16,7 @@ import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
+import { plantPublications } from './publishing/demo'
 import { addPoints, referralPoints } from './premium'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
@@ -50,6 +51,7 @@ export function plant(state: State, seed: Seed) {
   plantMapEvents(state)
   state.fuelStations = fuelStations
   plantArticles(state)
+  plantPublications(state)
   plantInstagram(state)
   plantTopics(state)
   plantBlocks(state, demoBlocks)

@@ -9,6 +9,7 @@ import { emptyChats } from './chats/kept'
 import type { EventType } from './mapEvents'
 import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
 import { emptyMcp } from './mcp/records'
+import type { PublicationReview } from './publishing/reviews'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Topic } from './topics'
 import type { Way } from './ways'
@@ -481,6 +482,7 @@ export function emptyState() {
     channels: new Map<string, Channel>(),
     /** By the text that comes back with the answer. */
     channelSignIns: new Map<string, ChannelSignIn>(),
+    publicationReviews: new Map<string, PublicationReview>(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyInstagram(),
