@@ -19,22 +19,22 @@ export const fingerprint = (content: string | Buffer) => createHash('sha256').up
 
 const topics = [
   {
-    topicKey: 'search:distance',
-    title: 'Сколько помощнику ехать до заявки',
-    file: 'distance',
-    mediaAlt: 'Дорога от помощника до машины, которая ждёт у перекрёстка.',
+    topicKey: 'search:nearest',
+    title: 'Как находится ближайший помощник',
+    file: 'jumpStart',
+    mediaAlt: 'Помощник нашёл на тёмной дороге машину, которая не заводится, и подключает провода.',
   },
   {
     topicKey: 'help:jump_start',
-    title: 'Помощник приехал с проводами',
+    title: 'Что помощник возит с собой',
     file: 'leads',
-    mediaAlt: 'Двое стоят между машинами, от аккумулятора к аккумулятору идут красный и чёрный провода.',
+    mediaAlt: 'Между двумя машинами лежат красный и чёрный провода для прикуривания.',
   },
   {
-    topicKey: 'help:first_minute',
-    title: 'Первая минута помощи',
+    topicKey: 'help:film',
+    title: 'Прикурить машину за три секунды',
     file: 'film',
-    mediaAlt: 'Машина помощника подъезжает к той, что не заводится.',
+    mediaAlt: 'Провода по очереди соединяют севший аккумулятор с заряженным.',
   },
 ] as const
 

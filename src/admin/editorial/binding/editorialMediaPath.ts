@@ -1,7 +1,7 @@
 import { settings } from '@/settings'
 
 const ENDINGS = { image: ['jpg', 'jpeg', 'png', 'webp', 'gif'], video: ['mp4'] }
-const OWN_PATH = /^\/uploads\/articles\/(?!.*\/\/)[\w/-]+\.([a-z\d]+)$/
+const OWN_PATH = /^(?!.*\/\/)\/uploads\/articles\/[\w/-]+\.([a-z\d]+)$/
 
 /** The path of a photo or film that the service itself keeps for articles; null for whatever lies elsewhere. */
 export function editorialMediaPath(address: string | null, kind: keyof typeof ENDINGS): string | null {
