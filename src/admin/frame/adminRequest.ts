@@ -23,7 +23,7 @@ interface AdminRequestOptions {
   /** The same for every attempt at one thing, so that the service does it only once. */
   key?: string
   signal?: AbortSignal
-  /** How long to wait for the whole reply. */
+  /** How long to wait for the whole reply; for a file that is on its way, how long it may stand still. */
   seconds?: number
   /** Hears how much of a file is with the service, in per cent. */
   onProgress?: (percent: number) => void
@@ -89,7 +89,7 @@ async function ask<Answer>(
   if (body && !isForm) headers.set('Content-Type', 'application/json')
   if (key) headers.set('Idempotency-Key', key)
 
-  async function send(signal: AbortSignal) {
+  async function send(signal: AbortSignal, extend: () => void) {
     const request = {
       method,
       headers,
@@ -99,7 +99,12 @@ async function ask<Answer>(
       signal,
     } as const
     const url = buildApiUrl(path)
-    const response = await (onProgress ? upload(url, request, onProgress) : fetch(url, request))
+    const response = await (onProgress
+      ? upload(url, request, percent => {
+          extend()
+          onProgress(percent)
+        })
+      : fetch(url, request))
     announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
     if (!response.ok) throw createHttpError(response.status, parseJson(await response.text()))
     return read(response)

@@ -1,0 +1,146 @@
+import { computed, ref, watch } from 'vue'
+import { protectDraft } from '@/shell/recovery/typing'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusOf } from '@/server/api/requestErrors'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { ArticlePage, ArticleReply, type AdminArticle } from '../adminArticle'
+import type { Publishing } from '../publishing/usePublishing'
+import type { ArticleList } from '../useArticles'
+import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
+import t from './editorTexts'
+import { keepDraft, keptDraft, type Draft } from './keptDraft'
+import { useArticleMedia } from './useArticleMedia'
+
+/** Writes an article, new or old. */
+export function useArticleEditor(list: ArticleList, publishing: Publishing) {
+  const draft = ref<Draft | null>(keptDraft())
+  /** Why it has not been saved. */
+  const mistake = ref('')
+  /** It has been tried to save it: from then on fields say that they are missing. */
+  const isTried = ref(false)
+  const isPublishing = ref(false)
+  const media = useArticleMedia(computed(() => draft.value?.form))
+  const { photos, films, uploads } = media
+
+  const isBusy = computed(() => publishing.change.busy.value || isPublishing.value || uploads.isSending.value)
+  const isWritten = computed(() => {
+    if (!draft.value) return false
+    const { form, before } = draft.value
+    return (
+      Boolean(photos.address.value || films.address.value) || JSON.stringify(form) !== JSON.stringify(before)
+    )
+  })
+  protectDraft(() => isWritten.value || uploads.isSending.value)
+  watch([draft, isWritten], () => keepDraft(isWritten.value ? draft.value : null), { deep: true })
+
+  function open(article?: AdminArticle) {
+    if (article?.deletion_requested_at) return
+    mistake.value = ''
+    isTried.value = false
+    media.forget()
+    draft.value = { id: article?.id, form: formOf(article), before: formOf(article) }
+  }
+  function close() {
+    draft.value = null
+    media.forget()
+  }
+
+  /** Whether it can be sent; else the fields or a line above the buttons say why not. */
+  function check({ form }: Draft): boolean {
+    isTried.value = true
+    mistake.value = ''
+    // Nobody means to lose an address that they have typed.
+    if (!photos.add() || !films.add()) return false
+    const addresses = [...form.image_urls, ...form.video_urls]
+    if (addresses.length > MOST_MEDIA) mistake.value = t('editor.mediaLimit')
+    else if (addresses.some(address => address.length > LONGEST_ADDRESS))
+      mistake.value = t('editor.addressTooLong')
+    const isTooLong = (['title', 'preview_text', 'content'] as const).some(field => surplusOf(form, field))
+    return !mistake.value && !isTooLong && Boolean(form.title.trim() && form.content.trim())
+  }
+
+  /** An attempt without an answer may have made the article: it is gone on with, and not made twice. */
+  async function findSent(current: Draft) {
+    const { sent } = current
+    if (!sent) return
+    const { articles } = ArticlePage.read(await adminRequest('/articles?limit=100&offset=0&status=draft'))
+    current.id = articles.find(({ title, content }) => title === sent.title && content === sent.content)?.id
+    current.sent = undefined
+  }
+
+  /** What is to be sent, if it can be. */
+  function ready(): Draft | null {
+    const current = draft.value
+    return current && !isBusy.value && check(current) ? current : null
+  }
+
+  async function send(current: Draft): Promise<AdminArticle> {
+    await findSent(current)
+    const { id, form } = current
+    const body = articleBody(form)
+    if (!id) current.sent = { title: body.title, content: body.content }
+    const reply = await (id
+      ? adminRequest(`/articles/${id}`, { method: 'PUT', body })
+      : adminRequest('/articles', { method: 'POST', body: { ...body, status: 'draft' } }))
+    const { article } = ArticleReply.read(reply)
+    list.put(article.id, article)
+    useToast().answer('success', t(id ? 'editor.updated' : 'editor.draftCreated'))
+    return article
+  }
+
+  const failed = (failure: unknown) =>
+    statusOf(failure) === 409 ? t('editor.conflict') : statusText(failure, t('editor.saveFailed'))
+
+  /** Gives the article once it is saved. */
+  async function save(): Promise<AdminArticle | undefined> {
+    const current = ready()
+    if (!current) return
+    let article: AdminArticle | undefined
+    await publishing.change.make({
+      failed,
+      unclear: t('editor.unclear'),
+      tell: text => (mistake.value = text),
+      send: async () => (article = await send(current)),
+    })
+    if (article) close()
+    return article
+  }
+
+  /** For a new article. */
+  async function createAndPublish() {
+    const current = ready()
+    if (!current) return
+    isPublishing.value = true
+    try {
+      await findSent(current)
+      if (!current.id) {
+        const { title, content } = current.form
+        current.sent = { title, content }
+        if (await publishing.createAndPublish(articleBody(current.form), current.form.to)) close()
+        return
+      }
+    } catch (failure) {
+      mistake.value = failed(failure)
+      return
+    } finally {
+      isPublishing.value = false
+    }
+    const article = await save()
+    if (article) publishing.publish(article)
+  }
+  return {
+    draft,
+    mistake,
+    isTried,
+    isBusy,
+    isPublishing,
+    isWritten,
+    media,
+    open,
+    close,
+    save,
+    createAndPublish,
+  }
+}
+export type ArticleEditorState = ReturnType<typeof useArticleEditor>
