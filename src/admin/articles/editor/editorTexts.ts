@@ -62,9 +62,6 @@ export default defineTexts('adminArticles', {
   'editor.uploadNoMore': ['Не загружать', 'Leave it out'],
   'editor.uploadStop': ['Прервать', 'Stop'],
 
-  'connections.telegram': ['Телеграм', 'Telegram'],
-  'connections.vk': ['ВКонтакте', 'VK'],
-  'connections.max': ['Мессенджер MAX', 'MAX messenger'],
   'editor.destinations': ['Каналы публикации', 'Publishing channels'],
   'editor.saving': ['Сохранение…', 'Saving…'],
   'editor.save': ['Сохранить', 'Save'],
