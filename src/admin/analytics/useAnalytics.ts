@@ -1,14 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { adminErrorKey } from '../frame/adminFailures'
-import { adminRequest, isUnreadable } from '../frame/adminRequest'
+import { adminRequest } from '../frame/adminRequest'
 import type { CohortFilters } from './acquisitionCohort'
 import { parseAdminAnalytics, type AnalyticsPeriod } from './analyticsContract'
 import t from './analyticsTexts'
 
-const usualKey = adminErrorKey({ 400: 'invalidPeriod' })
-export const adminAnalyticsErrorKey = (failure: unknown) =>
-  isUnreadable(failure) ? 'error.invalidResponse' : usualKey(failure)
+export const adminAnalyticsErrorKey = adminErrorKey({ 400: 'invalidPeriod' })
 
 export function adminAnalyticsUrl(days: AnalyticsPeriod, cohort?: CohortFilters): string {
   const query = new URLSearchParams({ days: String(days) })

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
+import { codedError } from '@/lib/codedError'
 import { interfaceLocale } from '@/lib/texts'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { adminFailureText } from './adminFailures'
+import { adminErrorKey, adminFailureText } from './adminFailures'
 
 it.each([
   ['ru', 403, 'Неверный пароль', 'Неверный пароль'],
@@ -12,3 +13,14 @@ it.each([
   interfaceLocale.value = locale
   expect(adminFailureText(createHttpError(status, { message }), 'Not turned off')).toBe(text)
 })
+
+it.each([
+  ['what the screen has a word of its own for', createHttpError(409), 'conflict'],
+  ['another refusal', createHttpError(404), 'generic'],
+  ['a service that broke down', createHttpError(502), 'server'],
+  ['a reply that says no without a reason', createHttpError(200, { success: false }), 'invalidResponse'],
+  ['a page of somebody else’s', codedError('ADMIN_REPLY_UNREADABLE'), 'invalidResponse'],
+  ['a lost connection', codedError('ERR_NETWORK'), 'network'],
+])('has words for %s', (_, failure, words) =>
+  expect(adminErrorKey({ 409: 'conflict' })(failure)).toBe(`error.${words}`),
+)

@@ -3,7 +3,6 @@ import { asRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/loading/replies'
-import { isUnreadable } from './adminRequest'
 
 type Usual = 'invalidResponse' | 'forbidden' | 'rateLimited' | 'server' | 'network' | 'generic'
 
@@ -20,7 +19,7 @@ export const adminErrorKey =
     if (status === 429) return 'error.rateLimited'
     if (status >= 500) return 'error.server'
     if (isNetworkError(failure)) return 'error.network'
-    return status || isUnreadable(failure) ? 'error.generic' : 'error.invalidResponse'
+    return status >= 300 ? 'error.generic' : 'error.invalidResponse'
   }
 
 /** Why something has failed, in the words of the service. They are Russian, and useless in an English interface. */
