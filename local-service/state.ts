@@ -6,6 +6,7 @@ import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
 import type { Channel, ChannelName, ChannelSignIn, Delivery } from './channels'
 import { emptyChats } from './chats/kept'
+import { emptyEditorial } from './editorial'
 import type { EventType } from './mapEvents'
 import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
 import { emptyMcp } from './mcp/records'
@@ -483,6 +484,7 @@ export function emptyState() {
     /** By the text that comes back with the answer. */
     channelSignIns: new Map<string, ChannelSignIn>(),
     publicationReviews: new Map<string, PublicationReview>(),
+    ...emptyEditorial(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyInstagram(),

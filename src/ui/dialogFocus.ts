@@ -36,7 +36,7 @@ export function focusElement(element: Element | null | undefined): boolean {
 export function focusHeading(section?: Element | null) {
   const inSight = (root: ParentNode, names: string) =>
     [...root.querySelectorAll<HTMLElement>(names)].filter(isVisibleFocusable)
-  const own = section?.isConnected && inSight(section, 'h1, h2')[0]
+  const own = section?.isConnected && inSight(section, 'h1, h2, h3')[0]
   const heading = own || inSight(document, 'h1').at(-1)
   if (heading) heading.tabIndex = -1
   focusElement(heading)

@@ -1,0 +1,92 @@
+import { addArticle } from './articles'
+import { approve, send } from './instagram/deliveries'
+import { makeVersion } from './instagram/versions'
+import { post } from './publishing/posts'
+import type { Article, State } from './state'
+import { bind, sourceKeyOf, type Topic } from './topics'
+
+/** One article that the editor was told to write now. */
+export interface EditorialRun {
+  id: string
+  begun_at: string
+  state: 'generating' | 'reserved' | 'cancelled'
+  topic: Topic
+  /** What has come of it. */
+  article_id: number | null
+}
+
+export const emptyEditorial = () => ({
+  editorialCadence: { mode: 'conservative' as 'conservative' | 'regular', revision: 'none' },
+  editorialRuns: new Map<string, EditorialRun>(),
+})
+
+const day = 24 * 60 * 60_000
+
+/** Begins a run, or tells why that can't be done now. */
+export function beginRun({ editorialRuns, topics, articles }: State, id: string): EditorialRun | string {
+  const isRecent = ({ begun_at }: EditorialRun) => Date.now() - Date.parse(begun_at) < day
+  if ([...editorialRuns.values()].some(isRecent)) return 'daily_limit'
+  const told = [...articles.values()].map(({ source_key }) => source_key)
+  const topic = [...topics.values()].find(topic => !told.includes(sourceKeyOf(topic)))
+  if (!topic) return 'no_topic'
+  const begun_at = new Date().toISOString()
+  const run: EditorialRun = { id, begun_at, state: 'generating', topic, article_id: null }
+  editorialRuns.set(id, run)
+  return run
+}
+
+/** The editor gets on with a run each time somebody looks. */
+export function moveOn(state: State, run: EditorialRun) {
+  if (run.state === 'generating') run.state = 'reserved'
+  else if (run.state === 'reserved') run.article_id ??= publishArticle(state, run.topic).id
+}
+
+const connected = ({ channels }: State) => [...channels.values()].filter(channel => channel.connected)
+
+/** Writes about a topic, and sends that to every channel that is connected. */
+function publishArticle(state: State, topic: Topic): Article {
+  const article = addArticle(state, {
+    category: 'project',
+    title: topic.title,
+    preview_text: `[project] ${topic.mediaAlt}`,
+    content:
+      `${topic.mediaAlt}\n\nТак помогают друг другу водители Kivrel. Создайте заявку, если машина подвела, ` +
+      'или включите готовность помочь, если вам по пути.',
+    status: 'published',
+    published_at: new Date().toISOString(),
+  })
+  bind(article, topic)
+  for (const { id } of connected(state)) {
+    if (id === 'instagram') sendToInstagram(state, article)
+    else post(state, article, id, false)
+  }
+  return article
+}
+
+function sendToInstagram(state: State, article: Article) {
+  const { title: caption, image_urls, video_urls } = article
+  const medium = image_urls.length
+    ? { kind: 'IMAGE' as const, mediaUrls: image_urls }
+    : { kind: 'REELS' as const, mediaUrls: video_urls }
+  send(
+    state,
+    approve(state, article, makeVersion(state, article, { ...medium, caption, isAiGenerated: true })),
+  )
+}
+
+/** A run as administrators see it. */
+export function runRecord(state: State, run: EditorialRun) {
+  const article = state.articles.get(String(run.article_id))
+  const waiting = run.state === 'reserved' ? connected(state).map(({ id }) => [id, { state: 'pending' }]) : []
+  const sent = Object.entries(article?.publication_delivery ?? {}).map(([name, { state }]) => [
+    name,
+    { state: state === 'blocked' ? 'failed' : state },
+  ])
+  return {
+    requestId: run.id,
+    state: run.article_id ? 'published' : run.state,
+    articleId: run.article_id,
+    deliveries: Object.fromEntries(run.article_id ? sent : waiting),
+    reason: null,
+  }
+}

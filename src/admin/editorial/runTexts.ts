@@ -1,0 +1,60 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminEditorialRun', {
+  title: ['Публикация сейчас', 'Publish now'],
+  description: [
+    'Редактор выберет проверенную тему проекта, подготовит текст и отправит материал в подключённые каналы. Лимиты и защита от повторов сохраняются.',
+    'The editor picks a checked topic, writes the article and sends it to the connected channels. Limits and the protection from repeats stay.',
+  ],
+  start: ['Подготовить и опубликовать', 'Write and publish'],
+  resume: ['Продолжить этот запуск', 'Go on with this run'],
+  busy: ['Редактор работает…', 'The editor is working…'],
+  refresh: ['Проверить результат', 'Check the result'],
+  new: ['Подготовить следующий запуск', 'Prepare the next run'],
+  article: ['Материал №', 'Article no.'],
+  failed: [
+    'Результат не подтверждён. Проверьте состояние этого запуска: обрыв связи не означает, что отправка остановилась.',
+    'The result isn’t confirmed. Check this run: a lost connection doesn’t mean that nothing is being sent.',
+  ],
+  notKept: [
+    'Ничего не отправлено: браузер не смог запомнить запуск, а без этого материал мог бы выйти дважды. Освободите место на устройстве и попробуйте снова.',
+    'Nothing was sent: the browser could not remember the run, and without that an article might go out twice. Free some space on this device and try again.',
+  ],
+  limit: [
+    'Достигнут лимит частоты публикаций. Новый материал сейчас не создан.',
+    'The limit of publications is reached. No new article has been written.',
+  ],
+  notReady: [
+    'Подходящий материал пока не допущен. Проверьте настройки и готовность тем.',
+    'Nothing is fit to be published yet. Check the settings and whether the topics are ready.',
+  ],
+  'state.not_found': [
+    'Сохранённого материала для этого запуска пока нет.',
+    'This run has no saved article yet.',
+  ],
+  'state.generating': [
+    'Тема зарезервирована, редактор готовит материал.',
+    'A topic is reserved, and the editor is writing.',
+  ],
+  'state.reserved': [
+    'Материал подготовлен. Результаты отправки указаны по каналам.',
+    'The article is ready. What has been sent is told for each channel.',
+  ],
+  'state.published': [
+    'Публикация подтверждена хотя бы в одном канале. Остальные каналы проверяются отдельно.',
+    'At least one channel has confirmed the publication. The others are checked separately.',
+  ],
+  'state.uncertain': [
+    'Результат требует проверки. Повторная отправка заблокирована.',
+    'The result has to be checked. Nothing can be sent again until then.',
+  ],
+  'state.cancelled': ['Этот запуск отменён.', 'This run was cancelled.'],
+  'delivery.pending': ['ожидает отправки', 'waiting to be sent'],
+  'delivery.preparing': ['подготовка медиа', 'preparing pictures and films'],
+  'delivery.dispatching': ['отправляется', 'being sent'],
+  'delivery.sent': ['опубликовано', 'published'],
+  'delivery.retryable': ['ожидает разрешённого повтора', 'waiting for another attempt'],
+  'delivery.uncertain': ['результат не подтверждён', 'result not confirmed'],
+  'delivery.cancelled': ['отменено', 'cancelled'],
+  'delivery.failed': ['не отправлено', 'not sent'],
+})
