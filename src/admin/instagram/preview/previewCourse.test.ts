@@ -1,0 +1,42 @@
+import { parse } from 'valibot'
+import { expect, it } from 'vitest'
+import { AdminArticle } from '../../articles/adminArticle'
+import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
+import { parseInstagramApprovalStatus } from './instagramPreviewContract'
+import { courseOf, isOver } from './previewCourse'
+import { idOf, versionOf } from './testPreview'
+
+const article = parse(AdminArticle, { id: 1, image_url: '/a.jpg' })
+const status = parseInstagramApprovalStatus({
+  runtimeEnabled: true,
+  stale: false,
+  state: 'retryable',
+  approved: { ...versionOf('IMAGE'), approvedAt: 5 },
+  correctionAvailable: { predecessorId: idOf(2) },
+})
+const course = (reported?: Partial<InstagramDeliveryStatus>, of = article) =>
+  courseOf(of, status, { previewId: idOf(1), ...reported } as InstagramDeliveryStatus)
+
+it.each([
+  [{}, false],
+  [{ state: 'sent' }, true],
+  [{ state: 'dispatching' }, true],
+  [{ requiresReview: true }, true],
+  [{ preparationExhausted: true }, true],
+  [{ state: 'sent', previewId: idOf(9) }, false],
+] as const)('after %j nothing else can be prepared: %s', (reported, isLocked) =>
+  expect(course(reported).isLocked).toBe(isLocked),
+)
+
+it('lets one picture be replaced for as long as its delivery waits for it', () => {
+  expect(course().correctable).toBe(idOf(2))
+  expect(course({ state: 'preparing' }).correctable).toBeUndefined()
+  expect(course({}, { ...article, image_urls: ['/b.jpg'] }).correctable).toBeUndefined()
+
+  const correction = (predecessorId: string) =>
+    ({ ...status.approved!, correction: { predecessorId } }) as NonNullable<typeof status.approved>
+  const used = course({ preparationExhausted: true })
+  expect(isOver(used), 'nothing prepared').toBe(true)
+  expect(isOver(used, correction(idOf(2)))).toBe(false)
+  expect(isOver(used, correction(idOf(3)))).toBe(true)
+})
