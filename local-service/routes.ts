@@ -30,6 +30,11 @@ interface Call<Input> {
   onceClosed: (tell: (isOut: boolean) => void) => void
 }
 
+/** A reply that is no JSON, such as a picture. */
+export class FileReply {
+  constructor(readonly file: Pick<UploadedFile, 'type' | 'bytes'>) {}
+}
+
 /**
  * What a handler gives is the reply beside `success: true`; a Refusal that it throws is the reply instead.
  * It never waits: between its checks and its changes nothing else may happen, so a promise is refused here.
@@ -91,7 +96,8 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
       app.route({
         method,
         url: `/api/v1${path}`,
-        handler: async (request, { raw: response }) => {
+        handler: async (request, answer) => {
+          const response = answer.raw
           const { fields, files } = await readForm(request)
           const bearer = bearerOf(request.headers)
           const who = identify(bearer)
@@ -112,7 +118,9 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
           const onceClosed = (tell: (isOut: boolean) => void) =>
             void response.once('close', () => tell(response.writableFinished))
           const call = { ...who, input, params, bearer, headers, files, onceClosed }
-          const reply: { success: boolean } = { success: true, ...handler(call) }
+          const given = handler(call)
+          if (given instanceof FileReply) return answer.type(given.file.type).send(given.file.bytes)
+          const reply: { success: boolean } = { success: true, ...given }
           if (repeated && reply.success) successes.set(repeated, structuredClone(reply))
           await waits.beforeReply?.()
           return reply

@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { addArticle } from '../articles'
 import { rows, rowsUpTo } from '../fields'
 import { find, invalid, notFound, refusedByCode } from '../refusal'
+import { FileReply } from '../routes'
 import type { Service } from '../service'
 import { keepArticleFile, pictures, receive, type FileRule } from '../uploads'
 
@@ -36,6 +37,9 @@ const films: FileRule = {
   types: 'Подходят только видео MP4, WebM и MOV',
 }
 
+/** Stands in for whatever lies on other servers. */
+const OUTSIDE_PICTURE = '/uploads/articles/leads.jpg'
+
 /** What people read, as its authors write it. */
 export function adminArticles({ admin, state }: Service) {
   const authors = admin('system_settings')
@@ -62,8 +66,9 @@ export function adminArticles({ admin, state }: Service) {
   })
 
   authors('GET', '/articles/:id/source-image', ({ params }) => {
-    find(state.articles, params.id)
-    throw notFound()
+    const { image_url } = find(state.articles, params.id)
+    if (!/^https?:/i.test(image_url ?? '')) throw notFound()
+    return new FileReply(find(state.uploads, OUTSIDE_PICTURE))
   })
 
   authors('POST', '/upload/article-image', ({ files }) => ({
