@@ -1,0 +1,83 @@
+import { translate } from '@/lib/texts'
+import { levels } from '../../frame/levels'
+import type { InstagramDeliveryStatus, InstagramKind } from '../adminInstagramPublicationContract'
+import type shared from '../instagramTexts'
+import '../instagramTexts'
+import type own from './deliveryTexts'
+import './deliveryTexts'
+
+type Key = Parameters<typeof own>[0] | Parameters<typeof shared>[0]
+export const say = (key: Key) => translate(`adminInstagram.${key}`)
+
+/** Services write most codes with this before them, but not all. */
+export const reasonOf = (code: string) => code.replace(/^INSTAGRAM_PUBLICATION_/, '')
+
+const errorKeys: Record<string, Key> = {
+  PROVIDER_REJECTED: 'delivery.rejected',
+  PROVIDER_UNAVAILABLE: 'delivery.attemptFailed',
+  MEDIA_PROCESSING: 'delivery.processing',
+  PREPARATION_LIMIT: 'delivery.preparationExhausted',
+  DISABLED: 'delivery.offline',
+  STORIES_NOT_ADMITTED: 'storyUnavailable',
+  PAUSED: 'delivery.paused',
+  LIMIT: 'delivery.limit',
+  QUOTA_EXHAUSTED: 'delivery.limit',
+  PREVIEW_CHANGED: 'preview.changed',
+  PREVIEW_EXPIRED: 'preview.changed',
+  MEDIA_CHANGED: 'preview.changed',
+  DUPLICATE: 'preview.duplicate',
+  KIND_UNAPPROVED: 'preview.kindUnapproved',
+  CONTAINER_UNAVAILABLE: 'delivery.noContainer',
+  RECEIPT_UNCONFIRMED: 'delivery.unverified',
+  CANCELLATION_UNSAFE: 'delivery.cancelUnsafe',
+}
+
+/** Why a post was refused, or a question about it. */
+export function instagramDeliveryErrorKey(code: string | null): Key {
+  const reason = reasonOf(code ?? '').replace(/^INSTAGRAM_/, '')
+  if (Object.hasOwn(errorKeys, reason)) return errorKeys[reason]!
+  if (/LINEAGE_|DUPLICATE_POLICY_INCOMPLETE/.test(reason)) return 'preview.originalUnverified'
+  if (/REAUTH_REQUIRED|NOT_CONFIGURED|ACCOUNT_CHANGED/.test(reason)) return 'preview.connection'
+  return 'delivery.failed'
+}
+
+interface Circumstances {
+  kind: InstagramKind
+  /** The article says something else by now. */
+  isStale: boolean
+  /** It may have gone out, and nobody knows. */
+  isHeld: boolean
+  isStoryUnavailable: boolean
+}
+
+/** How far a post has come. */
+export function deliveryStatusKey(
+  status: InstagramDeliveryStatus | undefined,
+  { kind, isStale, isHeld, isStoryUnavailable }: Circumstances,
+): Key {
+  if (!status) return 'delivery.loading'
+  const { state, verified, error } = status
+  const isStory = kind === 'STORIES'
+  if (state === 'cancelled') return 'delivery.cancelled'
+  if (isStale) return 'preview.stale'
+  if (isHeld) return 'delivery.needsCheck'
+  if (state === 'sent' && verified) return isStory ? 'delivery.storyVerified' : 'delivery.verified'
+  if (state === 'sent') return isStory ? 'delivery.storyAcknowledged' : 'delivery.acknowledged'
+  if (status.preparationExhausted) return 'delivery.preparationExhausted'
+  if (isStoryUnavailable) return 'storyUnavailable'
+  if (state === 'retryable') return instagramDeliveryErrorKey(error)
+  return state === 'preparing' || state === 'dispatching' ? 'delivery.processing' : 'delivery.ready'
+}
+
+const calm: Partial<Record<Key, keyof typeof levels>> = {
+  'delivery.loading': 'unknown',
+  'delivery.ready': 'unknown',
+  'delivery.processing': 'unknown',
+  'delivery.cancelled': 'unknown',
+  'delivery.acknowledged': 'ok',
+  'delivery.storyAcknowledged': 'ok',
+  'delivery.verified': 'ok',
+  'delivery.storyVerified': 'ok',
+}
+/** How that looks; whatever isn't as it should be asks to be seen. */
+export const deliveryLevel = (key: Key) => levels[calm[key] ?? 'warning']
