@@ -7,7 +7,7 @@ export const TARGETS = ['all', 'active', 'helpers', 'users_with_requests'] as co
 export const TITLE_LENGTH = 120
 export const BODY_LENGTH = 500
 
-const Broadcast = v.object({
+export const Broadcast = v.object({
   target: v.picklist(TARGETS),
   title: v.pipe(
     v.string(),

@@ -6,22 +6,9 @@ import { formatFigure } from '@/ui/formatFigure'
 import { adminProfile } from '../access/adminSession'
 import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
+import { createAttempts } from '../frame/createAttempts'
 import { useAdminChange } from '../frame/useAdminChange'
-import {
-  attemptAt,
-  attempts,
-  forgetAttempt,
-  isSame,
-  keepAttempt,
-  readAttempts,
-  type Attempt,
-} from './broadcastAttempts'
-import {
-  checkBroadcast,
-  parseBroadcastResult,
-  type Broadcast,
-  type BroadcastResult,
-} from './broadcastContract'
+import { Broadcast, checkBroadcast, parseBroadcastResult, type BroadcastResult } from './broadcastContract'
 import t from './broadcastTexts'
 
 /** Thousands of messages take their time. */
@@ -32,6 +19,9 @@ const emptyForm: Broadcast = { target: 'all', title: '', body: '', url: '' }
 export interface SentBroadcast extends Broadcast, BroadcastResult {
   id: number
 }
+
+/** Nobody gets the same twice. */
+const attempts = createAttempts('adminBroadcasts', Broadcast)
 
 /** A push message to many people: written, checked, agreed to and sent once. */
 export function useBroadcast() {
@@ -48,10 +38,10 @@ export function useBroadcast() {
   protectDraft(() => history.value.length > 0)
 
   const adminId = adminProfile.value!.id
-  readAttempts()
+  attempts.read()
   /** Those that may have gone out, but for the one that is on its way just now. */
   const unconfirmed = computed(() =>
-    attempts.value.filter(attempt => attempt.adminId === adminId && attempt.isOpen && !change.busy.value),
+    attempts.all.value.filter(attempt => attempt.adminId === adminId && attempt.isOpen && !change.busy.value),
   )
 
   // At once, or clearing the form would take away the notice that comes after it.
@@ -87,18 +77,18 @@ export function useBroadcast() {
   }
 
   async function send(broadcast: Broadcast) {
-    const attempt = attemptAt(broadcast, adminId)
+    const attempt = attempts.at(broadcast, adminId)
     // Noted before it goes out: the page may end before the reply comes.
-    keepAttempt({ ...attempt, isOpen: true })
-    const result = await request(attempt).catch((failure: unknown) => {
-      if (!isUnclear(failure)) keepAttempt(attempt)
+    attempts.keep({ ...attempt, isOpen: true })
+    const result = await request(broadcast, attempt.key).catch((failure: unknown) => {
+      if (!isUnclear(failure)) attempts.keep(attempt)
       throw failure
     })
-    forgetAttempt(attempt)
+    attempts.forget(attempt)
 
     history.value = [{ ...broadcast, ...result, id: history.value.length + 1 }, ...history.value]
     // One that was sent again from the notice leaves what is being written.
-    if (checked.value.broadcast && isSame(checked.value.broadcast, broadcast)) reset()
+    if (JSON.stringify(checked.value.broadcast) === JSON.stringify(broadcast)) reset()
     const tone = isPartial(result) ? 'warning' : 'success'
     // An earlier attempt may have been the one that went out, perhaps hours ago.
     const when = attempt.isOpen ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
@@ -112,7 +102,7 @@ export function useBroadcast() {
   return { form, checked, linkMistake, notice, agreed, history, unconfirmed, change, review, ask, reset }
 }
 
-async function request({ broadcast, key }: Attempt): Promise<BroadcastResult> {
+async function request(broadcast: Broadcast, key: string): Promise<BroadcastResult> {
   const reply = await adminRequest('/admin/notifications/send', {
     method: 'POST',
     body: broadcast,

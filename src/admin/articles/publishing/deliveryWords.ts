@@ -12,11 +12,10 @@ const deliveryStates = new Map<string, TextKey>([
   ['blocked', 'delivery.review'],
 ])
 /** What to say of an article on its way to a channel; nothing once it is there, or not meant to go any more. */
-export const deliveryStateKey = (state: string) => deliveryStates.get(state)
+export const deliveryStateKey = (state: unknown) => deliveryStates.get(String(state))
 
 /** The channel has the article, and hasn't said yet what becomes of it. */
-export const isUnderWay = (state: string | undefined) =>
-  ['pending', 'preparing', 'dispatching'].includes(state ?? '')
+export const isUnderWay = (state: unknown) => ['pending', 'preparing', 'dispatching'].includes(String(state))
 
 const deletionStates = new Map<string, TextKey>([
   ['complete', 'deletion.complete'],
@@ -31,6 +30,13 @@ export function channelLabel(channel: string): string {
   if (channel === 'instagram') return 'Instagram'
   return t(channel === 'telegram' || channel === 'max' ? `connections.${channel}` : 'connections.vk')
 }
+
+/** What has become of an article in a channel that doesn't have it. */
+export const deliveryText = (channel: string, state: unknown) =>
+  t('outcome.channelFailure', {
+    channel: channelLabel(channel),
+    error: t(deliveryStateKey(state) ?? 'common.unknown'),
+  })
 
 /** What VK lacks for photos, videos and polls, as far as anybody knows. */
 export function vkAuthorizationHintKey(

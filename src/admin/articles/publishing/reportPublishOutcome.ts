@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { useToast } from '@/shell/toasts/useToast'
-import { channelLabel, deliveryStateKey, isUnderWay } from './deliveryWords'
+import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
 import t from './publishingTexts'
 
 export type PublishResults = Record<string, unknown> | null | undefined
@@ -10,11 +10,9 @@ function missingOf(results: PublishResults) {
   const missing: { failed: string[]; late: string[] } = { failed: [], late: [] }
   for (const [channel, result] of Object.entries(results ?? {})) {
     const { success, state } = asRecord(result)
-    const isLate = isUnderWay(String(state))
+    const isLate = isUnderWay(state)
     if (success !== false && !isLate) continue
-    const error = t(deliveryStateKey(String(state)) ?? 'common.unknown')
-    const text = t('outcome.channelFailure', { channel: channelLabel(channel), error })
-    missing[isLate ? 'late' : 'failed'].push(text)
+    missing[isLate ? 'late' : 'failed'].push(deliveryText(channel, state))
   }
   return missing
 }

@@ -7,10 +7,11 @@ import { ArticleReply, type AdminArticle } from '../adminArticle'
 import { rowControlId } from '../rowControl'
 import type { ArticleList } from '../useArticles'
 import { titleOf } from './articleTitle'
-import { channelLabel } from './deliveryWords'
+import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
 import { checkDeletion, pendingDeletionOf, readPublication } from './publicationReplies'
 import t from './publishingTexts'
 import { reportPublishOutcome, reportRepublishOutcome } from './reportPublishOutcome'
+import { sendOnce } from './sendOnce'
 import { useConnections } from './useConnections'
 import { useReview } from './useReview'
 
@@ -56,6 +57,12 @@ export function usePublishing(list: ArticleList) {
     failed: (failure: unknown) => statusText(failure, t(`actionDialog.${type}.failed`)),
   })
 
+  /** How many articles are on the site stands with the channels. */
+  function put(id: AdminArticle['id'], now: AdminArticle | null) {
+    list.put(id, now)
+    void connections.load()
+  }
+
   async function send(id: AdminArticle['id'], body: object, key?: string) {
     const reply = await adminRequest(`/articles/${id}/publish`, {
       method: 'POST',
@@ -64,7 +71,7 @@ export function usePublishing(list: ArticleList) {
       seconds: SECONDS,
     })
     const { article, publishResults } = readPublication(reply, id)
-    list.put(id, article)
+    put(id, article)
     return publishResults
   }
 
@@ -80,14 +87,23 @@ export function usePublishing(list: ArticleList) {
       },
     })
 
-  const republish = (article: AdminArticle, channel: keyof typeof onceMore) =>
+  function republish(article: AdminArticle, channel: keyof typeof onceMore) {
+    const { state } = article.publication_delivery[channel] ?? {}
+    if (isUnderWay(state)) {
+      // A channel that answers late would get a second post; it may have answered by now.
+      toast.answer('info', deliveryText(channel, state))
+      return void list.load()
+    }
     change.ask({
       ...question('republish', article, channelLabel(channel)),
       unclear: t('delivery.review'),
       async send(key) {
-        reportRepublishOutcome(await send(article.id, onceMore[channel], key), channel)
+        const republication = { article: article.id, channel }
+        const results = await sendOnce(republication, key, key => send(article.id, onceMore[channel], key))
+        reportRepublishOutcome(results, channel)
       },
     })
+  }
 
   const remove = (article: AdminArticle) =>
     change.ask({
@@ -102,11 +118,11 @@ export function usePublishing(list: ArticleList) {
         const options = { method: 'DELETE', seconds: SECONDS } as const
         const reply = await adminRequest(`/articles/${article.id}`, options).catch((failure: unknown) => {
           const hidden = pendingDeletionOf(failure, article.id)
-          if (hidden) list.put(article.id, hidden)
+          if (hidden) put(article.id, hidden)
           throw failure
         })
         checkDeletion(reply, article.id)
-        list.put(article.id, null)
+        put(article.id, null)
         toast.answer('success', t('actionDialog.delete.success'))
       },
     })

@@ -1,0 +1,70 @@
+import { shallowRef } from 'vue'
+import * as v from 'valibot'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
+import { localStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
+
+/** Later the same means something new. */
+const KEPT_MS = 24 * 60 * 60_000
+
+interface Attempt<Matter> {
+  key: string
+  adminId: string
+  at: number
+  /** It may have been done. False: the service has refused it. */
+  isOpen: boolean
+  matter: Matter
+}
+
+/**
+ * What was sent and never confirmed. Whoever sends it again does so with its first key, in whichever tab and after
+ * whatever was closed or loaded anew: by the key the service knows it, and does it only once. The storage holds the
+ * attempts of every administrator who signs in here.
+ */
+export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Matter>) {
+  const Attempts = v.array(
+    v.object({ key: v.string(), adminId: v.string(), at: v.number(), isOpen: v.boolean(), matter }),
+  )
+  const stored = (): Attempt<Matter>[] =>
+    v.parse(v.fallback(Attempts, []), parseJson(localStore.read(place) ?? ''))
+  const without = (attempts: Attempt<Matter>[], { key }: Attempt<Matter>) =>
+    attempts.filter(other => other.key !== key)
+
+  /** What this tab has heard of. Another may have learned the outcome since: sending it once more tells it here, too. */
+  const all = shallowRef<Attempt<Matter>[]>([])
+
+  /** Also what other tabs have sent. */
+  function read(): Attempt<Matter>[] {
+    const known = all.value
+    const others = stored().filter(({ key }) => !known.some(attempt => attempt.key === key))
+    all.value = [...known, ...others].filter(({ at }) => Date.now() - at < KEPT_MS)
+    return all.value
+  }
+
+  const textOf = (wanted: Matter) => JSON.stringify(v.parse(matter, wanted))
+
+  return {
+    all,
+    read,
+
+    /** The unconfirmed attempt at the same matter, or a new one. */
+    at: (wanted: Matter, adminId: string, key = generateUuidV4()): Attempt<Matter> =>
+      read().find(attempt => attempt.adminId === adminId && textOf(attempt.matter) === textOf(wanted)) ?? {
+        key,
+        adminId,
+        at: Date.now(),
+        isOpen: false,
+        matter: wanted,
+      },
+
+    keep(attempt: Attempt<Matter>) {
+      all.value = [...without(all.value, attempt), attempt]
+      localStore.write(place, JSON.stringify([...without(stored(), attempt), attempt]))
+    },
+
+    forget(attempt: Attempt<Matter>) {
+      all.value = without(all.value, attempt)
+      localStore.write(place, JSON.stringify(without(stored(), attempt)))
+    },
+  }
+}
