@@ -85,26 +85,26 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
       : adminRequest('/articles', { method: 'POST', body: { ...body, status: 'draft' } }))
     const { article } = ArticleReply.read(reply)
     list.put(article.id, article)
-    useToast().answer('success', t(id ? 'editor.updated' : 'editor.draftCreated'))
     return article
   }
 
   const failed = (failure: unknown) =>
     statusOf(failure) === 409 ? t('editor.conflict') : statusText(failure, t('editor.saveFailed'))
 
-  /** Gives the article once it is saved. */
-  async function save(): Promise<AdminArticle | undefined> {
+  async function save() {
     const current = ready()
     if (!current) return
-    let article: AdminArticle | undefined
-    await publishing.change.make({
+    const isSaved = await publishing.change.make({
       failed,
       unclear: t('editor.unclear'),
       tell: text => (mistake.value = text),
-      send: async () => (article = await send(current)),
+      async send() {
+        const isNew = !current.id
+        await send(current)
+        useToast().answer('success', t(isNew ? 'editor.draftCreated' : 'editor.updated'))
+      },
     })
-    if (article) close()
-    return article
+    if (isSaved) close()
   }
 
   /** For a new article. */
@@ -112,23 +112,11 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     const current = ready()
     if (!current) return
     isPublishing.value = true
-    try {
-      await findSent(current)
-      if (!current.id) {
-        const { title, content } = current.form
-        current.sent = { title, content }
-        if (await publishing.createAndPublish(articleBody(current.form), current.form.to)) close()
-        return
-      }
-    } catch (failure) {
-      mistake.value = failed(failure)
-      return
-    } finally {
-      isPublishing.value = false
-    }
-    const article = await save()
-    if (article) publishing.publish(article)
+    const isThere = await publishing.createAndPublish(() => send(current), current.form.to)
+    isPublishing.value = false
+    if (isThere) close()
   }
+
   return {
     draft,
     mistake,

@@ -1,9 +1,8 @@
-import { createResendKey } from '@/lib/resendKey'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { ArticleReply, type AdminArticle } from '../adminArticle'
+import type { AdminArticle } from '../adminArticle'
 import { rowControlId } from '../rowControl'
 import type { ArticleList } from '../useArticles'
 import { titleOf } from './articleTitle'
@@ -127,24 +126,13 @@ export function usePublishing(list: ArticleList) {
       },
     })
 
-  /** A second attempt at the same article must not leave two of it. */
-  const creationKey = createResendKey()
-
-  /** For the editor: whether the article exists now, published or as a draft. */
-  async function createAndPublish(body: object, to: Destinations): Promise<boolean> {
+  /** For the editor, which creates the article: whether it exists now, published or as a draft. */
+  async function createAndPublish(create: () => Promise<AdminArticle>, to: Destinations): Promise<boolean> {
     let draft: AdminArticle | undefined
     await change.make({
       failed: failure => statusText(failure, t('outcome.publishFailed')),
       unclear: t('outcome.publishFailed'),
-      async send() {
-        const created = { ...body, status: 'draft' }
-        const key = creationKey.of(JSON.stringify(created))
-        draft = ArticleReply.read(
-          await adminRequest('/articles', { method: 'POST', body: created, key }),
-        ).article
-        creationKey.forget()
-        list.put(draft.id, draft)
-      },
+      send: async () => (draft = await create()),
     })
     if (!draft) return false
 
