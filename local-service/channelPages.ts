@@ -7,6 +7,7 @@ export const askingPage = (account: Account, state: string, code: string) => `<!
 <html lang="ru">
   <head>
     <meta charset="UTF-8" />
+    <link rel="icon" type="image/png" sizes="32x32" href="/favicon-32.png" />
     <meta name="viewport" content="width=device-width, initial-scale=1" />
     <title>Вход — ${names[account]}</title>
     <style>
@@ -35,6 +36,7 @@ export const returnPage = (account: Account) => `<!doctype html>
 <html lang="ru">
   <head>
     <meta charset="UTF-8" />
+    <link rel="icon" type="image/png" sizes="32x32" href="/favicon-32.png" />
     <meta name="referrer" content="no-referrer" />
     <title>Kivrel</title>
     <script>

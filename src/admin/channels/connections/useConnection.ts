@@ -59,9 +59,10 @@ export function useConnection(account: ChannelAccount) {
     leaveForSignIn(account, await ask(run, '/authorize', { method: 'POST', body: {} }))
     await new Promise(() => {}) // the page is going
   }
-  async function disconnect(run: Run) {
-    await change(run, '', { method: 'DELETE' })
-    isAsking.value = false
+  /** The question closes when the button that takes the focus back can be pressed again. */
+  async function disconnect() {
+    await send(run => change(run, '', { method: 'DELETE' }))
+    if (!error.value) isAsking.value = false
   }
 
   // Browsers may bring the page back as it was left.
@@ -81,8 +82,9 @@ export function useConnection(account: ChannelAccount) {
     /** The administrator is asked whether the account shall really be disconnected. */
     isAsking,
     /** What the card can do: one thing at a time, by `send`. */
-    steps: { look, connect, disconnect },
+    steps: { look, connect },
     send,
+    disconnect,
     /** The step that is under way. */
     step: onItsWay,
     error,

@@ -1,0 +1,100 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { Run } from '@/lib/useLatest'
+import { useSending } from '@/shell/loading/useSending'
+import { protectDraft } from '@/shell/recovery/typing'
+import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import {
+  parseInstagramPublicationControls,
+  type InstagramPublicationControls as Controls,
+} from '../../instagram/adminInstagramPublicationContract'
+import t from './controlTexts'
+
+/** Permissions that hold only together with that for the project’s own material. */
+const DEPENDENT = ['newsAiEnabled', 'projectVideoAiEnabled'] as const
+const NAMES = ['paused', 'dailyLimit', 'projectAiEnabled', ...DEPENDENT] as const
+
+/** What can be set. A number that is cleared is an empty text. */
+type Draft = Omit<Pick<Controls, (typeof NAMES)[number]>, 'dailyLimit'> & { dailyLimit: number | '' }
+
+const differs = (draft: Draft, controls: Controls) => NAMES.some(name => draft[name] !== controls[name])
+
+/** The service takes back what is waiting when a permission changes, so only those that change are sent. */
+export function controlsToSave(draft: Draft, controls: Controls) {
+  const { paused, dailyLimit, projectAiEnabled } = draft
+  const dependent = DEPENDENT.filter(name => projectAiEnabled && draft[name] !== controls[name])
+  return {
+    revision: controls.revision,
+    paused,
+    dailyLimit,
+    ...((dependent.length || projectAiEnabled !== controls.projectAiEnabled) && { projectAiEnabled }),
+    ...Object.fromEntries(dependent.map(name => [name, draft[name]])),
+  }
+}
+
+/** How the service may publish to Instagram by itself: loaded, changed in a form, and saved as a whole. */
+export function usePublicationControls() {
+  const controls = shallowRef<Controls>()
+  const draft = ref<Draft>()
+  const isSaved = ref(false)
+  const { send, onItsWay, error } = useSending(
+    (run, step: (run: Run) => Promise<unknown>) => step(run),
+    () => t('control.failed'),
+    (failure, fallback) =>
+      errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT' ? t('control.conflict') : fallback,
+  )
+
+  const isDirty = computed(() => Boolean(controls.value && differs(draft.value!, controls.value)))
+  const isValid = computed(() => {
+    const limit = draft.value?.dailyLimit
+    return Number.isSafeInteger(limit) && Number(limit) >= 1 && Number(limit) <= 20
+  })
+  protectDraft(() => isDirty.value)
+  watch(isDirty, dirty => dirty && (isSaved.value = false))
+
+  const ask = async ({ signal }: Run, options?: { method: 'PUT'; body: object }) =>
+    parseInstagramPublicationControls(
+      await adminRequest('/admin/integrations/instagram/publications', { ...options, signal, seconds: 30 }),
+    )
+  function take(now: Controls) {
+    controls.value = now
+    draft.value = { ...now }
+  }
+
+  async function load(run: Run) {
+    isSaved.value = false
+    take(await ask(run))
+  }
+  async function save(run: Run) {
+    const body = controlsToSave(draft.value!, controls.value!)
+    try {
+      take(await ask(run, { method: 'PUT', body }))
+    } catch (failure) {
+      if (!isUnclear(failure)) throw failure
+      // The reply was lost. What holds now tells whether the change was made; else the next press would meet itself.
+      const now = await ask(run)
+      if (differs(draft.value!, now)) throw failure
+      take(now)
+    }
+    isSaved.value = true
+  }
+  void send(load)
+
+  return {
+    controls,
+    draft,
+    isSaved,
+    isDirty,
+    isValid,
+    steps: { load, save },
+    send,
+    /** The step that is under way. */
+    step: onItsWay,
+    error,
+    /** Back to what holds. */
+    reset: () => {
+      take(controls.value!)
+      isSaved.value = false
+    },
+  }
+}
