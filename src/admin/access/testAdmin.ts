@@ -6,7 +6,7 @@ let signIns = 0
 /** What the service gives at an administrator's sign-in; every token is a new one. */
 export function testAdmin(changes: object = {}) {
   const admin = { id: 42, username: 'olga', role: 'super_admin', permissions: {}, ...changes }
-  return { admin, token: testToken({ adminId: '42', jti: `sign-in ${++signIns}` }) }
+  return { admin, token: testToken({ adminId: String(admin.id), jti: `sign-in ${++signIns}` }) }
 }
 
 /** Leaves the session in the storage as another tab would. */

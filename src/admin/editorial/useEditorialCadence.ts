@@ -29,11 +29,13 @@ export function useEditorialCadence() {
   let isUnanswered = false
 
   const isDirty = computed(() => Boolean(cadence.value) && chosen.value !== cadence.value?.mode)
-  // A load that comes by itself, once the connection is back, leaves a choice that isn't saved yet.
   watch(
     cadence,
     (now, before) => {
+      // A load that comes by itself, once the connection is back, leaves a choice that isn't saved yet.
       if (now && (!before || chosen.value === before.mode)) chosen.value = now.mode
+      // What a save gives back is as good as a load.
+      state.value = 'ready'
     },
     { flush: 'sync' },
   )
@@ -84,7 +86,7 @@ export function useEditorialCadence() {
     chosen,
     isDirty,
     isSaved,
-    mistake: computed(() => mistake.value || (state.value === 'error' ? errorTitle.value : '')),
+    mistake: computed(() => mistake.value || (state.value === 'error' && !change.busy.value ? errorTitle.value : '')),
     busy: computed(() => state.value === 'loading' || change.busy.value),
     save,
     reset,

@@ -32,7 +32,16 @@ export function useEditorialRun() {
   /** Without a reply it is looked up at once what has become of the run. */
   const change = useAdminChange({ load })
   const mistake = ref('')
-  watch(told, now => now && (mistake.value = ''), { flush: 'sync' })
+  // What a press brings back is as good as a look.
+  watch(
+    told,
+    now => {
+      if (!now) return
+      mistake.value = ''
+      state.value = 'ready'
+    },
+    { flush: 'sync' },
+  )
 
   /** Begins a run, or goes on with the one there is. */
   function start() {
@@ -71,7 +80,7 @@ export function useEditorialRun() {
   return {
     id,
     run: computed(() => (told.value?.requestId === id.value ? told.value : null)),
-    mistake: computed(() => mistake.value || (state.value === 'error' ? errorTitle.value : '')),
+    mistake: computed(() => mistake.value || (state.value === 'error' && !change.busy.value ? errorTitle.value : '')),
     isLoading: computed(() => state.value === 'loading'),
     busy: computed(() => state.value === 'loading' || change.busy.value),
     start,
