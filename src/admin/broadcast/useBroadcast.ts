@@ -1,12 +1,12 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { isSame } from '@/lib/isSame'
 import { shortDateAndTime } from '@/lib/shortDate'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminProfile } from '../access/adminSession'
-import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { createAttempts } from '../frame/createAttempts'
+import { createAttempts, type Attempt } from '../frame/createAttempts'
 import { useAdminChange } from '../frame/useAdminChange'
 import { Broadcast, checkBroadcast, parseBroadcastResult, type BroadcastResult } from './broadcastContract'
 import t from './broadcastTexts'
@@ -77,21 +77,14 @@ export function useBroadcast() {
   }
 
   async function send(broadcast: Broadcast) {
-    const attempt = attempts.at(broadcast, adminId)
-    // Noted before it goes out: the page may end before the reply comes.
-    attempts.keep({ ...attempt, isOpen: true })
-    const result = await request(broadcast, attempt.key).catch((failure: unknown) => {
-      if (!isUnclear(failure)) attempts.keep(attempt)
-      throw failure
-    })
-    attempts.forget(attempt)
+    const { isRepeated, ...result } = await attempts.send(broadcast, adminId, request)
 
     history.value = [{ ...broadcast, ...result, id: history.value.length + 1 }, ...history.value]
     // One that was sent again from the notice leaves what is being written.
-    if (JSON.stringify(checked.value.broadcast) === JSON.stringify(broadcast)) reset()
+    if (isSame(checked.value.broadcast, broadcast)) reset()
     const tone = isPartial(result) ? 'warning' : 'success'
     // An earlier attempt may have been the one that went out, perhaps hours ago.
-    const when = attempt.isOpen ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
+    const when = isRepeated ? t('notice.sentAt', { time: shortDateAndTime(result.sent_at) }) : ''
     const text = `${outcomeText(result)} ${when}`.trim()
     notice.value = { tone, text }
     toast.addToast({ type: tone, message: text, isAnswer: true })
@@ -102,14 +95,14 @@ export function useBroadcast() {
   return { form, checked, linkMistake, notice, agreed, history, unconfirmed, change, review, ask, reset }
 }
 
-async function request(broadcast: Broadcast, key: string): Promise<BroadcastResult> {
+async function request({ matter: broadcast, key, isOpen }: Attempt<Broadcast>) {
   const reply = await adminRequest('/admin/notifications/send', {
     method: 'POST',
     body: broadcast,
     key,
     seconds: SECONDS,
   })
-  return parseBroadcastResult(reply, broadcast.target)
+  return { ...parseBroadcastResult(reply, broadcast.target), isRepeated: isOpen }
 }
 
 /** Not everybody has got it for certain. */

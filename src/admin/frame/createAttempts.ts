@@ -3,11 +3,12 @@ import * as v from 'valibot'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { isUnclear } from './adminFailures'
 
 /** Later the same means something new. */
 const KEPT_MS = 24 * 60 * 60_000
 
-interface Attempt<Matter> {
+export interface Attempt<Matter> {
   key: string
   adminId: string
   at: number
@@ -43,28 +44,42 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
 
   const textOf = (wanted: Matter) => JSON.stringify(v.parse(matter, wanted))
 
-  return {
-    all,
-    read,
+  /** The unconfirmed attempt at the same matter, or a new one. */
+  const at = (wanted: Matter, adminId: string, key = generateUuidV4()): Attempt<Matter> =>
+    read().find(attempt => attempt.adminId === adminId && textOf(attempt.matter) === textOf(wanted)) ?? {
+      key,
+      adminId,
+      at: Date.now(),
+      isOpen: false,
+      matter: wanted,
+    }
 
-    /** The unconfirmed attempt at the same matter, or a new one. */
-    at: (wanted: Matter, adminId: string, key = generateUuidV4()): Attempt<Matter> =>
-      read().find(attempt => attempt.adminId === adminId && textOf(attempt.matter) === textOf(wanted)) ?? {
-        key,
-        adminId,
-        at: Date.now(),
-        isOpen: false,
-        matter: wanted,
-      },
-
-    keep(attempt: Attempt<Matter>) {
-      all.value = [...without(all.value, attempt), attempt]
-      localStore.write(place, JSON.stringify([...without(stored(), attempt), attempt]))
-    },
-
-    forget(attempt: Attempt<Matter>) {
-      all.value = without(all.value, attempt)
-      localStore.write(place, JSON.stringify(without(stored(), attempt)))
-    },
+  function keep(attempt: Attempt<Matter>) {
+    all.value = [...without(all.value, attempt), attempt]
+    localStore.write(place, JSON.stringify([...without(stored(), attempt), attempt]))
   }
+
+  function forget(attempt: Attempt<Matter>) {
+    all.value = without(all.value, attempt)
+    localStore.write(place, JSON.stringify(without(stored(), attempt)))
+  }
+
+  /** Sends it with the same key until its outcome is known. */
+  async function send<Reply>(
+    matter: Matter,
+    adminId: string,
+    deliver: (attempt: Attempt<Matter>) => Promise<Reply>,
+  ): Promise<Reply> {
+    const attempt = at(matter, adminId)
+    // Noted before it goes out: the page may end before the reply comes.
+    keep({ ...attempt, isOpen: true })
+    const reply = await deliver(attempt).catch((failure: unknown) => {
+      if (!isUnclear(failure)) keep(attempt)
+      throw failure
+    })
+    forget(attempt)
+    return reply
+  }
+
+  return { all, read, at, keep, forget, send }
 }

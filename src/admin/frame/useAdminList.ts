@@ -1,4 +1,5 @@
 import { onScopeDispose, watch, type WatchSource } from 'vue'
+import { isSame } from '@/lib/isSame'
 import { useLoad } from '@/shell/loading/useLoad'
 
 const TYPING_MS = 250
@@ -79,7 +80,7 @@ export function useAdminList<Row extends { id: string | number }, More extends o
     async isStill(row: Row, part: (row: Row) => unknown = row => row) {
       const { rows } = await fetch(asked, new AbortController().signal)
       const now = rows.find(({ id }) => id === row.id)
-      return !now || JSON.stringify(part(now)) === JSON.stringify(part(row))
+      return !now || isSame(part(now), part(row))
     },
   }
 }

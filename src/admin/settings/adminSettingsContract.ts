@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, readable } from '@/lib/defineContract'
+import { isSame } from '@/lib/isSame'
 import { adminErrorKey } from '../frame/adminFailures'
 import { AdminRules, RANGES, ruleEntries, type AdminRuleName } from './adminRules'
 
@@ -50,8 +51,6 @@ const Saved = defineContract(
     version,
   }),
 )
-
-export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** Whether all that was to be changed is as it should be. */
 export const holdsPatch = (settings: AdminSettings, patch: AdminSettingsPatch) =>

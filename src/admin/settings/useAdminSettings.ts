@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
+import { isSame } from '@/lib/isSame'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { isUnclear } from '../frame/adminFailures'
@@ -10,7 +11,6 @@ import {
   cloneAdminSettingsDraft,
   diffAdminSettingsPatch,
   holdsPatch,
-  isSame,
   parseAdminSettingsMutation,
   parseAdminSettingsSnapshot,
   type AdminSettingsPatch,

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
-import { useAdminChange } from '../frame/useAdminChange'
+import { useAdminChange, type AdminChange } from '../frame/useAdminChange'
 import type { AdminRuleName } from './adminRules'
 import { adminSettingsErrorKey } from './adminSettingsContract'
 import t from './settingsTexts'
@@ -29,6 +29,18 @@ export function useSettingsForm() {
   }
   watch(draft, forgetLastPress, { deep: true, flush: 'sync' })
 
+  /** Sends what differs. */
+  const saving = (): AdminChange => ({
+    failed: failure => t(adminSettingsErrorKey(failure)),
+    unclear: t('error.unclear'),
+    async send() {
+      const count = await save()
+      if (!count) return
+      savedCount.value = count
+      toast.answer('success', t('notice.saved', { count }))
+    },
+  })
+
   function askToSave() {
     if (!canSave.value) return
     refused.value = mistake.value
@@ -41,16 +53,9 @@ export function useSettingsForm() {
       action: t('dialog.confirm'),
       busyText: t('dialog.pending'),
       tick: t('dialog.acknowledge'),
-      failed: failure => t(adminSettingsErrorKey(failure)),
-      unclear: t('error.unclear'),
-      async send() {
-        const count = await save()
-        if (!count) return
-        savedCount.value = count
-        toast.answer('success', t('notice.saved', { count }))
-      },
+      ...saving(),
     })
   }
-  return { ...settings, change, changed, isLoading, canSave, refused, savedCount, asked, askToSave }
+  return { ...settings, change, changed, isLoading, canSave, refused, savedCount, asked, saving, askToSave }
 }
 export type SettingsForm = ReturnType<typeof useSettingsForm>

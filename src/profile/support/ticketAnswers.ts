@@ -1,6 +1,5 @@
-import { effectScope, ref, watch } from 'vue'
+import { keptText } from '@/lib/keptText'
 import { createResendKey } from '@/lib/resendKey'
-import { sessionStore } from '@/lib/safeStorage'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { createSupportIdempotencyKey } from './supportTicketContract'
 
@@ -16,9 +15,5 @@ export function answerTo(ticketId: string): Answer {
 
 function begin(ticketId: string) {
   const place = `${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`
-  const text = ref(sessionStore.read(place) ?? '')
-  const keep = (written: string) =>
-    written ? sessionStore.write(place, written) : sessionStore.remove(place)
-  effectScope(true).run(() => watch(text, keep))
-  return { text, resendKey: createResendKey(createSupportIdempotencyKey, `${place}:key`) }
+  return { text: keptText(place), resendKey: createResendKey(createSupportIdempotencyKey, `${place}:key`) }
 }

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object } from '@/lib/defineContract'
+import { isSame } from '@/lib/isSame'
 import { isRecord } from '@/lib/unknown'
 import {
   anyId,
@@ -153,7 +154,6 @@ export function parseMcpTokenList(reply: unknown, known: Known): McpToken[] {
 }
 
 type Sent = Pick<McpToken, 'name' | 'scopes' | 'allowed_ips'>
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const isAsSent = (token: McpToken, { name, scopes, allowed_ips }: Sent) =>
   isSame([token.name, token.scopes, token.allowed_ips], [name, scopes, allowed_ips])
 
