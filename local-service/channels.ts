@@ -70,7 +70,7 @@ export function connectionsOf({ channels, articles, config }: State) {
       },
     },
     max: {
-      configured: true,
+      configured: connected.max,
       connected: connected.max,
       enabled: config.maxPublicationEnabled,
       dailyLimit: config.maxPublicationDailyLimit,

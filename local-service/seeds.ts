@@ -12,6 +12,7 @@ import { newFriendship } from './friendships'
 import { fuelStations } from './fuelStations'
 import { newMapEvent, type Report } from './mapEvents'
 import { plantInstagram } from './instagram/deliveries'
+import { plantMaxMessages } from './maxChannel'
 import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type NotificationType } from './notify'
 import { hashPassword } from './passwords'
@@ -54,6 +55,7 @@ export function plant(state: State, seed: Seed) {
   plantPublications(state)
   plantInstagram(state)
   plantTopics(state)
+  plantMaxMessages(state)
   plantBlocks(state, demoBlocks)
   plantChats(state, finished.id)
   plantGroups(state)

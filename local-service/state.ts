@@ -9,6 +9,7 @@ import { emptyChats } from './chats/kept'
 import { emptyEditorial } from './editorial'
 import type { EventType } from './mapEvents'
 import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
+import { emptyMaxChannel } from './maxChannel'
 import { emptyMcp } from './mcp/records'
 import type { PublicationReview } from './publishing/reviews'
 import type { Ticket, TicketMessage } from './support/ticket'
@@ -485,6 +486,7 @@ export function emptyState() {
     channelSignIns: new Map<string, ChannelSignIn>(),
     publicationReviews: new Map<string, PublicationReview>(),
     ...emptyEditorial(),
+    ...emptyMaxChannel(),
     dashboardBlocks: new Map<string, DashboardBlock>(),
     admins: new Map<string, AdminAccount>(),
     ...emptyInstagram(),

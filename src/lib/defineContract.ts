@@ -74,6 +74,9 @@ export const time = v.pipe(
   v.check(text => !isNaN(Date.parse(text))),
 )
 
+/** Where a link may lead: any other scheme could run something in the page. */
+export const webAddress = v.pipe(v.string(), v.regex(/^https?:\/\//i))
+
 /**
  * A rule whose failure says what is wrong; what is missing breaks it too. Where null is allowed but a missing field isn't,
  * `missing` has to be something that breaks the rule.

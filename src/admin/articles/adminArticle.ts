@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, numeric, object } from '@/lib/defineContract'
+import { defineContract, maybe, numeric, object, webAddress } from '@/lib/defineContract'
 import { isRecord } from '@/lib/unknown'
 
 /* What the service tells of an article is read with patience: one odd field costs nobody the rest of it. */
@@ -101,7 +101,7 @@ const Connections = v.object({
       dailyLimit: figure,
       bot: maybe(v.object({ name: known })),
       channel: maybe(v.object({ title: known, participants: maybe(v.number()) })),
-      channelUrl: known,
+      channelUrl: maybe(webAddress),
       canWrite: yes,
       canEdit: yes,
       canPin: yes,

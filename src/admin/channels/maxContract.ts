@@ -1,0 +1,36 @@
+import * as v from 'valibot'
+import { defineContract, maybe, object, readable, webAddress } from '@/lib/defineContract'
+
+/** Whether MAX reports to the service what happens in the channel. */
+export const MaxStatus = defineContract(
+  'ADMIN_MAX_STATUS_INVALID',
+  object({
+    data: object({
+      webhookSecretConfigured: v.fallback(v.boolean(), false),
+      subscriptions: maybe(v.array(v.unknown())),
+    }),
+  }),
+)
+
+/** Milliseconds since the epoch, or a text. */
+const moment = v.pipe(
+  v.union([v.number(), v.string()]),
+  v.transform(value => new Date(value)),
+  v.date(),
+  v.transform(date => date.toISOString()),
+)
+
+export const MaxMessages = defineContract(
+  'ADMIN_MAX_MESSAGES_INVALID',
+  object({
+    data: readable(
+      object({
+        text: maybe(v.string()),
+        timestamp: maybe(moment),
+        views: maybe(v.number()),
+        url: maybe(webAddress),
+      }),
+    ),
+  }),
+)
+export type MaxMessage = ReturnType<typeof MaxMessages.read>['data'][number]

@@ -1,0 +1,104 @@
+import { computed, ref, shallowRef } from 'vue'
+import * as v from 'valibot'
+import { keptText } from '@/lib/keptText'
+import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import type { Tone } from '@/ui/tone'
+import { adminProfile } from '../access/adminSession'
+import { errorCodeOf, isUnclear } from '../frame/adminFailures'
+import { adminRequest } from '../frame/adminRequest'
+import { keepAttempts } from '../frame/attempts'
+import { useAdminChange } from '../frame/useAdminChange'
+import t from './channelsTexts'
+import { MaxMessages, MaxStatus } from './maxContract'
+
+type Step = 'subscription' | 'post'
+
+export const LONGEST_POST = 4000
+
+const posts = keepAttempts('adminMaxPosts', v.object({ text: v.string() }))
+
+const errors = {
+  MAX_NOT_CONFIGURED: 'notConfigured',
+  MAX_WEBHOOK_NOT_CONFIGURED: 'webhookNotConfigured',
+  MAX_RATE_LIMITED: 'rateLimited',
+  MAX_INPUT_INVALID: 'input',
+} as const
+const isKnown = (code: string): code is keyof typeof errors => Object.hasOwn(errors, code)
+function errorText(failure: unknown) {
+  const code = errorCodeOf(failure)
+  return t(`max.error.${isKnown(code) ? errors[code] : 'generic'}`)
+}
+
+/** What goes on in the channel at MAX, and what an administrator does there by hand. */
+export function useMax() {
+  const channel = useLoad(
+    async ({ signal }) => {
+      const [status, messages] = await Promise.all([
+        adminRequest('/admin/max/status', { signal }),
+        adminRequest('/admin/max/messages?count=10', { signal }),
+      ])
+      return { status: MaxStatus.read(status).data, messages: MaxMessages.read(messages).data }
+    },
+    errorText,
+    inOwnWords,
+  )
+  const change = useAdminChange()
+  /** What has come of the last step, for the part of the screen where it was taken. */
+  const outcome = shallowRef<{ of: Step; tone: Tone; text: string }>()
+
+  const adminId = adminProfile.value!.id
+  const text = keptText(`adminMaxPost:${adminId}`)
+  const written = computed(() => text.value.trim())
+  const isAgreed = ref(false)
+  const isUnconfirmed = posts
+    .read()
+    .some(post => post.isOpen && post.adminId === adminId && post.content.text === written.value)
+  if (isUnconfirmed) outcome.value = { of: 'post', tone: 'danger', text: t('max.unclear') }
+
+  /** One at a time; says what has come of it, and shows the channel as it is then. */
+  async function act(of: Step, send: () => Promise<unknown>, done: string) {
+    outcome.value = undefined
+    const isDone = await change.make({
+      about: of,
+      send,
+      failed: errorText,
+      unclear: t(of === 'post' ? 'max.unclear' : 'max.error.generic'),
+      tell: text => (outcome.value = { of, tone: 'danger', text }),
+    })
+    if (!isDone) return
+    outcome.value = { of, tone: 'success', text: done }
+    void channel.load()
+  }
+
+  const subscribe = () =>
+    act(
+      'subscription',
+      () => adminRequest('/admin/max/subscription', { method: 'POST', body: {} }),
+      t('max.subscribed'),
+    )
+
+  const canPost = computed(
+    () => isAgreed.value && written.value.length > 0 && written.value.length <= LONGEST_POST,
+  )
+  const post = () => canPost.value && act('post', () => send({ text: written.value }), t('max.sent'))
+
+  async function send(body: { text: string }) {
+    try {
+      await posts.send(body, adminId, ({ key }) =>
+        adminRequest('/admin/max/messages', { method: 'POST', body, key }),
+      )
+    } catch (failure) {
+      if (isUnclear(failure)) {
+        isAgreed.value = false
+        // Whoever reads that it may be out has to see whether it is.
+        await channel.load()
+      }
+      throw failure
+    }
+    text.value = ''
+    isAgreed.value = false
+  }
+
+  return { channel, change, outcome, text, isAgreed, canPost, subscribe, post }
+}
+export type Max = ReturnType<typeof useMax>
