@@ -6,7 +6,7 @@ import type { Tone } from '@/ui/tone'
 import { adminProfile } from '../access/adminSession'
 import { errorCodeOf, isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { keepAttempts } from '../frame/attempts'
+import { createAttempts } from '../frame/createAttempts'
 import { useAdminChange } from '../frame/useAdminChange'
 import t from './channelsTexts'
 import { MaxMessages, MaxStatus } from './maxContract'
@@ -15,7 +15,7 @@ type Step = 'subscription' | 'post'
 
 export const LONGEST_POST = 4000
 
-const posts = keepAttempts('adminMaxPosts', v.object({ text: v.string() }))
+const posts = createAttempts('adminMaxPosts', v.object({ text: v.string() }))
 
 const errors = {
   MAX_NOT_CONFIGURED: 'notConfigured',
@@ -52,7 +52,7 @@ export function useMax() {
   const isAgreed = ref(false)
   const isUnconfirmed = posts
     .read()
-    .some(post => post.isOpen && post.adminId === adminId && post.content.text === written.value)
+    .some(post => post.isOpen && post.adminId === adminId && post.matter.text === written.value)
   if (isUnconfirmed) outcome.value = { of: 'post', tone: 'danger', text: t('max.unclear') }
 
   /** One at a time; says what has come of it, and shows the channel as it is then. */
