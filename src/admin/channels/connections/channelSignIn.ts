@@ -16,7 +16,7 @@ export const printableToken = (longest: number) =>
 export const callbackEntries = {
   code: printableToken(8192),
   state: randomText,
-  error: v.optional(v.undefined()),
+  error: v.optional(v.never()),
 }
 
 const AuthorizeReply = v.object({

@@ -15,7 +15,7 @@ const hash = v.pipe(v.string(), v.regex(/^[\da-f]{64}$/))
 const from = (least: number, most = Infinity) =>
   v.pipe(v.number(), v.safeInteger(), v.minValue(least), v.maxValue(most))
 /** A field that must not be there. */
-const none = v.optional(v.undefined())
+const none = v.optional(v.never())
 
 const ending = { 'image/jpeg': 'jpg', 'video/mp4': 'mp4' }
 interface PreparedFile {
