@@ -5,29 +5,25 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useSending } from '@/shell/loading/useSending'
 import type { AdminArticle } from '../../articles/adminArticle'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
-import { adminRequest } from '../../frame/adminRequest'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
-import {
-  parseInstagramApproval,
-  parseInstagramApprovalStatus,
-  parseInstagramPreparedPreview,
-  type InstagramApprovalStatus,
-  type InstagramPreparedPreview,
-} from './instagramPreviewContract'
+import type { InstagramApprovalStatus, InstagramPreparedPreview } from './instagramPreviewContract'
+import { previewCalls } from './previewCalls'
 import { courseOf, isOver } from './previewCourse'
 import { refusalOf } from './previewRefusals'
 import t from './previewTexts'
 import { useShownMedia } from './useShownMedia'
+
+type Step = (run: Run) => Promise<void>
 
 /** An article on its way to Instagram: a version is prepared, looked at and approved, one step at a time. */
 export function useInstagramPreview(
   article: () => AdminArticle,
   tell: { approved(): void; forbidden(): void },
 ) {
-  const path = `/admin/integrations/instagram/articles/${article().id}`
-
+  const service = previewCalls(article().id)
   const status = shallowRef<InstagramApprovalStatus>()
   const prepared = shallowRef<InstagramPreparedPreview>()
+  /** What the delivery has said last. */
   const reported = shallowRef<InstagramDeliveryStatus>()
   /** Whether the approval has been saved only the service knows. */
   const isUncertain = ref(false)
@@ -36,7 +32,6 @@ export function useInstagramPreview(
   const now = useNow(1000)
 
   const approved = computed(() => status.value?.approved ?? null)
-  const shown = computed(() => prepared.value?.preview ?? approved.value)
   const course = computed(() => courseOf(article(), status.value, reported.value))
 
   function show(preview?: InstagramPreparedPreview) {
@@ -44,28 +39,22 @@ export function useInstagramPreview(
     isReviewed.value = false
     media.showAnew()
   }
-  /** What was prepared has been approved, and seen before. */
+  /** What was prepared has been approved. It stays in sight, and has been seen. */
   function settle() {
     prepared.value = undefined
     isReviewed.value = isUncertain.value = false
     tell.approved()
   }
 
-  async function check({ signal }: Run) {
+  const check: Step = async ({ signal }) => {
     if (media.hasFailed.value) media.showAnew()
-    status.value = parseInstagramApprovalStatus(
-      await adminRequest(`${path}/preview`, { signal, seconds: 30 }),
-    )
+    status.value = await service.status(signal)
     isUncertain.value = false
     if (prepared.value && prepared.value.preview.previewId === approved.value?.previewId) settle()
   }
-
-  async function approve(run: Run) {
-    const { previewToken, preview } = prepared.value!
-    const request = { method: 'POST', body: { previewToken }, signal: run.signal, seconds: 30 } as const
+  const approve: Step = async run => {
     try {
-      const reply = await adminRequest(`${path}/approve`, request)
-      status.value = parseInstagramApproval(reply, preview, status.value?.storiesEnabled)
+      status.value = await service.approve(prepared.value!, run.signal, status.value?.storiesEnabled)
       settle()
     } catch (failure) {
       if (!isUnclear(failure)) throw failure
@@ -76,7 +65,7 @@ export function useInstagramPreview(
   }
 
   const { onItsWay, isSending, error, send } = useSending(
-    (run, step: (run: Run) => Promise<void>) => step(run),
+    (run, step: Step) => step(run),
     () => t(isUncertain.value ? 'preview.uncertain' : 'preview.failed'),
     (failure, fallback) => {
       if (statusOf(failure) === 403) return tell.forbidden()
@@ -85,21 +74,17 @@ export function useInstagramPreview(
       return refusal?.text ?? fallback
     },
   )
-
   void send(check)
+
   return {
     status,
     prepared,
     approved,
-    shown,
     reported,
+    shown: computed(() => prepared.value?.preview ?? approved.value),
+    media,
     isUncertain,
     isReviewed,
-    media,
-    mediaFailed() {
-      media.hasFailed.value = true
-      isReviewed.value = false
-    },
     isExpired: computed(() => now.value >= (prepared.value?.preview.expiresAt ?? Infinity)),
     isLocked: computed(() => course.value.isLocked),
     correctable: computed(() => course.value.correctable),
@@ -109,16 +94,17 @@ export function useInstagramPreview(
     isChecking: computed(() => onItsWay.value === check),
     isApproving: computed(() => onItsWay.value === approve),
     error: computed(() => error.value || (media.hasFailed.value ? t('preview.mediaFailed') : '')),
+
     check: () => send(check),
     approve: () => send(approve),
-    prepare: (body: object) =>
-      send(async ({ signal }) => {
-        const request = { method: 'POST', body, signal, seconds: 330 } as const
-        show(parseInstagramPreparedPreview(await adminRequest(`${path}/preview`, request)))
-      }),
+    prepare: (body: object) => send(async ({ signal }) => show(await service.prepare(body, signal))),
     edit() {
       show()
       error.value = ''
+    },
+    mediaFailed() {
+      media.hasFailed.value = true
+      isReviewed.value = false
     },
   }
 }
