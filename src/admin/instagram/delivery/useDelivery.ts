@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { useLatest } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
@@ -80,7 +80,7 @@ export function useDelivery(props: ApprovedVersion, emit: Emit) {
   const running = ref<Operation>()
   const error = ref<ReturnType<typeof instagramDeliveryErrorKey>>()
   const latest = useLatest()
-  onBeforeUnmount(() => running.value && emit('pending', false))
+  onScopeDispose(() => running.value && emit('pending', false))
 
   const isBusy = computed(() => Boolean(running.value || props.disabled))
   const isHeld = computed(() => marker.isSet.value || Boolean(status.value?.requiresReview))
