@@ -49,8 +49,8 @@ export function useConnection(account: ChannelAccount) {
     }
   }
 
+  const callback = takeCallback(account)
   async function begin(run: Run) {
-    const callback = takeCallback(account)
     await look(run)
     if (!callback) return
     await change(run, '/exchange-code', { method: 'POST', body: checkCallback(account, callback) })
@@ -70,6 +70,8 @@ export function useConnection(account: ChannelAccount) {
   void send(begin)
 
   return {
+    /** Somebody has just come back from the channel. */
+    isBack: Boolean(callback),
     connection,
     state: computed(() => {
       const { value } = connection
