@@ -1,4 +1,5 @@
 import type { ChannelName, Delivery } from '../channels'
+import { addMaxMessage } from '../maxChannel'
 import type { Article, State } from '../state'
 import { addReview } from './reviews'
 
@@ -40,7 +41,10 @@ export function post(state: State, article: Article, network: Network, isForced:
   const isOpen = channel.connected && (network !== 'max' || state.config.maxPublicationEnabled)
   const outcome = isOpen ? channel.outcome : 'retryable'
   // Whoever doesn't answer may have it all the same.
-  if (outcome !== 'retryable') channel.posts.push(article.id)
+  if (outcome !== 'retryable') {
+    channel.posts.push(article.id)
+    if (network === 'max') addMaxMessage(state, article.title)
+  }
   settle(article, network, outcome)
   if (outcome === 'uncertain') addReview(state, article, network)
   return outcome

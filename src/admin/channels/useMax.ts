@@ -95,8 +95,9 @@ export function useMax() {
       }
       throw failure
     }
-    text.value = ''
     isAgreed.value = false
+    // Whoever has left the screen meanwhile and come back may be writing the next one.
+    if (written.value === body.text) text.value = ''
   }
 
   return { channel, change, outcome, text, isAgreed, canPost, subscribe, post }
