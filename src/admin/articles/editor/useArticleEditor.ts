@@ -50,8 +50,8 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   function check({ form }: Draft): boolean {
     isTried.value = true
     mistake.value = ''
-    // Nobody means to lose an address that they have typed.
-    if (!photos.add() || !films.add()) return false
+    // Nobody means to lose an address that they have typed, or a file that didn't get through.
+    if (!photos.add() || !films.add() || uploads.hasFailed.value) return false
     const addresses = [...form.image_urls, ...form.video_urls]
     if (addresses.length > MOST_MEDIA) mistake.value = t('editor.mediaLimit')
     else if (addresses.some(address => address.length > LONGEST_ADDRESS))
