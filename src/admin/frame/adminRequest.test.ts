@@ -1,3 +1,4 @@
+import axios from 'axios'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { testToken } from '@/server/auth/testToken'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -52,6 +53,22 @@ it('sends files as a form, and brings some', async () => {
   expect([sent.body, new Headers(sent.headers).has('Content-Type')]).toEqual([body, false])
   stubService(answer(404, { success: false, message: 'Нет файла' }))
   expect(statusOf(await failureOf(adminFile('/admin/backups/7')))).toBe(404)
+})
+
+it('gives up a file only when it has come to a stop', async () => {
+  signIn()
+  vi.spyOn(axios, 'request').mockImplementation(async ({ onUploadProgress }) => {
+    for (const progress of [0.3, 0.6, 1]) {
+      await new Promise(resolve => setTimeout(resolve, 15_000))
+      onUploadProgress!({ progress, loaded: 0, bytes: 0, lengthComputable: true })
+    }
+    return { status: 200, data: '{"success":true}' }
+  })
+  const onProgress = vi.fn()
+  const sent = adminRequest('/upload/article-video', { method: 'POST', body: new FormData(), onProgress })
+  await vi.advanceTimersByTimeAsync(45_000)
+  expect(await sent).toEqual({ success: true })
+  expect(onProgress.mock.calls.flat()).toEqual([30, 60, 100])
 })
 
 it.each([
