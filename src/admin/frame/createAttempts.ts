@@ -45,9 +45,9 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
   const textOf = (wanted: Matter) => JSON.stringify(v.parse(matter, wanted))
 
   /** The unconfirmed attempt at the same matter, or a new one. */
-  const at = (wanted: Matter, adminId: string, key = generateUuidV4()): Attempt<Matter> =>
+  const at = (wanted: Matter, adminId: string): Attempt<Matter> =>
     read().find(attempt => attempt.adminId === adminId && textOf(attempt.matter) === textOf(wanted)) ?? {
-      key,
+      key: generateUuidV4(),
       adminId,
       at: Date.now(),
       isOpen: false,
@@ -81,5 +81,5 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
     return reply
   }
 
-  return { all, read, at, keep, forget, send }
+  return { all, read, send }
 }

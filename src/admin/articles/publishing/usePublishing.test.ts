@@ -87,9 +87,8 @@ it('sends by force with one key until the outcome is known, and a new one for wh
     await change.make()
     change.close()
   }
-  const [refused, lost, ...others] = sent.map(({ key }) => key)
-  expect(others).toEqual([lost, lost, expect.not.stringMatching(lost!)])
-  expect(refused).not.toBe(lost)
+  const [first, ...others] = sent.map(({ key }) => key)
+  expect(others).toEqual([first, first, first, expect.not.stringMatching(first!)])
 })
 
 it.each([

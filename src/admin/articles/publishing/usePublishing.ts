@@ -1,6 +1,9 @@
+import * as v from 'valibot'
 import { useToast } from '@/shell/toasts/useToast'
+import { adminProfile } from '../../access/adminSession'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
+import { createAttempts } from '../../frame/createAttempts'
 import { useAdminChange } from '../../frame/useAdminChange'
 import type { AdminArticle } from '../adminArticle'
 import { rowControlId } from '../rowControl'
@@ -10,7 +13,6 @@ import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
 import { checkDeletion, pendingDeletionOf, readPublication } from './publicationReplies'
 import t from './publishingTexts'
 import { reportPublishOutcome, reportRepublishOutcome } from './reportPublishOutcome'
-import { sendOnce } from './sendOnce'
 import { useConnections } from './useConnections'
 import { useReview } from './useReview'
 
@@ -37,6 +39,12 @@ const onceMore = {
   vk: { ...nowhere, publishToVK: true, forceVK: true },
   max: { ...nowhere, publishToMax: true, forceMax: true },
 }
+
+/** A channel posts whatever it is sent by force: it gets nothing else while nobody knows what has become of that. */
+const republications = createAttempts(
+  'adminRepublications',
+  v.object({ article: v.number(), channel: v.string() }),
+)
 
 /** Brings articles to the site and to the channels, and back. */
 export function usePublishing(list: ArticleList) {
@@ -96,9 +104,11 @@ export function usePublishing(list: ArticleList) {
     change.ask({
       ...question('republish', article, channelLabel(channel)),
       unclear: t('delivery.review'),
-      async send(key) {
+      async send() {
         const republication = { article: article.id, channel }
-        const results = await sendOnce(republication, key, key => send(article.id, onceMore[channel], key))
+        const results = await republications.send(republication, adminProfile.value!.id, ({ key }) =>
+          send(article.id, onceMore[channel], key),
+        )
         reportRepublishOutcome(results, channel)
       },
     })
