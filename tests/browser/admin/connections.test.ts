@@ -66,10 +66,14 @@ test('how much is published to Instagram is saved once, and never over what some
   const limit = controls.getByLabel('Лимит отправок')
   const save = controls.getByRole('button', { name: 'Сохранить параметры' })
 
-  await service.fault({ method: 'PUT', path: '/api/v1/admin/integrations/instagram/*', run: true, cut: true })
   await limit.fill('21')
   await expect(save).toBeDisabled()
   await limit.fill('7')
+  const path = '/api/v1/admin/integrations/instagram/publications'
+  await service.fault({ method: 'PUT', path, run: true, cut: true })
+  await service.fault({ method: 'GET', path, cut: true })
+  await save.click()
+  await expect(controls.getByRole('alert')).toContainText('Не удалось проверить или сохранить')
   await save.click()
   await expect(controls).toContainText('Параметры публикаций сохранены')
 

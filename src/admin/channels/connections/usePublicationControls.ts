@@ -32,6 +32,8 @@ export function controlsToSave(draft: Draft, controls: Controls) {
   }
 }
 
+const isConflict = (failure: unknown) => errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT'
+
 /** How the service may publish to Instagram by itself: loaded, changed in a form, and saved as a whole. */
 export function usePublicationControls() {
   const controls = shallowRef<Controls>()
@@ -40,8 +42,7 @@ export function usePublicationControls() {
   const { send, onItsWay, error } = useSending(
     (run, step: (run: Run) => Promise<unknown>) => step(run),
     () => t('control.failed'),
-    (failure, fallback) =>
-      errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT' ? t('control.conflict') : fallback,
+    (failure, fallback) => (isConflict(failure) ? t('control.conflict') : fallback),
   )
 
   const isDirty = computed(() => Boolean(controls.value && differs(draft.value!, controls.value)))
@@ -70,8 +71,8 @@ export function usePublicationControls() {
     try {
       take(await ask(run, { method: 'PUT', body }))
     } catch (failure) {
-      if (!isUnclear(failure)) throw failure
-      // The reply was lost. What holds now tells whether the change was made; else the next press would meet itself.
+      if (!isUnclear(failure) && !isConflict(failure)) throw failure
+      // The reply was lost, now or before: what holds tells whether it was this very change that was made.
       const now = await ask(run)
       if (differs(draft.value!, now)) throw failure
       take(now)
