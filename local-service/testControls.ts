@@ -62,7 +62,6 @@ export const changeable = [
   'mcpRequests',
   'mapEvents',
   'articles',
-  'topics',
   'channels',
   'dashboardBlocks',
   'messages',

@@ -30,7 +30,7 @@ test('a draft about the project gets a topic once its new photo has been looked 
   await expect(reviewed).toBeDisabled()
   await topic.selectOption('Прикурить машину за три секунды')
   await bind.click({ force: true })
-  await expect(dialog).toContainText('В черновике фото, а у этой темы видео')
+  await expect(dialog).toContainText('Видео не заменит фото')
   await expect(topic).toBeFocused()
 
   await topic.selectOption('Что помощник возит с собой')

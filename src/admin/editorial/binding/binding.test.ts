@@ -112,11 +112,7 @@ it('sends what has been read, once it has been looked at', async () => {
     answer(200, { success: true, articleHash: hash, article: bound }),
   )
   topicKey.value = film.topicKey
-  expect([medium.value, isReviewed.value, missing.value]).toEqual([
-    'loading',
-    false,
-    'missing.otherKind.image',
-  ])
+  expect([medium.value, isReviewed.value, missing.value]).toEqual(['loading', false, 'otherKind'])
   topicKey.value = topic.topicKey
   await adopt()
   expect(sent()).toEqual([])
@@ -138,11 +134,11 @@ it.each([
   ['a breakdown', answer(500, { success: false })],
   ['an article without its new photo', answer(200, { success: true, articleHash: hash, article: draft })],
 ])('after %s looks whether the draft is bound, and binds it no second time', async (_, reply) => {
-  const { adopt, adopted, updated, error, isOpen, refresh, service, sent } = await open(reply)
+  const { adopt, adopted, updated, error, canChoose, refresh, service, sent } = await open(reply)
   await adopt()
   expect(sent()).toEqual(['POST', 'GET'])
   expect([adopted.mock.calls.length, updated.mock.calls.length]).toEqual([0, 2])
-  expect([error.value, isOpen.value]).toEqual([t('uncertain'), false])
+  expect([error.value, canChoose.value]).toEqual([t('uncertain'), false])
 
   service.mockImplementation(answer(200, boundState))
   await refresh()
@@ -155,5 +151,5 @@ it('says which limit is reached, and goes on once the draft has been looked at a
   await form.adopt()
   expect([form.binding.value, form.error.value]).toEqual([null, t('weeklyLimit')])
   await form.refresh()
-  expect([form.error.value, form.isOpen.value, form.isReviewed.value]).toEqual(['', true, false])
+  expect([form.error.value, form.canChoose.value, form.isReviewed.value]).toEqual(['', true, false])
 })

@@ -26,16 +26,12 @@ export default defineTexts('adminEditorialBinding', {
     'I have looked at the new photo or video and checked that the text of the article fits the topic.',
   ],
 
-  'missing.otherKind.image': [
-    'В черновике фото, а у этой темы видео. Выберите тему с фото.',
-    'The draft has a photo, this topic a video. Choose a topic with a photo.',
+  otherKind: [
+    'Видео не заменит фото, а фото видео. Выберите тему с таким же материалом, как в черновике.',
+    'A video can’t take the place of a photo, nor a photo that of a video. Choose a topic with what the draft has.',
   ],
-  'missing.otherKind.video': [
-    'В черновике видео, а у этой темы фото. Выберите тему с видео.',
-    'The draft has a video, this topic a photo. Choose a topic with a video.',
-  ],
-  'missing.medium': ['Новый материал ещё загружается', 'The new photo or video is still loading'],
-  'missing.review': ['Отметьте, что всё просмотрели', 'Tick that you have looked at everything'],
+  stillLoading: ['Новый материал ещё загружается', 'The new photo or video is still loading'],
+  look: ['Отметьте, что всё просмотрели', 'Tick that you have looked at everything'],
 
   disabled: [
     'Материалы «О проекте» отключены в настройках новостей.',

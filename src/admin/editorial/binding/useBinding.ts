@@ -45,8 +45,9 @@ export function useBinding(articleId: number, outcome: Outcome) {
     const reply = await adminRequest(path, { signal, seconds: 30 })
     const now = bindingStateOf(articleId).read(reply)
     binding.value = now
-    if (sent && now.boundTopicKey === sent.topicKey)
+    if (sent && sent.topicKey === now.boundTopicKey) {
       outcome.adopted(adoptionOf(articleId, sent).read(reply).article)
+    } else outcome.updated(now.article)
     else outcome.updated(now.article)
   }
 
@@ -89,17 +90,16 @@ export function useBinding(articleId: number, outcome: Outcome) {
     { flush: 'sync' },
   )
 
-  const isOpen = computed(() => Boolean(binding.value?.canAdopt && !isUncertain.value && !isSending.value))
+  const canChoose = computed(() => Boolean(binding.value?.canAdopt && !isUncertain.value && !isSending.value))
   const missing = computed(() => {
-    const kind = binding.value?.currentMediaType
-    if (!topic.value || !kind) return 'choose'
-    if (topic.value.mediaType !== kind) return `missing.otherKind.${kind}` as const
-    if (medium.value !== 'ready') return 'missing.medium'
-    return isReviewed.value ? null : 'missing.review'
+    if (!topic.value || medium.value === 'failed') return 'choose'
+    if (topic.value.mediaType !== binding.value?.currentMediaType) return 'otherKind'
+    if (medium.value !== 'ready') return 'stillLoading'
+    return isReviewed.value ? null : 'look'
   })
 
   async function adopt() {
-    if (!isOpen.value || missing.value || !topic.value) return
+    if (!canChoose.value || missing.value || !topic.value) return
     await send(topic.value)
     if (isUncertain.value) await send()
   }
@@ -113,8 +113,7 @@ export function useBinding(articleId: number, outcome: Outcome) {
     showing,
     isBinding: computed(() => Boolean(onItsWay.value)),
     isLooking: computed(() => isSending.value && !onItsWay.value),
-    /** A topic can be chosen and bound. */
-    isOpen,
+    canChoose,
     missing,
     error: computed(() => {
       if (isUncertain.value) return t('uncertain')
