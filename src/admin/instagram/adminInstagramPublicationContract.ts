@@ -28,7 +28,7 @@ export interface ApprovedKind {
   mediaType?: 'IMAGE' | 'VIDEO'
 }
 
-const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/))
+export const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/))
 /** Ids of Instagram are too long for numbers. */
 const instagramId = v.pipe(v.string(), v.regex(/^[1-9]\d{0,63}$/))
 const errorCode = v.pipe(v.string(), v.regex(/^(INSTAGRAM|ARTICLE_PUBLICATION)_[A-Z_]{1,80}$/))

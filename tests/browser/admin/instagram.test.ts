@@ -14,7 +14,7 @@ async function open(page: Page, service: TestService, title: string) {
   const row = page.getByRole('listitem').filter({ hasText: title })
   const opener = row.getByRole('button', { name: 'Предпросмотр Instagram' })
   await opener.click()
-  return { row, opener, dialog: page.getByRole('dialog', { name: 'Публикация в Instagram' }) }
+  return { opener, dialog: page.getByRole('dialog', { name: 'Публикация в Instagram' }) }
 }
 
 test('an article is approved once, whatever becomes of the reply, and then published', async ({
@@ -25,7 +25,8 @@ test('an article is approved once, whatever becomes of the reply, and then publi
   allowErrors(/ERR_/)
   const { dialog, opener } = await open(page, service, 'Мост откроют в пятницу')
   const prepare = dialog.getByRole('button', { name: 'Подготовить предпросмотр' })
-  await expect(prepare).toBeDisabled()
+  await prepare.press('Enter')
+  await expect(dialog.getByLabel('Фото 1'), 'what is missing is shown').toBeFocused()
   await dialog.getByLabel('Фото 1').check()
   await dialog.getByLabel('Подпись').fill('Мост снова открыт 🙂')
   await expect(dialog.getByText('19 / 2200')).toBeVisible()

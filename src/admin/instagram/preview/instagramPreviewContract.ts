@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { settings } from '@/settings'
 import { resolveAssetUrl } from '@/shell/mediaUrls'
-import { INSTAGRAM_DELIVERY_STATES } from '../adminInstagramPublicationContract'
+import { INSTAGRAM_DELIVERY_STATES, uuid } from '../adminInstagramPublicationContract'
 
 /** What the service has made of an article for Instagram, and what has been approved of it. */
 
@@ -10,7 +10,6 @@ export const LONGEST_CAPTION = 2200
 /** Counted as Instagram does: a smiling face is one letter. */
 export const lettersOf = (caption: string) => [...caption].length
 
-const id = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/))
 const hash = v.pipe(v.string(), v.regex(/^[\da-f]{64}$/))
 const from = (least: number, most = Infinity) =>
   v.pipe(v.number(), v.safeInteger(), v.minValue(least), v.maxValue(most))
@@ -46,9 +45,9 @@ const StoryFilm = v.strictObject({ ...film, bytes: from(1, 100_000_000), duratio
 
 /** One failed picture, and the version that may take its place. */
 const Correction = object({
-  predecessorId: id,
+  predecessorId: uuid,
   predecessorGeneration: v.literal(1),
-  predecessorPreviewId: id,
+  predecessorPreviewId: uuid,
   predecessorDigest: hash,
   attemptLimit: v.literal(1),
 })
@@ -66,7 +65,7 @@ const post = <Kind extends string>(kind: Kind) =>
 const story = <Type extends string>(type: Type) =>
   v.strictObject({ ...words, kind: v.literal('STORIES'), mediaType: v.literal(type), caption: v.literal('') })
 
-const plain = { previewId: id, targetUsername: v.literal(settings.instagramAccount) }
+const plain = { previewId: uuid, targetUsername: v.literal(settings.instagramAccount) }
 const others = { ...plain, authorization: none, correction: none }
 const Version = v.pipe(
   v.union([
@@ -110,7 +109,7 @@ const ApprovalStatus = defineContract(
       state: v.nullable(v.picklist(INSTAGRAM_DELIVERY_STATES)),
       approved: v.nullable(ApprovedPreview),
       /** The delivery whose picture may be replaced. */
-      correctionAvailable: v.nullish(object({ predecessorId: id }), null),
+      correctionAvailable: v.nullish(object({ predecessorId: uuid }), null),
       storiesEnabled,
     }),
     v.check(
