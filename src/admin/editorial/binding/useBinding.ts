@@ -48,7 +48,6 @@ export function useBinding(articleId: number, outcome: Outcome) {
     if (sent && sent.topicKey === now.boundTopicKey) {
       outcome.adopted(adoptionOf(articleId, sent).read(reply).article)
     } else outcome.updated(now.article)
-    else outcome.updated(now.article)
   }
 
   async function bind({ signal }: Run, topic: EditorialTopic) {
