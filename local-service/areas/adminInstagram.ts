@@ -141,32 +141,28 @@ export function adminInstagram(service: Service) {
 
   owners('GET', `${root}/articles/:id/publication`, ({ params }) => statusOf(service, articleOf(params)))
 
+  function checkMayPublish(article: Article, delivery: InstagramDelivery) {
+    const { paused, dailyLimit } = state.config.instagram
+    const others = sentToday(state).filter(other => other !== delivery)
+    if (!shared(state).runtimeEnabled) throw refused('DISABLED', 'Instagram не подключён')
+    if (paused) throw refused('PAUSED', 'Публикации приостановлены')
+    if (others.length >= dailyLimit) throw refused('LIMIT', 'Лимит публикаций исчерпан')
+    if (isStale(article, delivery) || delivery.state === 'cancelled') throw changed()
+  }
+
   owners('POST', `${root}/articles/:id/publish`, v.object({ previewId: v.string() }), call => {
     const article = articleOf(call.params)
     const delivery = deliveryFor(article, call.input)
-    const { runtimeEnabled } = shared(state)
     const skipped = isOut(delivery)
     if (!skipped) {
-      const others = sentToday(state).filter(other => other !== delivery).length
-      if (!runtimeEnabled) throw refused('DISABLED', 'Instagram не подключён')
-      if (state.config.instagram.paused) throw refused('PAUSED', 'Публикации приостановлены')
-      if (others >= state.config.instagram.dailyLimit) throw refused('LIMIT', 'Лимит публикаций исчерпан')
-      if (isStale(article, delivery) || delivery.state === 'cancelled') throw changed()
+      checkMayPublish(article, delivery)
       send(state, delivery)
     }
-    const { state: step, error, requiresReview, ...status } = statusOf(service, article)
-    if (step !== 'sent') {
-      return {
-        success: false,
-        runtimeEnabled,
-        state: step,
-        error,
-        requiresReview,
-        retryable: !requiresReview,
-      }
-    }
-    const { mediaId, verified, permalink, kind, mediaType } = status
-    return { runtimeEnabled, state: step, mediaId, verified, permalink, skipped, kind, mediaType }
+    const { runtimeEnabled, state: step, error, requiresReview, ...post } = statusOf(service, article)
+    const told = { runtimeEnabled, state: step }
+    if (step !== 'sent') return { ...told, success: false, error, requiresReview, retryable: !requiresReview }
+    const { mediaId, verified, permalink, kind, mediaType } = post
+    return { ...told, mediaId, verified, permalink, skipped, kind, mediaType }
   })
 
   owners('POST', `${root}/articles/:id/publication/verify`, ({ params }) => {

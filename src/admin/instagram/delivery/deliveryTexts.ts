@@ -59,7 +59,10 @@ export default defineTexts('adminInstagram', {
     `Publish the checked version above in the profile ${settings.instagramAccount}.`,
   ],
   'delivery.publish': ['Опубликовать в Instagram', 'Publish to Instagram'],
-  'delivery.publishing': ['Публикуем…', 'Publishing…'],
+  'delivery.publishing': [
+    'Публикуем. Это может занять несколько минут.',
+    'Publishing. This can take a few minutes.',
+  ],
   'delivery.refresh': ['Проверить состояние', 'Check the state'],
   'delivery.verify': ['Проверить публикацию в Instagram', 'Check the post on Instagram'],
   'delivery.quota': ['Проверить лимит Instagram', 'Check the Instagram limit'],

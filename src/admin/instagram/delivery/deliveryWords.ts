@@ -1,10 +1,11 @@
 import { translate } from '@/lib/texts'
 import { levels } from '../../frame/levels'
-import type { InstagramDeliveryStatus, InstagramKind } from '../adminInstagramPublicationContract'
+import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import type shared from '../instagramTexts'
 import '../instagramTexts'
 import type own from './deliveryTexts'
 import './deliveryTexts'
+import { isStoryTooEarly, type Circumstances } from './deliveryRules'
 
 type Key = Parameters<typeof own>[0] | Parameters<typeof shared>[0]
 export const say = (key: Key) => translate(`adminInstagram.${key}`)
@@ -41,19 +42,10 @@ export function instagramDeliveryErrorKey(code: string | null): Key {
   return 'delivery.failed'
 }
 
-interface Circumstances {
-  kind: InstagramKind
-  /** The article says something else by now. */
-  isStale: boolean
-  /** It may have gone out, and nobody knows. */
-  isHeld: boolean
-  isStoryUnavailable: boolean
-}
-
 /** How far a post has come. */
 export function deliveryStatusKey(
   status: InstagramDeliveryStatus | undefined,
-  { kind, isStale, isHeld, isStoryUnavailable }: Circumstances,
+  { kind, isStale, isHeld }: Circumstances,
 ): Key {
   if (!status) return 'delivery.loading'
   const { state, verified, error } = status
@@ -64,7 +56,7 @@ export function deliveryStatusKey(
   if (state === 'sent' && verified) return isStory ? 'delivery.storyVerified' : 'delivery.verified'
   if (state === 'sent') return isStory ? 'delivery.storyAcknowledged' : 'delivery.acknowledged'
   if (status.preparationExhausted) return 'delivery.preparationExhausted'
-  if (isStoryUnavailable) return 'storyUnavailable'
+  if (isStoryTooEarly(status, kind)) return 'storyUnavailable'
   if (state === 'retryable') return instagramDeliveryErrorKey(error)
   return state === 'preparing' || state === 'dispatching' ? 'delivery.processing' : 'delivery.ready'
 }
@@ -72,6 +64,7 @@ export function deliveryStatusKey(
 const calm: Partial<Record<Key, keyof typeof levels>> = {
   'delivery.loading': 'unknown',
   'delivery.ready': 'unknown',
+  'delivery.publishing': 'unknown',
   'delivery.processing': 'unknown',
   'delivery.cancelled': 'unknown',
   'delivery.acknowledged': 'ok',

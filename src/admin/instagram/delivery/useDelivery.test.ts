@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testAdmin } from '../../access/testAdmin'
-import { useDelivery, type ApprovedVersion } from './useDelivery'
+import { useDelivery, type DeliveryProps } from './useDelivery'
 
 const previewId = '1b4e28ba-2fa1-11d2-883f-0016d3cca427'
 const place = `kivrel:instagram:publish-pending:${previewId}`
@@ -38,11 +38,11 @@ beforeEach(() => {
 })
 
 /** The panel as it stands after the page has been loaded, too. */
-async function open(changes: Partial<ApprovedVersion> = {}) {
+async function open(changes: Partial<DeliveryProps> = {}) {
   const emit = vi.fn()
   const version = { articleId: 5, previewId, publicationKind: 'IMAGE', mediaReady: true, ...changes } as const
   const delivery = effectScope().run(() => useDelivery(version, emit))!
-  await delivery.refresh()
+  await vi.waitUntil(() => !delivery.running.value)
   return { ...delivery, emit }
 }
 
@@ -75,28 +75,28 @@ it.each([
   ['refused by a shorter code', refusal('PAUSED'), status, false, 'delivery.paused'],
   ['refused when it may have been sent', refusal('PROVIDER_UNAVAILABLE'), status, true, undefined],
 ] as const)('after a post that was %s', async (_, reply, now, isHeld, error) => {
-  const { isReviewed, publish, ...panel } = await open()
+  const { isReviewed, take, ...panel } = await open()
   isReviewed.value = true
   service.mockImplementationOnce(reply).mockImplementation(answer(200, now))
-  await publish()
+  await take('publish')
   expect([panel.isHeld.value, panel.error.value, isReviewed.value]).toEqual([isHeld, error, false])
 
   const later = await open()
-  expect([later.isHeld.value, later.canReview.value]).toEqual([isHeld, !isHeld && now !== sent])
+  expect([later.isHeld.value, later.can.value.publish]).toEqual([isHeld, !isHeld && now !== sent])
   service.mockImplementation(answer(200, sent))
-  await later.refresh()
+  await later.take('status')
   expect(later.isHeld.value).toBe(false)
   expect(sessionStorage).toHaveLength(0)
 })
 
 it('sends nothing that this tab could not remember', async () => {
-  const { isReviewed, publish, error, isHeld } = await open()
+  const { isReviewed, take, error, isHeld } = await open()
   isReviewed.value = true
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new Error('full')
   })
   service.mockClear()
-  await publish()
+  await take('publish')
   expect(service).not.toHaveBeenCalled()
   expect([error.value, isHeld.value]).toEqual(['delivery.failed', false])
 })
@@ -110,7 +110,7 @@ it.each([
   expect((await open()).isHeld.value).toBe(true)
 })
 
-it.each<[string, Partial<ApprovedVersion>, object?]>([
+it.each<[string, Partial<DeliveryProps>, object?]>([
   ['its media have not been seen', { mediaReady: false }],
   ['something else is under way', { disabled: true }],
   ['the article has changed', { stale: true }],
@@ -124,17 +124,17 @@ it.each<[string, Partial<ApprovedVersion>, object?]>([
   ],
 ])('publishes nothing while %s', async (_, changes, told) => {
   service.mockImplementation(answer(200, { ...status, ...told }))
-  const { isReviewed, publish } = await open(changes)
+  const { isReviewed, take } = await open(changes)
   isReviewed.value = true
   service.mockClear()
-  await publish()
+  await take('publish')
   expect(service).not.toHaveBeenCalled()
 })
 
 it('takes the state for the answer when the reply to a cancellation was lost', async () => {
-  const { cancel, statusKey, error, emit } = await open()
+  const { take, statusKey, error, emit } = await open()
   service.mockImplementationOnce(lost).mockImplementation(answer(200, { ...status, state: 'cancelled' }))
-  await cancel()
+  await take('cancel')
   expect([statusKey.value, error.value]).toEqual(['delivery.cancelled', undefined])
   expect(emit.mock.calls.filter(([event]) => event === 'pending').map(([, is]) => is)).toEqual([
     true,

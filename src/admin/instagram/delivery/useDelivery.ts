@@ -5,28 +5,17 @@ import { asRecord } from '@/lib/unknown'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
-import { adminRequest } from '../../frame/adminRequest'
-import {
-  parseInstagramCancelResult,
-  parseInstagramContainerStatus,
-  parseInstagramDeliveryStatus,
-  parseInstagramPublishResult,
-  parseInstagramQuota,
-  parseInstagramVerifyResult,
-  type InstagramContainerStatus,
-  type InstagramDeliveryStatus,
-  type InstagramKind,
-  type InstagramQuota,
+import type {
+  InstagramContainerStatus,
+  InstagramDeliveryStatus,
+  InstagramQuota,
 } from '../adminInstagramPublicationContract'
+import { deliveryCalls, type ApprovedVersion } from './deliveryCalls'
+import { possibleSteps } from './deliveryRules'
 import { deliveryStatusKey, instagramDeliveryErrorKey, reasonOf } from './deliveryWords'
 import { usePublishMarker } from './publishMarker'
 
-/** An approved version of an article. Another one needs another panel. */
-export interface ApprovedVersion {
-  articleId: number
-  previewId: string
-  publicationKind: InstagramKind
-  mediaType?: 'IMAGE' | 'VIDEO'
+export interface DeliveryProps extends ApprovedVersion {
   /** The article has been changed since it was approved. */
   stale?: boolean
   /** Something else is under way. */
@@ -59,15 +48,18 @@ const PUBLISH_MARKER_CLEARING_CODES = new Set([
   'STORIES_NOT_ADMITTED',
 ])
 
-const ROOT = '/admin/integrations/instagram'
+export type DeliveryStep = 'status' | 'publish' | 'verify' | 'cancel' | 'quota' | 'container'
+const nothing = { publish: false, verify: false, cancel: false }
 
-type Operation = 'status' | 'publish' | 'verify' | 'cancel' | 'quota' | 'container'
+function codeOf(failure: unknown): string {
+  const { code } = asRecord(failure)
+  return errorCodeOf(failure) || (typeof code === 'string' ? code : '')
+}
 
 /** Publishes an approved version, and follows it. One thing at a time, and nothing is ever sent again by itself. */
-export function useDelivery(props: ApprovedVersion, emit: Emit) {
-  const { articleId, previewId, publicationKind: kind, mediaType } = props
-  const approved = { kind, mediaType }
-  const article = `${ROOT}/articles/${articleId}`
+export function useDelivery(props: DeliveryProps, emit: Emit) {
+  const calls = deliveryCalls(props)
+  const marker = usePublishMarker(props.articleId, props.previewId)
 
   const status = shallowRef<InstagramDeliveryStatus>()
   const quota = shallowRef<InstagramQuota>()
@@ -75,49 +67,118 @@ export function useDelivery(props: ApprovedVersion, emit: Emit) {
   /** The service may know more by now than what is shown. */
   const isOutdated = ref(true)
   const isReviewed = ref(false)
-  const marker = usePublishMarker(articleId, previewId)
 
-  const running = ref<Operation>()
+  const running = ref<DeliveryStep>()
   const error = ref<ReturnType<typeof instagramDeliveryErrorKey>>()
   const latest = useLatest()
   onScopeDispose(() => running.value && emit('pending', false))
 
-  const isBusy = computed(() => Boolean(running.value || props.disabled))
-  const isHeld = computed(() => marker.isSet.value || Boolean(status.value?.requiresReview))
-  const isStale = computed(() => Boolean(props.stale || status.value?.stale))
-  const isStoryUnavailable = computed(() => kind === 'STORIES' && !status.value?.storiesEnabled)
-  /** It has not gone out yet. */
-  const isWaiting = computed(() => ['pending', 'retryable', 'preparing'].includes(status.value?.state ?? ''))
-  const isSent = computed(() => status.value?.state === 'sent' && status.value.mediaId !== null)
-  const isCurrent = computed(() => !isBusy.value && !isOutdated.value)
-
-  const canReview = computed(
-    () =>
-      isCurrent.value &&
-      isWaiting.value &&
-      Boolean(props.mediaReady && status.value?.runtimeEnabled && !status.value.preparationExhausted) &&
-      !(isHeld.value || isStale.value || isStoryUnavailable.value),
-  )
-  const canVerify = computed(
-    () => isCurrent.value && isSent.value && !isStale.value && !isStoryUnavailable.value,
-  )
-  const canCancel = computed(() => {
-    const { requiresReview, mediaId, deliveryId } = status.value ?? {}
-    return isCurrent.value && isWaiting.value && !requiresReview && !mediaId && Boolean(deliveryId)
+  const circumstances = computed(() => ({
+    kind: props.publicationKind,
+    isStale: Boolean(props.stale || status.value?.stale),
+    isHeld: running.value !== 'publish' && (marker.isSet.value || Boolean(status.value?.requiresReview)),
+  }))
+  const can = computed(() => {
+    const isFree = !running.value && !props.disabled
+    const isKnown = isFree && !isOutdated.value && status.value
+    const { publish, verify, cancel } = isKnown ? possibleSteps(isKnown, circumstances.value) : nothing
+    return {
+      status: isFree,
+      quota: isFree,
+      container: isFree,
+      publish: publish && props.mediaReady,
+      verify,
+      cancel,
+    }
   })
 
-  async function run(operation: Operation, work: (signal: AbortSignal) => Promise<unknown>) {
+  function show(now: InstagramDeliveryStatus) {
+    status.value = now
+    emit('changed', now)
+  }
+  function takeOver(now: InstagramDeliveryStatus) {
+    if (now.previewId !== props.previewId) throw codedError('INSTAGRAM_PUBLICATION_PREVIEW_CHANGED')
+    marker.settle(now)
+    isOutdated.value = false
+    show(now)
+  }
+
+  async function look(signal: AbortSignal) {
+    isOutdated.value = true
+    takeOver(await calls.status(signal))
+  }
+  /** After a change that has not gone well only the service knows what is true now. */
+  async function lookAgain(signal: AbortSignal) {
+    await look(signal).catch(failure => {
+      if (statusOf(failure) === 403) throw failure
+    })
+  }
+
+  /** Gives the refusal with which the service says that nothing has gone out. */
+  async function send(signal: AbortSignal): Promise<unknown> {
+    const before = status.value!
+    try {
+      const result = await calls.publish(signal)
+      const { state } = result
+      if (result.success) {
+        const { mediaId, verified, permalink } = result
+        takeOver({ ...before, state, mediaId, verified, permalink, requiresReview: false, error: null })
+      } else show({ ...before, state, requiresReview: result.requiresReview, error: result.error })
+    } catch (failure) {
+      if (!PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(codeOf(failure)))) return
+      marker.remove()
+      return failure
+    }
+  }
+
+  const steps = {
+    status: look,
+
+    async publish(signal: AbortSignal) {
+      isReviewed.value = false
+      isOutdated.value = true
+      if (!marker.put(status.value!.attempts)) throw codedError('INSTAGRAM_PUBLICATION_UNMARKED')
+      const refusal = await send(signal)
+      if (isOutdated.value) await lookAgain(signal)
+      if (refusal) throw refusal
+    },
+
+    async verify(signal: AbortSignal) {
+      const found = await calls.verify(status.value!, signal)
+      takeOver({ ...status.value!, ...found, requiresReview: false, error: null })
+    },
+
+    async cancel(signal: AbortSignal) {
+      isReviewed.value = false
+      isOutdated.value = true
+      try {
+        takeOver({ ...status.value!, ...(await calls.cancel(status.value!, signal)) })
+      } catch (failure) {
+        await lookAgain(signal)
+        // After a lost reply the state says it all.
+        if (isOutdated.value || !isUnclear(failure)) throw failure
+      }
+    },
+
+    async quota(signal: AbortSignal) {
+      quota.value = await calls.quota(signal)
+    },
+    async container(signal: AbortSignal) {
+      container.value = await calls.container(signal)
+    },
+  }
+
+  async function run(step: DeliveryStep) {
     if (running.value) return
-    const { signal } = latest.start()
-    running.value = operation
+    running.value = step
     error.value = undefined
     emit('pending', true)
     let isForbidden = false
     try {
-      await work(signal)
+      await steps[step](latest.start().signal)
     } catch (failure) {
       if (isCancellationError(failure)) return
-      logger.warn(`Instagram: ${operation} has failed`, failure)
+      logger.warn(`Instagram: ${step} has failed`, failure)
       isForbidden = statusOf(failure) === 403
       error.value = instagramDeliveryErrorKey(codeOf(failure))
     } finally {
@@ -127,50 +188,8 @@ export function useDelivery(props: ApprovedVersion, emit: Emit) {
     if (isForbidden) emit('close')
   }
 
-  const ask = (path: string, signal: AbortSignal) => adminRequest(path, { signal, seconds: 45 })
-  const post = (path: string, signal: AbortSignal, body: object) =>
-    adminRequest(`${article}/${path}`, { method: 'POST', body, signal, seconds: 45 })
-
-  function show(now: InstagramDeliveryStatus) {
-    status.value = now
-    emit('changed', now)
-  }
-  function takeOver(now: InstagramDeliveryStatus) {
-    if (now.previewId !== previewId) throw codedError('INSTAGRAM_PUBLICATION_PREVIEW_CHANGED')
-    marker.settle(now)
-    isOutdated.value = false
-    show(now)
-  }
-
-  async function look(signal: AbortSignal) {
-    isOutdated.value = true
-    takeOver(parseInstagramDeliveryStatus(await ask(`${article}/publication`, signal), approved))
-  }
-  /** After a change that has not gone well only the service knows what is true now. */
-  async function lookAgain(signal: AbortSignal) {
-    await look(signal).catch(failure => {
-      if (statusOf(failure) === 403) throw failure
-    })
-  }
-
-  async function send(signal: AbortSignal) {
-    const before = status.value!
-    const reply = await adminRequest(`${article}/publish`, {
-      method: 'POST',
-      body: { previewId },
-      key: previewId,
-      signal,
-      seconds: 180,
-    }).catch(refusedReply)
-    const result = parseInstagramPublishResult(reply, approved)
-    if (!result.success) {
-      const { state, requiresReview, error } = result
-      return show({ ...before, state, requiresReview, error })
-    }
-    const { state, mediaId, verified, permalink } = result
-    takeOver({ ...before, state, mediaId, verified, permalink, requiresReview: false, error: null })
-  }
-
+  // Also while something else is under way: without its state nothing can be done with the post.
+  void run('status')
   return {
     status,
     quota,
@@ -178,90 +197,15 @@ export function useDelivery(props: ApprovedVersion, emit: Emit) {
     isReviewed,
     running,
     error,
-    isBusy,
-    isHeld,
-    isWaiting,
-    isSent,
-    canReview,
-    canVerify,
-    canCancel,
+    can,
+    isHeld: computed(() => circumstances.value.isHeld),
     statusKey: computed(() =>
-      deliveryStatusKey(status.value, {
-        kind,
-        isStale: isStale.value,
-        isHeld: isHeld.value,
-        isStoryUnavailable: isStoryUnavailable.value,
-      }),
+      running.value === 'publish'
+        ? 'delivery.publishing'
+        : deliveryStatusKey(status.value, circumstances.value),
     ),
-
-    refresh: () => run('status', look),
-
-    async publish() {
-      if (!canReview.value || !isReviewed.value) return
-      await run('publish', async signal => {
-        isReviewed.value = false
-        isOutdated.value = true
-        if (!marker.put(status.value!.attempts)) throw codedError('INSTAGRAM_PUBLICATION_UNMARKED')
-        let refusal: unknown
-        try {
-          await send(signal)
-        } catch (failure) {
-          if (PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(codeOf(failure)))) {
-            marker.remove()
-            refusal = failure
-          }
-        }
-        if (isOutdated.value) await lookAgain(signal)
-        if (refusal) throw refusal
-      })
+    async take(step: DeliveryStep) {
+      if (can.value[step] && (step !== 'publish' || isReviewed.value)) await run(step)
     },
-
-    async verify() {
-      if (!canVerify.value) return
-      await run('verify', async signal => {
-        const { deliveryId, mediaId } = status.value!
-        const sent = { articleId, deliveryId: deliveryId!, mediaId: mediaId!, ...approved }
-        const found = parseInstagramVerifyResult(await post('publication/verify', signal, {}), sent)
-        takeOver({ ...status.value!, ...found, requiresReview: false, error: null })
-      })
-    },
-
-    async cancel() {
-      if (!canCancel.value) return
-      await run('cancel', async signal => {
-        const pending = { previewId, deliveryId: status.value!.deliveryId! }
-        isReviewed.value = false
-        isOutdated.value = true
-        try {
-          const reply = await post('publication/cancel', signal, pending)
-          takeOver({ ...status.value!, ...parseInstagramCancelResult(reply, { articleId, ...pending }) })
-        } catch (failure) {
-          await lookAgain(signal)
-          // After a lost reply the state says it all.
-          if (isOutdated.value || !isUnclear(failure)) throw failure
-        }
-      })
-    },
-
-    askQuota: () =>
-      run('quota', async signal => {
-        quota.value = parseInstagramQuota(await ask(`${ROOT}/publications/quota`, signal))
-      }),
-
-    askContainer: () =>
-      run('container', async signal => {
-        container.value = parseInstagramContainerStatus(await ask(`${article}/publication/container`, signal))
-      }),
   }
-}
-
-/** The service may say no with the status 200, and what has become of the post in the same breath. */
-function refusedReply(failure: unknown) {
-  if (statusOf(failure) !== 200) throw failure
-  return asRecord(asRecord(failure).response).data
-}
-
-function codeOf(failure: unknown): string {
-  const { code } = asRecord(failure)
-  return errorCodeOf(failure) || (typeof code === 'string' ? code : '')
 }
