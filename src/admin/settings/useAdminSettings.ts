@@ -3,6 +3,7 @@ import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isSame } from '@/lib/isSame'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { protectDraft } from '@/shell/recovery/typing'
 import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import type { AdminRules } from './adminRules'
@@ -61,6 +62,8 @@ export function useAdminSettings() {
   const patch = computed(() => difference.value.patch)
   const mistake = computed(() => difference.value.mistake)
   const isDirty = computed(() => mistake.value !== undefined || Object.keys(patch.value).length > 0)
+  // Switches are no typing that a reload would notice.
+  protectDraft(() => isDirty.value)
 
   function begin() {
     unanswered = []
