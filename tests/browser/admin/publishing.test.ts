@@ -61,7 +61,7 @@ test('each channel gets an article once, whatever it answers and however often s
   await confirm(page, 'Опубликовать')
   await expect(row(page, 'Черновик')).toContainText('ВКонтакте: Ожидает отправки')
   await press(page, 'Черновик', 'VK')
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByRole('status').getByText(/^ВКонтакте: Ожидает отправки$/)).toBeVisible()
   await press(other, 'Черновик', 'Опубликовать')
   await confirm(other, 'Опубликовать')
   await expect(row(other, 'Черновик')).toContainText('ВКонтакте: Ожидает отправки')

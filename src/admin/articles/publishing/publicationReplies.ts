@@ -17,12 +17,7 @@ export function readPublication(reply: unknown, articleId: AdminArticle['id']) {
 const Deletion = defineContract(
   'ADMIN_ARTICLE_DELETION_INVALID',
   object({
-    deleted: v.optional(
-      v.pipe(
-        v.unknown(),
-        v.check(deleted => deleted !== false),
-      ),
-    ),
+    deleted: v.optional(v.custom<unknown>(deleted => deleted !== false)),
     articleId: v.optional(numeric),
   }),
 )

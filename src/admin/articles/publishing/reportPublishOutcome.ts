@@ -3,7 +3,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
 import t from './publishingTexts'
 
-export type PublishResults = Record<string, unknown> | null | undefined
+type PublishResults = Record<string, unknown> | null | undefined
 
 /** The channels that don't have the article: those that have failed, and those that will say so later. */
 function missingOf(results: PublishResults) {
