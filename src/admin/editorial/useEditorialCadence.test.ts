@@ -32,14 +32,12 @@ beforeEach(() => {
 
 async function open() {
   const widget = effectScope().run(useEditorialCadence)!
-  const settled = () => vi.waitFor(() => expect(widget.busy.value).toBe(false))
-  await settled()
+  await vi.waitFor(() => expect(widget.step.value).toBeNull())
   const save = async () => {
-    widget.save()
-    await settled()
-    return [widget.isSaved.value, widget.isDirty.value, widget.mistake.value]
+    await widget.send(widget.steps.save)
+    return [widget.isSaved.value, widget.isDirty.value, widget.error.value]
   }
-  return { widget, save, settled }
+  return { widget, save }
 }
 
 it.each([
@@ -61,13 +59,11 @@ it('doesn’t take its own save for somebody else’s once the connection is bac
 })
 
 it('keeps the choice when somebody else was faster, until it is taken back', async () => {
-  const { widget, save, settled } = await open()
+  const { widget, save } = await open()
   widget.chosen.value = 'regular'
   set('conservative')
   expect(await save()).toEqual([false, true, t('conflict')])
-  widget.reset()
-  widget.refresh()
-  await settled()
+  await widget.send(widget.steps.load)
   widget.chosen.value = 'regular'
   expect(await save()).toEqual([true, false, ''])
 })

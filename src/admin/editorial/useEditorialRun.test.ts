@@ -38,6 +38,7 @@ beforeEach(() => {
   })
 })
 
+type Tab = ReturnType<typeof useEditorialRun>
 /** The settings in a new tab. */
 async function open(id: unknown = 42) {
   const { admin, token } = testAdmin({ id })
@@ -46,24 +47,20 @@ async function open(id: unknown = 42) {
   await settled(tab)
   return tab
 }
-const settled = ({ busy }: ReturnType<typeof useEditorialRun>) =>
-  vi.waitFor(() => expect(busy.value).toBe(false))
-async function press(tab: ReturnType<typeof useEditorialRun>) {
-  await tab.start()
-  await settled(tab)
-}
+const settled = ({ step }: Tab) => vi.waitFor(() => expect(step.value).toBeNull())
+const press = ({ send, steps }: Tab) => send(steps.start)
 
 it('goes on with the same run after a lost reply, a reload, and from a tab that was open before', async () => {
   const other = await open()
   const tab = await open()
   lost = 2
   await press(tab)
-  expect(tab.mistake.value).toBe(t('failed'))
+  expect(tab.error.value).toBe(t('failed'))
   await press(tab)
-  expect([tab.mistake.value, tab.run.value?.state]).toEqual(['', 'generating'])
+  expect([tab.error.value, tab.outcome.value?.state]).toEqual(['', 'generating'])
 
   const reloaded = await open()
-  expect(reloaded.run.value?.state).toBe('generating')
+  expect(reloaded.outcome.value?.state).toBe('generating')
   await press(reloaded)
   await press(other)
   expect(begun).toHaveLength(4)
@@ -74,18 +71,18 @@ it('looks up by itself what has become of a run whose reply was lost', async () 
   const tab = await open()
   lost = 1
   await press(tab)
-  expect([tab.run.value?.state, tab.mistake.value]).toEqual(['generating', ''])
+  expect([tab.outcome.value?.state, tab.error.value]).toEqual(['generating', ''])
 })
 
 it('never drops the next run, which another tab has begun meanwhile', async () => {
   state = 'published'
   const [tab, other] = [await open(), await open()]
   await press(tab)
-  await other.refresh()
-  await tab.prepareNext()
-  expect([tab.id.value, tab.run.value]).toEqual(['', null])
+  await other.send(other.steps.look)
+  await tab.send(tab.steps.prepareNext)
+  expect([tab.id.value, tab.outcome.value]).toEqual(['', null])
   await press(tab)
-  await other.prepareNext()
+  await other.send(other.steps.prepareNext)
   expect(other.id.value).toBe(tab.id.value)
   expect(localStorage.getItem(KEY)).toBe(tab.id.value)
   expect(new Set(begun).size).toBe(2)
@@ -100,7 +97,7 @@ it.each([
     throw new Error('full')
   })
   await press(tab)
-  expect([tab.mistake.value, begun]).toEqual([t(text), []])
+  expect([tab.error.value, begun]).toEqual([t(text), []])
 })
 
 it('takes whatever else is stored for no run', async () => {

@@ -1,90 +1,73 @@
-import { computed, ref, watch } from 'vue'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { ref, shallowRef } from 'vue'
+import { hasCode } from '@/lib/codedError'
+import type { Run } from '@/lib/useLatest'
+import { useSending } from '@/shell/loading/useSending'
 import { adminProfile } from '../access/adminSession'
+import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { useAdminChange } from '../frame/useAdminChange'
 import { parseEditorialRun, type EditorialRun } from './editorialContracts'
-import { claimRunId, forgetRunId, readRunId } from './runIdentity'
+import { claimRunId, forgetRunId, readRunId, RUN_NOT_KEPT } from './runIdentity'
 import t from './runTexts'
 
 const PATH = '/admin/project-editorial/runs'
-/** The editor takes its time. */
-const SECONDS = 60
 
-/** One run of the editor, from the press that begins it to what has come of it in each channel. */
+/** One article that the editor writes now, from the press that begins it to what has come of it in each channel. */
 export function useEditorialRun() {
   const adminId = adminProfile.value?.id
   const id = ref('')
-  const {
-    content: told,
-    state,
-    errorTitle,
-    load,
-  } = useLoad(
-    async ({ signal }): Promise<EditorialRun | null> => {
-      const asked = (id.value = readRunId(adminId))
-      if (!asked) return null
-      return parseEditorialRun(await adminRequest(`${PATH}/${asked}`, { signal, seconds: SECONDS }), asked)
-    },
+  const outcome = shallowRef<EditorialRun | null>(null)
+  const { send, onItsWay, error } = useSending(
+    (run, step: (run: Run) => Promise<unknown>) => step(run),
     () => t('failed'),
-    inOwnWords,
-  )
-  /** Without a reply it is looked up at once what has become of the run. */
-  const change = useAdminChange({ load })
-  const mistake = ref('')
-  // What a press brings back is as good as a look.
-  watch(
-    told,
-    now => {
-      if (!now) return
-      mistake.value = ''
-      state.value = 'ready'
-    },
-    { flush: 'sync' },
+    (failure, fallback) => (hasCode(failure, RUN_NOT_KEPT) ? t('notKept') : fallback),
   )
 
-  /** Begins a run, or goes on with the one there is. */
-  function start() {
-    mistake.value = ''
-    return change.make({
-      async holds() {
-        const claimed = await claimRunId(adminId, id.value)
-        if (claimed) id.value = claimed
-        return Boolean(claimed)
-      },
-      outdated: t('notKept'),
-      async send() {
-        const requestId = id.value
-        const reply = await adminRequest(PATH, { method: 'POST', body: { requestId }, seconds: SECONDS })
-        told.value = parseEditorialRun(reply, requestId)
-      },
-      failed: () => t('failed'),
-      unclear: t('failed'),
-      tell: text => (mistake.value = text),
-    })
+  /** What is known of another run says nothing of this one. */
+  function turnTo(runId: string) {
+    if (runId !== id.value) outcome.value = null
+    id.value = runId
   }
-  function refresh() {
-    mistake.value = ''
-    return load()
+
+  async function look({ signal }: Run) {
+    turnTo(readRunId(adminId))
+    if (!id.value) return
+    const reply = await adminRequest(`${PATH}/${id.value}`, { signal, seconds: 60 })
+    outcome.value = parseEditorialRun(reply, id.value)
+  }
+
+  /** Begins a run, or goes on with the one there is. */
+  async function start(run: Run) {
+    turnTo(await claimRunId(adminId, id.value))
+    const options = {
+      method: 'POST',
+      body: { requestId: id.value },
+      signal: run.signal,
+      seconds: 60,
+    } as const
+    try {
+      outcome.value = parseEditorialRun(await adminRequest(PATH, options), id.value)
+    } catch (failure) {
+      if (!isUnclear(failure)) throw failure
+      // The reply was lost, and the editor may be at work all the same.
+      await look(run)
+      if (outcome.value?.state === 'not_found') throw failure
+    }
   }
 
   /** Makes room for the next run. Where another tab has begun it already, that one is shown. */
-  async function prepareNext() {
-    mistake.value = ''
-    const isForgotten = await forgetRunId(adminId, id.value).catch(() => false)
-    if (isForgotten) await load()
-    else mistake.value = t('failed')
+  async function prepareNext(run: Run) {
+    await forgetRunId(adminId, id.value)
+    await look(run)
   }
+  void send(look)
 
-  void load()
   return {
     id,
-    run: computed(() => (told.value?.requestId === id.value ? told.value : null)),
-    mistake: computed(() => mistake.value || (state.value === 'error' && !change.busy.value ? errorTitle.value : '')),
-    isLoading: computed(() => state.value === 'loading'),
-    busy: computed(() => state.value === 'loading' || change.busy.value),
-    start,
-    refresh,
-    prepareNext,
+    outcome,
+    steps: { look, start, prepareNext },
+    send,
+    /** The step that is under way. */
+    step: onItsWay,
+    error,
   }
 }

@@ -2,8 +2,9 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import type { Run } from '@/lib/useLatest'
 import { useSending } from '@/shell/loading/useSending'
 import { protectDraft } from '@/shell/recovery/typing'
-import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
+import { errorCodeOf } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
+import { createSave } from '../../frame/createSave'
 import {
   parseInstagramPublicationControls,
   type InstagramPublicationControls as Controls,
@@ -32,8 +33,6 @@ export function controlsToSave(draft: Draft, controls: Controls) {
   }
 }
 
-const isConflict = (failure: unknown) => errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT'
-
 /** How the service may publish to Instagram by itself: loaded, changed in a form, and saved as a whole. */
 export function usePublicationControls() {
   const controls = shallowRef<Controls>()
@@ -42,8 +41,10 @@ export function usePublicationControls() {
   const { send, onItsWay, error } = useSending(
     (run, step: (run: Run) => Promise<unknown>) => step(run),
     () => t('control.failed'),
-    (failure, fallback) => (isConflict(failure) ? t('control.conflict') : fallback),
+    (failure, fallback) =>
+      errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT' ? t('control.conflict') : fallback,
   )
+  const saveOnce = createSave()
 
   const isDirty = computed(() => Boolean(controls.value && differs(draft.value!, controls.value)))
   const isValid = computed(() => {
@@ -68,15 +69,12 @@ export function usePublicationControls() {
   }
   async function save(run: Run) {
     const body = controlsToSave(draft.value!, controls.value!)
-    try {
-      take(await ask(run, { method: 'PUT', body }))
-    } catch (failure) {
-      if (!isUnclear(failure) && !isConflict(failure)) throw failure
-      // The reply was lost, now or before: what holds tells whether it was this very change that was made.
-      const now = await ask(run)
-      if (differs(draft.value!, now)) throw failure
-      take(now)
-    }
+    const now = await saveOnce(
+      () => ask(run, { method: 'PUT', body }),
+      () => ask(run),
+      now => !differs(draft.value!, now),
+    )
+    take(now)
     isSaved.value = true
   }
   void send(load)
