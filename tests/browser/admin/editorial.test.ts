@@ -66,4 +66,9 @@ test('the settings and what stands among them are saved each on its own', async 
   await expect(start).toBeEnabled()
   expect((await service.state()).editorialCadence.mode).toBe('regular')
   expect(await service.countReceived({ method: 'POST', path: runs })).toBe(0)
+
+  await service.change('admins', '1', { role: 'admin' })
+  await page.reload()
+  await expect(page.getByLabel('Жалоб до сигнала', { exact: true })).toHaveValue('7')
+  await expect(page.getByRole('heading', { name: /^(Публикаци|Частота)/ })).toHaveCount(0)
 })
