@@ -44,7 +44,7 @@ export default defineTexts('adminArticles', {
   'editor.videoLabel': ['Видео: ссылка или загрузка', 'Videos: a link or an upload'],
   'editor.videoAddress': ['Ссылка на видео', 'Link to a video'],
   'editor.mediaCount': ['Фото и видео: {count} из 10', 'Photos and videos: {count} of 10'],
-  'editor.videoPlaceholder': ['Ссылка или путь /uploads/…', 'A link, or a path that begins with /uploads/'],
+  'editor.videoPlaceholder': ['Ссылка или путь /uploads/…', 'Link or path /uploads/…'],
   'editor.addVideo': ['Добавить видео', 'Add video'],
   'editor.uploadVideo': ['Загрузить', 'Upload'],
   'editor.uploadingVideos': ['Загрузка видео…', 'Uploading the video…'],
