@@ -91,13 +91,15 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   const failed = (failure: unknown) =>
     statusOf(failure) === 409 ? t('editor.conflict') : statusText(failure, t('editor.saveFailed'))
 
+  const tell = (text: string) => (mistake.value = text)
+
   async function save() {
     const current = ready()
     if (!current) return
     const isSaved = await publishing.change.make({
       failed,
       unclear: t('editor.unclear'),
-      tell: text => (mistake.value = text),
+      tell,
       async send() {
         const isNew = !current.id
         await send(current)
@@ -112,7 +114,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     const current = ready()
     if (!current) return
     isPublishing.value = true
-    const isThere = await publishing.createAndPublish(() => send(current), current.form.to)
+    const isThere = await publishing.createAndPublish(() => send(current), current.form.to, tell)
     isPublishing.value = false
     if (isThere) close()
   }

@@ -136,12 +136,17 @@ export function usePublishing(list: ArticleList) {
       },
     })
 
-  /** For the editor, which creates the article: whether it exists now, published or as a draft. */
-  async function createAndPublish(create: () => Promise<AdminArticle>, to: Destinations): Promise<boolean> {
+  /** For the editor, which creates the article and says why it can't: whether it exists now, published or as a draft. */
+  async function createAndPublish(
+    create: () => Promise<AdminArticle>,
+    to: Destinations,
+    tell?: (text: string) => void,
+  ): Promise<boolean> {
     let draft: AdminArticle | undefined
     await change.make({
       failed: failure => statusText(failure, t('outcome.publishFailed')),
       unclear: t('outcome.publishFailed'),
+      tell,
       send: async () => (draft = await create()),
     })
     if (!draft) return false
