@@ -49,6 +49,7 @@ test('an article is approved once, whatever becomes of the reply, and then publi
   expect(await service.countReceived({ method: 'POST', path: `${path}/approve` })).toBe(1)
 
   const reviewed = dialog.getByLabel('Опубликовать проверенную версию')
+  await expect(reviewed, 'the next step').toBeFocused()
   await reviewed.check()
   await reviewed.press('Enter')
   await dialog.getByRole('button', { name: 'Опубликовать в Instagram' }).click()
