@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { Run } from '@/lib/useLatest'
 import { useSending } from '@/shell/loading/useSending'
+import { protectDraft } from '@/shell/recovery/typing'
 import { errorCodeOf } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { createSave } from '../frame/createSave'
@@ -21,6 +22,7 @@ export function useEditorialCadence() {
   const saveOnce = createSave()
 
   const isDirty = computed(() => Boolean(cadence.value && chosen.value !== cadence.value.mode))
+  protectDraft(() => isDirty.value)
   watch(isDirty, dirty => dirty && (isSaved.value = false))
 
   const ask = async ({ signal }: Run, options?: { method: 'PUT'; body: EditorialCadence }) =>
