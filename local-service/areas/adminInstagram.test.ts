@@ -1,4 +1,15 @@
 import { expect, it } from 'vitest'
+import {
+  parseInstagramDeliveryStatus,
+  parseInstagramPublicationControls,
+  parseInstagramPublishResult,
+  parseInstagramVerifyResult,
+} from '../../src/admin/instagram/adminInstagramPublicationContract'
+import {
+  parseInstagramApproval,
+  parseInstagramApprovalStatus,
+  parseInstagramPreparedPreview,
+} from '../../src/admin/instagram/preview/instagramPreviewContract'
 import { serviceForTest } from '../testing'
 
 const root = '/admin/integrations/instagram'
@@ -37,6 +48,35 @@ it('prepares the media of an article, and takes the approval only of what the ar
   expect(first).toMatchObject({ state: 'pending', approved: { previewId: preview.previewId } })
   expect((await approve()).body.approved, 'whose reply was lost').toEqual(first.approved)
   expect(article.publication_delivery.instagram?.state).toBe('pending')
+})
+
+it.each([
+  ['IMAGE', undefined, 1],
+  ['CAROUSEL', undefined, 2],
+  ['REELS', undefined, 1],
+  ['STORIES', 'IMAGE', 1],
+  ['STORIES', 'VIDEO', 1],
+] as const)('tells clients all that they want to know of %s %s', async (kind, mediaType, count) => {
+  const { ask, state } = await open()
+  const path = `${root}/articles/1`
+  const { image_urls, video_urls } = state.articles.get('1')!
+  const media = kind === 'REELS' || mediaType === 'VIDEO' ? video_urls : image_urls
+  const wish = { kind, mediaType, caption: '', isAiGenerated: true, mediaUrls: media.slice(0, count) }
+  const approved = { kind, mediaType }
+
+  const prepared = parseInstagramPreparedPreview((await ask('POST', `${path}/preview`, wish)).body)
+  const { previewToken, preview } = prepared
+  parseInstagramApproval((await ask('POST', `${path}/approve`, { previewToken })).body, preview)
+  const { previewId } = preview
+  parseInstagramPublishResult((await ask('POST', `${path}/publish`, { previewId })).body, approved)
+  const status = async () =>
+    parseInstagramDeliveryStatus((await ask('GET', `${path}/publication`)).body, approved)
+  const { deliveryId, mediaId } = await status()
+  const sent = { articleId: 1, deliveryId: deliveryId!, mediaId: mediaId!, ...approved }
+  parseInstagramVerifyResult((await ask('POST', `${path}/publication/verify`, {})).body, sent)
+  expect((await status()).verified).toBe(true)
+  expect(parseInstagramApprovalStatus((await ask('GET', `${path}/preview`)).body).state).toBe('sent')
+  expect(parseInstagramPublicationControls((await ask('GET', `${root}/publications`)).body).used).toBe(1)
 })
 
 it.each([
@@ -81,5 +121,5 @@ it('lets nothing out while publishing is paused, over the limit or not connected
     state.instagramDeliveries.set(id, { ...other, article_id: 1, id })
   expect((await publish()).body.error).toBe('INSTAGRAM_PUBLICATION_LIMIT')
   channel.connected = false
-  expect((await publish()).body.error).toBe('INSTAGRAM_PUBLICATION_DISABLED')
+  expect((await publish()).body.error).toBe('INSTAGRAM_PUBLICATION_ACCOUNT_CHANGED')
 })

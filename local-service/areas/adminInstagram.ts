@@ -69,7 +69,6 @@ export function adminInstagram(service: Service) {
     const used = sentToday(state).length
     return {
       ...instagram,
-      runtimeEnabled: shared(state).runtimeEnabled,
       used,
       remaining: Math.max(0, instagram.dailyLimit - used),
       maxDailyLimit: 20,
@@ -142,9 +141,11 @@ export function adminInstagram(service: Service) {
   owners('GET', `${root}/articles/:id/publication`, ({ params }) => statusOf(service, articleOf(params)))
 
   function checkMayPublish(article: Article, delivery: InstagramDelivery) {
-    const { paused, dailyLimit } = state.config.instagram
+    const { runtimeEnabled, paused, dailyLimit } = state.config.instagram
     const others = sentToday(state).filter(other => other !== delivery)
-    if (!shared(state).runtimeEnabled) throw refused('DISABLED', 'Instagram не подключён')
+    if (!runtimeEnabled) throw refused('DISABLED', 'Отправка отключена')
+    if (!state.channels.get('instagram')?.connected)
+      throw refused('ACCOUNT_CHANGED', 'Instagram не подключён')
     if (paused) throw refused('PAUSED', 'Публикации приостановлены')
     if (others.length >= dailyLimit) throw refused('LIMIT', 'Лимит публикаций исчерпан')
     if (isStale(article, delivery) || delivery.state === 'cancelled') throw changed()

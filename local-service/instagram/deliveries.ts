@@ -24,6 +24,8 @@ export interface InstagramDelivery {
 /** How much may go out, and what the service may publish by itself. */
 export interface InstagramControls {
   revision: string
+  /** Only tests turn it off. */
+  runtimeEnabled: boolean
   paused: boolean
   dailyLimit: number
   projectAiEnabled: boolean
@@ -40,6 +42,7 @@ export const emptyInstagram = () => ({
 
 export const newInstagramControls = (): InstagramControls => ({
   revision: 'none',
+  runtimeEnabled: true,
   paused: false,
   dailyLimit: 5,
   projectAiEnabled: false,
@@ -142,9 +145,9 @@ export function statusOf({ state, settings }: Service, article: Article) {
   }
 }
 
-/** Nothing goes out before somebody has signed in to Instagram. */
-export const shared = ({ channels }: State) => ({
-  runtimeEnabled: channels.get('instagram')?.connected ?? false,
+/** What most replies tell. */
+export const shared = ({ config }: State) => ({
+  runtimeEnabled: config.instagram.runtimeEnabled,
   storiesEnabled: true,
 })
 

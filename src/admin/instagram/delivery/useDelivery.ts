@@ -4,6 +4,7 @@ import { useLatest } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import type {
   InstagramContainerStatus,
@@ -72,6 +73,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
   const error = ref<ReturnType<typeof instagramDeliveryErrorKey>>()
   const latest = useLatest()
   onScopeDispose(() => running.value && emit('pending', false))
+  protectDraft(() => running.value === 'publish')
 
   const circumstances = computed(() => ({
     kind: props.publicationKind,
