@@ -34,6 +34,19 @@ it('grows by pages, and shows no article twice', async () => {
   expect(shown.value!.total).toBe(5)
 })
 
+it('begins anew with as many articles as before, unless others are wanted', async () => {
+  const { service, asked, ids, status, load, loadMore } = await open(page(4, 4, 3))
+  service.mockImplementation(page(4, 2, 1))
+  await loadMore()
+  service.mockImplementationOnce(page(5, 5, 4)).mockImplementationOnce(page(5, 3, 2))
+  await load()
+  expect([asked(), ids()]).toEqual(['limit=100&offset=2', [5, 4, 3, 2]])
+  service.mockImplementation(page(2, 4, 2))
+  status.value = 'draft'
+  await vi.waitFor(() => expect(ids()).toEqual([4, 2]))
+  expect(service).toHaveBeenCalledTimes(5)
+})
+
 it('counts only what still fits the filter, so that the next page leaves nothing out', async () => {
   const { service, asked, ids, shown, status, put, loadMore } = await open(page(9, 1))
   service.mockImplementation(page(6, 6, 5, 4))

@@ -20,6 +20,8 @@ export function useArticles() {
   const fits = (article: AdminArticle) => !status.value || article.status === status.value
   /** The next page is being added, in place of a list that begins anew. */
   const isGrowing = ref(false)
+  /** Rows that a list which begins anew has at least, so that whoever works further down stays there. */
+  let least = 0
 
   const {
     content: shown,
@@ -28,28 +30,34 @@ export function useArticles() {
     load: start,
   } = useLoad(
     async ({ signal }): Promise<Articles> => {
-      const before = (isGrowing.value && shown.value?.rows) || []
-      // What has been changed since it was loaded may stand further on now, or in none of its pages.
-      const offset = before.filter(fits).length
-      const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
-      if (status.value) query.set('status', status.value)
-      const { articles, total } = ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
-      const further = articles.filter(({ id }) => !before.some(row => row.id === id))
-      const rows = [...before, ...further]
-      return { rows, total: Math.max(total ?? 0, rows.filter(fits).length) }
+      let rows = (isGrowing.value && shown.value?.rows) || []
+      for (;;) {
+        // What has been changed since it was loaded may stand further on now, or in none of its pages.
+        const { articles, total } = await readPage(rows.filter(fits).length, signal)
+        const known = new Set(rows.map(({ id }) => id))
+        const further = articles.filter(({ id }) => !known.has(id))
+        rows = [...rows, ...further]
+        if (rows.length >= least || !further.length)
+          return { rows, total: Math.max(total ?? 0, rows.filter(fits).length) }
+      }
     },
     () => t('list.failedReason'),
     statusText,
   )
 
-  function load() {
-    isGrowing.value = false
+  async function readPage(offset: number, signal: AbortSignal) {
+    const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
+    if (status.value) query.set('status', status.value)
+    return ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
+  }
+
+  function begin(grows: boolean, rows = 0) {
+    isGrowing.value = grows
+    least = rows
     return start()
   }
-  function loadMore() {
-    isGrowing.value = true
-    return start()
-  }
+  const load = () => begin(false, shown.value?.rows.length)
+  const loadMore = () => begin(true)
 
   const find = (id: AdminArticle['id']) => shown.value?.rows.find(row => row.id === id)
 
@@ -67,7 +75,7 @@ export function useArticles() {
     if (state.value === 'loading') void start()
   }
 
-  watch(status, load)
+  watch(status, () => begin(false))
   void load()
   return { shown, state, errorTitle, status, isGrowing, load, loadMore, find, put }
 }
