@@ -60,6 +60,16 @@ it('counts only what still fits the filter, so that the next page leaves nothing
   expect(asked()).toBe('limit=100&offset=2&status=draft')
 })
 
+it('adds no drafts to a list of all, when those could not be loaded before', async () => {
+  const { service, ids, state, status, loadMore } = await open(page(5, 3, 2))
+  service.mockImplementation(answer(403))
+  status.value = 'draft'
+  await vi.waitFor(() => expect(state.value).toBe('error'))
+  service.mockImplementation(page(1, 2))
+  await loadMore()
+  expect(ids()).toEqual([2])
+})
+
 it('loads again what was on its way while an article has changed', async () => {
   const { service, shown, put, load } = await open(page(1, 1))
   service.mockImplementationOnce(() => new Promise(() => {}))
@@ -67,5 +77,5 @@ it('loads again what was on its way while an article has changed', async () => {
   service.mockImplementation(page(0))
   put(1, null)
   await vi.waitFor(() => expect(service).toHaveBeenCalledTimes(3))
-  await vi.waitFor(() => expect(shown.value).toEqual({ rows: [], total: 0 }))
+  await vi.waitFor(() => expect(shown.value).toMatchObject({ rows: [], total: 0 }))
 })

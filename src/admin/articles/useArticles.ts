@@ -9,19 +9,20 @@ const PAGE_SIZE = 100
 
 export const STATUSES = ['draft', 'published', 'archived'] as const
 
+type Status = (typeof STATUSES)[number]
+
 interface Articles {
+  /** What they were asked for by; missing for all. */
+  status?: Status
   rows: AdminArticle[]
   total: number
 }
 
 /** The articles that there are, the newest first; the list grows by pages. */
 export function useArticles() {
-  const status = ref<(typeof STATUSES)[number]>()
-  const fits = (article: AdminArticle) => !status.value || article.status === status.value
+  const status = ref<Status>()
   /** The next page is being added, in place of a list that begins anew. */
   const isGrowing = ref(false)
-  /** Rows that a list which begins anew has at least, so that whoever works further down stays there. */
-  let least = 0
 
   const {
     content: shown,
@@ -30,44 +31,46 @@ export function useArticles() {
     load: start,
   } = useLoad(
     async ({ signal }): Promise<Articles> => {
-      let rows = (isGrowing.value && shown.value?.rows) || []
+      const wanted = status.value
+      const fits = fitting(wanted)
+      // Those of another status are still in sight while these come, or when that has failed.
+      const before = (shown.value?.status === wanted && shown.value?.rows) || []
+      let rows = isGrowing.value ? before : []
       for (;;) {
         // What has been changed since it was loaded may stand further on now, or in none of its pages.
-        const { articles, total } = await readPage(rows.filter(fits).length, signal)
+        const { articles, total } = await readPage(wanted, rows.filter(fits).length, signal)
         const known = new Set(rows.map(({ id }) => id))
         const further = articles.filter(({ id }) => !known.has(id))
         rows = [...rows, ...further]
-        if (rows.length >= least || !further.length)
-          return { rows, total: Math.max(total ?? 0, rows.filter(fits).length) }
+        // Whoever works further down stays there when the list begins anew.
+        if (isGrowing.value || rows.length >= before.length || !further.length)
+          return { status: wanted, rows, total: Math.max(total ?? 0, rows.filter(fits).length) }
       }
     },
     () => t('list.failedReason'),
     statusText,
   )
 
-  async function readPage(offset: number, signal: AbortSignal) {
-    const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
-    if (status.value) query.set('status', status.value)
-    return ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
-  }
-
-  function begin(grows: boolean, rows = 0) {
-    isGrowing.value = grows
-    least = rows
+  function load() {
+    isGrowing.value = false
     return start()
   }
-  const load = () => begin(false, shown.value?.rows.length)
-  const loadMore = () => begin(true)
+  function loadMore() {
+    isGrowing.value = true
+    return start()
+  }
 
   const find = (id: AdminArticle['id']) => shown.value?.rows.find(row => row.id === id)
 
   /** What the service has said of an article: one that is new stands first, and null takes it away. */
   function put(id: AdminArticle['id'], now: AdminArticle | null) {
     if (!shown.value) return
-    const { rows, total } = shown.value
+    const { status, rows, total } = shown.value
+    const fits = fitting(status)
     const before = find(id)
     const others = rows.flatMap(row => (row.id === id ? (now ?? []) : row))
     shown.value = {
+      status,
       rows: before || !now ? others : [now, ...rows],
       total: total + Number(Boolean(now && fits(now))) - Number(Boolean(before && fits(before))),
     }
@@ -75,8 +78,16 @@ export function useArticles() {
     if (state.value === 'loading') void start()
   }
 
-  watch(status, () => begin(false))
+  watch(status, load)
   void load()
   return { shown, state, errorTitle, status, isGrowing, load, loadMore, find, put }
 }
 export type ArticleList = ReturnType<typeof useArticles>
+
+const fitting = (status?: Status) => (article: AdminArticle) => !status || article.status === status
+
+async function readPage(status: Status | undefined, offset: number, signal: AbortSignal) {
+  const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
+  if (status) query.set('status', status)
+  return ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
+}
