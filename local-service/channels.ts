@@ -28,6 +28,7 @@ export const channelScopes = {
 
 /** Somebody has left to sign in at a channel: what it will answer, and how long that counts. */
 export interface ChannelSignIn {
+  account: 'instagram' | 'vk'
   code: string
   until: number
 }

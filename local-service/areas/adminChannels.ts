@@ -63,7 +63,7 @@ export function adminChannels({ app, admin, state, settings }: Service) {
 
     owners('POST', `${path}/authorize`, ({ headers: { origin = settings.origin } }) => {
       const key = random()
-      state.channelSignIns.set(key, { code: random(), until: Date.now() + SIGN_IN_SECONDS * 1000 })
+      state.channelSignIns.set(key, { account, code: random(), until: Date.now() + SIGN_IN_SECONDS * 1000 })
       const query = new URLSearchParams({
         ...parameters,
         ...(account === 'vk' && { code_challenge: random() }),
@@ -78,7 +78,7 @@ export function adminChannels({ app, admin, state, settings }: Service) {
     owners('POST', `${path}/exchange-code`, Answer, ({ input }) => {
       const signIn = state.channelSignIns.get(input.state)
       state.channelSignIns.delete(input.state)
-      if (signIn?.code !== input.code || signIn.until < Date.now()) {
+      if (signIn?.account !== account || signIn.code !== input.code || signIn.until < Date.now()) {
         throw refusedByCode(409, `${account.toUpperCase()}_OAUTH_FLOW_EXPIRED`, 'Подключение истекло')
       }
       channel()[connected] = true
