@@ -1,7 +1,10 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import * as v from 'valibot'
+import { keptText } from '@/lib/keptText'
+import { parseJson } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { useSending } from '@/shell/loading/useSending'
-import { protectDraft } from '@/shell/recovery/typing'
+import { adminProfile } from '../../access/adminSession'
 import { errorCodeOf } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { createSave } from '../../frame/createSave'
@@ -15,8 +18,16 @@ import t from './controlTexts'
 const DEPENDENT = ['newsAiEnabled', 'projectVideoAiEnabled'] as const
 const NAMES = ['paused', 'dailyLimit', 'projectAiEnabled', ...DEPENDENT] as const
 
-/** What can be set. A number that is cleared is an empty text. */
-type Draft = Omit<Pick<Controls, (typeof NAMES)[number]>, 'dailyLimit'> & { dailyLimit: number | '' }
+/** What can be set, and the revision that it began with. A number that is cleared is an empty text. */
+const Draft = v.object({
+  revision: v.string(),
+  paused: v.boolean(),
+  dailyLimit: v.union([v.number(), v.literal('')]),
+  projectAiEnabled: v.boolean(),
+  newsAiEnabled: v.boolean(),
+  projectVideoAiEnabled: v.boolean(),
+})
+type Draft = v.InferOutput<typeof Draft>
 
 const differs = (draft: Draft, controls: Controls) => NAMES.some(name => draft[name] !== controls[name])
 
@@ -51,8 +62,14 @@ export function usePublicationControls() {
     const limit = draft.value?.dailyLimit
     return Number.isSafeInteger(limit) && Number(limit) >= 1 && Number(limit) <= 20
   })
-  protectDraft(() => isDirty.value)
   watch(isDirty, dirty => dirty && (isSaved.value = false))
+
+  /** What is changed waits while somebody looks at another channel, or signs in there. */
+  const kept = keptText(`adminInstagramControls:${adminProfile.value!.id}`)
+  watch(
+    () => (isDirty.value ? JSON.stringify(draft.value) : ''),
+    changed => (kept.value = changed),
+  )
 
   const ask = async ({ signal }: Run, options?: { method: 'PUT'; body: object }) =>
     parseInstagramPublicationControls(
@@ -66,6 +83,8 @@ export function usePublicationControls() {
   async function load(run: Run) {
     isSaved.value = false
     take(await ask(run))
+    const { success, output } = v.safeParse(Draft, parseJson(kept.value))
+    if (success && output.revision === controls.value!.revision) draft.value = output
   }
   async function save(run: Run) {
     const body = controlsToSave(draft.value!, controls.value!)
