@@ -29,12 +29,22 @@ test('an owner connects VK by signing in there, once for each answer, and discon
   await expect(card).toContainText('Аккаунт ВК подключён')
 
   await card.getByRole('button', { name: 'Отключить' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Отключить' }).click()
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText('Отключить аккаунт?')
+  await expect(question.getByRole('alert')).toBeHidden()
+
+  await page.goto('/admin/channels')
+  await page.getByRole('tab', { name: 'ВКонтакте' }).click()
+  const rights = part(page, 'Подключение')
+  await expect(rights).toContainText('Фотографии : есть')
+  await card.getByRole('button', { name: 'Отключить' }).click()
+  await question.getByRole('button', { name: 'Отключить' }).click()
   await expect(card).toContainText('Аккаунт ВК ещё не подключён')
+  await expect(rights).toContainText('Фотографии : нет')
   await expect(card.getByRole('button', { name: 'Подключить ВК' })).toBeFocused()
 })
 
-test('a refusal at Instagram changes nothing, and a lost reply hides no change', async ({
+test('a refusal at Instagram changes nothing, also of what waits to be saved, and a lost reply hides no change', async ({
   page,
   service,
   allowErrors,
@@ -43,9 +53,13 @@ test('a refusal at Instagram changes nothing, and a lost reply hides no change',
   await open(page, service)
   const card = part(page, 'Публикации Instagram')
   const connect = card.getByRole('button', { name: 'Подключить Instagram' })
+  const limit = page.getByLabel('Лимит отправок')
+  await limit.fill('9')
   await connect.click()
   await page.getByRole('button', { name: 'Отказать' }).click()
   await expect(card.getByRole('alert')).toContainText('Подключение отменено')
+  await expect(card.getByRole('alert')).toBeInViewport({ ratio: 1 })
+  await expect(limit).toHaveValue('9')
 
   const path = '/api/v1/admin/integrations/instagram'
   await service.fault({ method: 'POST', path: `${path}/exchange-code`, run: true, cut: true })

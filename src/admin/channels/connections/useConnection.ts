@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
 import { useSending } from '@/shell/loading/useSending'
@@ -57,7 +58,12 @@ export function useConnection(account: ChannelAccount) {
   }
   async function connect(run: Run) {
     leaveForSignIn(account, await ask(run, '/authorize', { method: 'POST', body: {} }))
-    await new Promise(() => {}) // the page is going
+    await pause(seconds * 1000, run.signal) // the page is going, unless somebody stops it
+  }
+  /** The question has nothing to do with what has failed before. */
+  function askToDisconnect() {
+    error.value = ''
+    isAsking.value = true
   }
   /** The question closes when the button that takes the focus back can be pressed again. */
   async function disconnect() {
@@ -67,11 +73,11 @@ export function useConnection(account: ChannelAccount) {
 
   // Browsers may bring the page back as it was left.
   listen(window, 'pageshow', ({ persisted }) => persisted && end())
-  void send(begin)
+  const begun = send(begin)
 
   return {
-    /** Somebody has just come back from the channel. */
-    isBack: Boolean(callback),
+    /** For somebody who has just come back from the channel: ends when it is known what has come of it. */
+    back: callback && begun,
     connection,
     state: computed(() => {
       const { value } = connection
@@ -86,6 +92,7 @@ export function useConnection(account: ChannelAccount) {
     /** What the card can do: one thing at a time, by `send`. */
     steps: { look, connect },
     send,
+    askToDisconnect,
     disconnect,
     /** The step that is under way. */
     step: onItsWay,
