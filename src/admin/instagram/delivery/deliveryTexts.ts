@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 import { settings } from '@/settings'
 
 export default defineTexts('adminInstagram', {
-  'delivery.title': ['Отправка в Instagram', 'Publishing to Instagram'],
+  'delivery.title': ['Отправка в Instagram', 'Publishing on Instagram'],
   'delivery.loading': ['Проверяем состояние публикации…', 'Checking the state of the post…'],
   'delivery.offline': [
     'Отправка через API ещё отключена. Одобрение сохраняется, но не запускает публикацию.',
@@ -58,7 +58,7 @@ export default defineTexts('adminInstagram', {
     `Опубликовать проверенную версию выше в профиле ${settings.instagramAccount}.`,
     `Publish the checked version above in the profile ${settings.instagramAccount}.`,
   ],
-  'delivery.publish': ['Опубликовать в Instagram', 'Publish to Instagram'],
+  'delivery.publish': ['Опубликовать в Instagram', 'Publish on Instagram'],
   'delivery.publishing': [
     'Публикуем. Это может занять несколько минут.',
     'Publishing. This can take a few minutes.',

@@ -1,4 +1,6 @@
+import type { Component } from 'vue'
 import { translate } from '@/lib/texts'
+import type { Tone } from '@/ui/tone'
 import { levels } from '../../frame/levels'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import type shared from '../instagramTexts'
@@ -8,6 +10,7 @@ import './deliveryTexts'
 import { isStoryTooEarly, type Circumstances } from './deliveryRules'
 
 type Key = Parameters<typeof own>[0] | Parameters<typeof shared>[0]
+/** The texts of both files, which are loaded for it. */
 export const say = (key: Key) => translate(`adminInstagram.${key}`)
 
 /** Services write most codes with this before them, but not all. */
@@ -61,16 +64,17 @@ export function deliveryStatusKey(
   return state === 'preparing' || state === 'dispatching' ? 'delivery.processing' : 'delivery.ready'
 }
 
-const calm: Partial<Record<Key, keyof typeof levels>> = {
-  'delivery.loading': 'unknown',
-  'delivery.ready': 'unknown',
-  'delivery.publishing': 'unknown',
-  'delivery.processing': 'unknown',
-  'delivery.cancelled': 'unknown',
-  'delivery.acknowledged': 'ok',
-  'delivery.storyAcknowledged': 'ok',
-  'delivery.verified': 'ok',
-  'delivery.storyVerified': 'ok',
+const { ok, unknown, warning } = levels
+const calm: Partial<Record<Key, { tone: Tone; icon?: Component }>> = {
+  'delivery.loading': unknown,
+  'delivery.ready': unknown,
+  'delivery.publishing': unknown,
+  'delivery.processing': unknown,
+  'delivery.cancelled': { tone: 'none' },
+  'delivery.acknowledged': ok,
+  'delivery.storyAcknowledged': ok,
+  'delivery.verified': ok,
+  'delivery.storyVerified': ok,
 }
 /** How that looks; whatever isn't as it should be asks to be seen. */
-export const deliveryLevel = (key: Key) => levels[calm[key] ?? 'warning']
+export const deliverySign = (key: Key) => calm[key] ?? warning
