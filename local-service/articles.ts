@@ -144,13 +144,13 @@ export function plantArticles(state: State) {
   }
 }
 
-/** Ids are given in turn. */
+/** Ids are given in turn, and never again: what was published of an article outlives it. */
 export function addArticle(
   state: State,
   fields: Pick<Article, 'title' | 'content' | 'category'> & Partial<Article>,
 ): Article {
   const article: Article = {
-    id: Math.max(0, ...[...state.articles.values()].map(({ id }) => id)) + 1,
+    id: ++state.lastArticleId,
     preview_text: null,
     image_url: null,
     image_urls: [],

@@ -478,6 +478,7 @@ export function emptyState() {
     /** The first way of each route that was asked for lately, newest first. */
     plannedWays: [] as Way[],
     articles: new Map<string, Article>(),
+    lastArticleId: 0,
     /** What may be told about the project, by its key. */
     topics: new Map<string, Topic>(),
     /** Where articles are published besides the site, by name. */

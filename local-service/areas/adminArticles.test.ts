@@ -25,4 +25,7 @@ it('keeps what authors write, and gives everybody only what is published', async
   const refused = await ask('PUT', '/articles/9', body)
   expect([refused.status, refused.body.error]).toEqual([409, 'ARTICLE_DELETION_PENDING'])
   expect((await call('GET', '/articles')).status).toBe(401)
+
+  state.articles.delete('9')
+  expect((await ask('POST', '/articles', body)).body.article.id, 'never the id of another').toBe(10)
 })
