@@ -35,7 +35,7 @@ export interface PreparedVersion {
   expiresAt: number
 }
 
-export interface Wish {
+interface Wish {
   kind: InstagramKind
   mediaType?: MediaType
   caption: string

@@ -39,7 +39,7 @@ const off = v.optional(v.boolean(), false)
 const host = parseUrl(settings.hosts.instagram || settings.links.instagram)?.host
 
 /** The address of a post, or null for anything that leads elsewhere. */
-export function normalizeInstagramPermalink(address: string): string | null {
+function normalizeInstagramPermalink(address: string): string | null {
   const url = parseUrl(address)
   const isPost =
     url?.href === `https://${host}${url?.pathname}` && /^\/(p|reel)\/[\w-]+\/$/.test(url.pathname)
