@@ -44,7 +44,7 @@ test('an owner connects VK by signing in there, once for each answer, and discon
   await expect(card.getByRole('button', { name: 'Подключить ВК' })).toBeFocused()
 })
 
-test('a refusal at Instagram changes nothing, also of what waits to be saved, and a lost reply hides no change', async ({
+test('a refusal at Instagram changes nothing, also of what waits to be saved, and lost replies hide no change', async ({
   page,
   service,
   allowErrors,
@@ -62,9 +62,12 @@ test('a refusal at Instagram changes nothing, also of what waits to be saved, an
   await expect(limit).toHaveValue('9')
 
   const path = '/api/v1/admin/integrations/instagram'
+  await service.fault({ method: 'GET', path, cut: true })
   await service.fault({ method: 'POST', path: `${path}/exchange-code`, run: true, cut: true })
   await connect.click()
   await page.getByRole('button', { name: 'Разрешить' }).click()
+  await expect(card.getByRole('alert')).toContainText('Не удалось завершить операцию')
+  await card.getByRole('button', { name: 'Проверить статус' }).click()
   await expect(card).toContainText('Профиль kivrel подтверждён')
   await expect(card.getByRole('alert')).toBeHidden()
 })

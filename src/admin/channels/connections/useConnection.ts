@@ -38,7 +38,7 @@ export function useConnection(account: ChannelAccount) {
 
   const ask = ({ signal }: Run, path = '', options?: { method: 'POST' | 'DELETE'; body?: object }) =>
     adminRequest(`/admin/integrations/${name}${path}`, { ...options, signal, seconds })
-  const look = async (run: Run) => (connection.value = account.parse(await ask(run)))
+  const read = async (run: Run) => (connection.value = account.parse(await ask(run)))
 
   /** Makes a change. When its reply is lost, the connection itself tells whether it was made. */
   async function change(run: Run, ...request: [path: string, options: Parameters<typeof ask>[2]]) {
@@ -46,15 +46,19 @@ export function useConnection(account: ChannelAccount) {
     try {
       connection.value = account.parse(await ask(run, ...request))
     } catch (failure) {
-      if (!isUnclear(failure) || (await look(run)).connected === before?.connected) throw failure
+      if (!isUnclear(failure) || (await read(run)).connected === before?.connected) throw failure
     }
   }
 
-  const callback = takeCallback(account)
-  async function begin(run: Run) {
-    await look(run)
+  let callback = takeCallback(account)
+  const isBack = Boolean(callback)
+  /** Whoever has come back over a broken line finishes the connection with the next look. */
+  async function look(run: Run) {
+    await read(run)
     if (!callback) return
-    await change(run, '/exchange-code', { method: 'POST', body: checkCallback(account, callback) })
+    const taken = callback
+    callback = null
+    await change(run, '/exchange-code', { method: 'POST', body: checkCallback(account, taken) })
   }
   async function connect(run: Run) {
     leaveForSignIn(account, await ask(run, '/authorize', { method: 'POST', body: {} }))
@@ -73,11 +77,11 @@ export function useConnection(account: ChannelAccount) {
 
   // Browsers may bring the page back as it was left.
   listen(window, 'pageshow', ({ persisted }) => persisted && end())
-  const begun = send(begin)
+  const begun = send(look)
 
   return {
     /** For somebody who has just come back from the channel: ends when it is known what has come of it. */
-    back: callback && begun,
+    back: isBack && begun,
     connection,
     state: computed(() => {
       const { value } = connection
