@@ -41,7 +41,10 @@ test('pressed in two tabs at once, on a line that loses replies, the editor writ
   const { articles, editorialRuns } = await service.state()
   expect([articles.length, editorialRuns.length]).toEqual([before + 1, 1])
 
-  await button(page, 'Подготовить следующий запуск').click()
+  // Where that button was, the one that publishes is a moment later.
+  await button(page, 'Подготовить следующий запуск').dblclick({ delay: 60 })
+  await expect(button(page, 'Подготовить и опубликовать')).toBeEnabled()
+  expect(await service.countReceived({ method: 'POST', path: runs })).toBe(sent.length)
   await button(page, 'Подготовить и опубликовать').click()
   await expect(page.getByText('Достигнут лимит частоты публикаций')).toBeVisible()
 })
