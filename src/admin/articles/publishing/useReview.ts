@@ -51,10 +51,10 @@ export function useReview(list: ArticleList, change: AdminChanges) {
     if (!change.busy.value) isOpen.value = false
   }
 
-  function save() {
+  async function save() {
     const [{ id }, review] = [article.value!, chosen.value!]
     error.value = ''
-    return change.make({
+    const isSaved = await change.make({
       tell: text => (error.value = text),
       unclear: t('actionDialog.review.failed'),
       failed: failure => t(refusals[statusOf(failure)] ?? 'actionDialog.review.failed'),
@@ -68,9 +68,9 @@ export function useReview(list: ArticleList, change: AdminChanges) {
         const { state, article: now } = readReviewReply(reply, id, review.id)
         list.put(id, now)
         toast.answer('success', t(`review.saved.${state}`))
-        isOpen.value = false
       },
     })
+    if (isSaved) isOpen.value = false
   }
 
   return {
