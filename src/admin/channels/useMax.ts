@@ -50,10 +50,8 @@ export function useMax() {
   const text = keptText(`adminMaxPost:${adminId}`)
   const written = computed(() => text.value.trim())
   const isAgreed = ref(false)
-  const isUnconfirmed = posts
-    .read()
-    .some(post => post.isOpen && post.adminId === adminId && post.matter.text === written.value)
-  if (isUnconfirmed) outcome.value = { of: 'post', tone: 'danger', text: t('max.unclear') }
+  if (posts.at({ text: written.value }, adminId).isOpen)
+    outcome.value = { of: 'post', tone: 'danger', text: t('max.unclear') }
 
   /** One at a time; says what has come of it, and shows the channel as it is then. */
   async function act(of: Step, send: () => Promise<unknown>, done: string) {

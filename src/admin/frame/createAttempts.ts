@@ -28,8 +28,10 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
   )
   const stored = (): Attempt<Matter>[] =>
     v.parse(v.fallback(Attempts, []), parseJson(localStore.read(place) ?? ''))
-  const without = (attempts: Attempt<Matter>[], { key }: Attempt<Matter>) =>
-    attempts.filter(other => other.key !== key)
+  const textOf = ({ adminId, matter: wanted }: Pick<Attempt<Matter>, 'adminId' | 'matter'>) =>
+    JSON.stringify([adminId, v.parse(matter, wanted)])
+  const without = (attempts: Attempt<Matter>[], attempt: Attempt<Matter>) =>
+    attempts.filter(other => textOf(other) !== textOf(attempt))
 
   /** What this tab has heard of. Another may have learned the outcome since: sending it once more tells it here, too. */
   const all = shallowRef<Attempt<Matter>[]>([])
@@ -37,16 +39,14 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
   /** Also what other tabs have sent. */
   function read(): Attempt<Matter>[] {
     const known = all.value
-    const others = stored().filter(({ key }) => !known.some(attempt => attempt.key === key))
+    const others = known.reduce(without, stored())
     all.value = [...known, ...others].filter(({ at }) => Date.now() - at < KEPT_MS)
     return all.value
   }
 
-  const textOf = (wanted: Matter) => JSON.stringify(v.parse(matter, wanted))
-
   /** The unconfirmed attempt at the same matter, or a new one. */
   const at = (wanted: Matter, adminId: string): Attempt<Matter> =>
-    read().find(attempt => attempt.adminId === adminId && textOf(attempt.matter) === textOf(wanted)) ?? {
+    read().find(attempt => textOf(attempt) === textOf({ adminId, matter: wanted })) ?? {
       key: generateUuidV4(),
       adminId,
       at: Date.now(),
@@ -64,13 +64,15 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
     localStore.write(place, JSON.stringify(without(stored(), attempt)))
   }
 
-  /** Sends it with the same key until its outcome is known. */
+  /** Sends it with the same key until its outcome is known. Whoever asks people first what has become of it brings one. */
   async function send<Reply>(
     matter: Matter,
     adminId: string,
     deliver: (attempt: Attempt<Matter>) => Promise<Reply>,
+    key?: string,
   ): Promise<Reply> {
-    const attempt = at(matter, adminId)
+    const before = at(matter, adminId)
+    const attempt = { ...before, key: key ?? before.key }
     // Noted before it goes out: the page may end before the reply comes.
     keep({ ...attempt, isOpen: true })
     const reply = await deliver(attempt).catch((failure: unknown) => {
@@ -81,5 +83,5 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
     return reply
   }
 
-  return { all, read, send }
+  return { all, read, at, send }
 }

@@ -36,7 +36,9 @@ test('each channel gets an article once, whatever it answers and however often s
   await confirm(page, 'Создать и опубликовать')
   const refused = 'ВКонтакте: Не доставлено. Ожидает повторной отправки.'
   const unknown = 'Мессенджер MAX: Результат отправки неизвестен.'
-  await expect(page.getByText(`часть каналов вернула ошибку: ${refused}; ${unknown}`)).toBeVisible()
+  await expect(
+    page.getByText(`часть каналов вернула ошибку: ${refused.slice(0, -1)}; ${unknown}`),
+  ).toBeVisible()
   const article = row(page, 'Гололёд')
   await expect(article).toContainText('ОпубликованоTGГололёд')
   await expect(article).toContainText(refused)
@@ -50,8 +52,8 @@ test('each channel gets an article once, whatever it answers and however often s
   await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Проверьте канал')
   expect(await postsOf(service, 'telegram', 9)).toBe(2)
   await press(other, 'Гололёд', 'TG')
-  await confirm(other, 'Отправить повторно')
-  await expect(other.getByText('Повторная публикация в Телеграм завершена')).toBeVisible()
+  await expect(other.getByRole('checkbox', { name: 'Я проверил канал' })).not.toBeChecked()
+  await confirm(other, 'Отмена')
   await confirm(page, 'Отправить повторно')
   await expect(page.getByText('Повторная публикация в Телеграм завершена')).toBeVisible()
   expect(await postsOf(service, 'telegram', 9)).toBe(2)

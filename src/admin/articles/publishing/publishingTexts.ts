@@ -109,6 +109,10 @@ export default defineTexts('adminArticles', {
     'Статья «{article}» будет принудительно отправлена повторно только в канал {channel}. На сайте статья останется опубликованной.',
     'The article “{article}” will be sent again to this channel only: {channel}. It stays published on the site.',
   ],
+  'actionDialog.republish.looked': [
+    'Ответ на прошлую отправку не пришёл. Я проверил канал: статью нужно отправить ещё раз.',
+    'The last time no answer came. I have looked at the channel: the article has to be sent once more.',
+  ],
   'actionDialog.republish.confirm': ['Отправить повторно', 'Send again'],
   'actionDialog.republish.pending': ['Отправляем…', 'Sending…'],
   'actionDialog.republish.failed': [

@@ -79,16 +79,23 @@ it.each([
   expect(said()).toEqual([[tone, text]])
 })
 
-it('sends by force with one key until the outcome is known, and a new one for what comes after', async () => {
+it('sends by force with one key from each dialog; the next one after a lost reply asks to look first', async () => {
   const { republish, change, replies, sent } = await open()
-  replies.push([429, {}], [503, {}], [429, {}])
-  for (let press = 1; press <= 5; press++) {
-    republish(article, 'vk')
-    await change.make()
-    change.close()
-  }
+  replies.push([429, {}], [503, {}])
+  republish(article, 'vk')
+  await change.make()
+  await change.make()
+  change.close()
+
+  republish(article, 'vk')
+  expect(await change.make()).toBe(false)
+  change.isTicked.value = true
+  await change.make()
   const [first, ...others] = sent.map(({ key }) => key)
-  expect(others).toEqual([first, first, first, expect.not.stringMatching(first!)])
+  expect(others).toEqual([first, expect.not.stringMatching(first!)])
+
+  republish(article, 'vk')
+  expect(change.asked.value!.tick).toBeUndefined()
 })
 
 it.each([

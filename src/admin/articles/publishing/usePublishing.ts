@@ -40,7 +40,7 @@ const onceMore = {
   max: { ...nowhere, publishToMax: true, forceMax: true },
 }
 
-/** A channel posts whatever it is sent by force: it gets nothing else while nobody knows what has become of that. */
+/** A channel posts whatever it is sent by force: whoever has had no answer looks there before the next time. */
 const republications = createAttempts(
   'adminRepublications',
   v.object({ article: v.number(), channel: v.string() }),
@@ -101,15 +101,15 @@ export function usePublishing(list: ArticleList) {
       toast.answer('info', deliveryText(channel, state))
       return void list.load()
     }
+    const republication = { article: article.id, channel }
+    const adminId = adminProfile.value!.id
     change.ask({
       ...question('republish', article, channelLabel(channel)),
+      tick: republications.at(republication, adminId).isOpen ? t('actionDialog.republish.looked') : undefined,
       unclear: t('delivery.review'),
-      async send() {
-        const republication = { article: article.id, channel }
-        const results = await republications.send(republication, adminProfile.value!.id, ({ key }) =>
-          send(article.id, onceMore[channel], key),
-        )
-        reportRepublishOutcome(results, channel)
+      async send(key) {
+        const deliver = () => send(article.id, onceMore[channel], key)
+        reportRepublishOutcome(await republications.send(republication, adminId, deliver, key), channel)
       },
     })
   }
