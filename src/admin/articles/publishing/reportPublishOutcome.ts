@@ -20,7 +20,7 @@ function missingOf(results: PublishResults) {
 export function reportPublishOutcome(results: PublishResults) {
   const { failed, late } = missingOf(results)
   const message = t('outcome.published')
-  const failures = failed.join('; ')
+  const failures = failed.join('; ').replaceAll('.;', ';')
   if (failures) useToast().answer('warning', t('outcome.partial', { message, failures }))
   else useToast().answer('success', [message, ...late].join('. '))
 }
