@@ -98,6 +98,14 @@ it('sends by force with one key from each dialog; the next one after a lost repl
   expect(change.asked.value!.tick).toBeUndefined()
 })
 
+it('never calls it done when the article is being deleted', async () => {
+  const { publish, change, replies } = await open()
+  replies.push([409, { error: 'ARTICLE_DELETION_PENDING' }])
+  publish(article)
+  await change.make()
+  expect(change.error.value).toContain('Ничего не отправлено')
+})
+
 it.each([
   [{ success: true, deleted: true, articleId: 6 }, null, ''],
   [

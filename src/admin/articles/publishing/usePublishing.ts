@@ -1,9 +1,11 @@
 import * as v from 'valibot'
 import { useToast } from '@/shell/toasts/useToast'
+import { statusOf } from '@/server/api/requestErrors'
 import { adminProfile } from '../../access/adminSession'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { createAttempts } from '../../frame/createAttempts'
+import frameTexts from '../../frame/frameTexts'
 import { useAdminChange } from '../../frame/useAdminChange'
 import type { AdminArticle } from '../adminArticle'
 import { rowControlId } from '../rowControl'
@@ -46,6 +48,10 @@ const republications = createAttempts(
   v.object({ article: v.number(), channel: v.string() }),
 )
 
+/** Somebody else may be deleting the article: "already done" would sound as if it had been published. */
+const refusalText = (failure: unknown, fallback: string) =>
+  statusOf(failure) === 409 ? frameTexts('outdated') : statusText(failure, fallback)
+
 /** Brings articles to the site and to the channels, and back. */
 export function usePublishing(list: ArticleList) {
   const toast = useToast()
@@ -61,7 +67,7 @@ export function usePublishing(list: ArticleList) {
     action: t(`actionDialog.${type}.confirm`),
     busyText: t(`actionDialog.${type}.pending`),
     tone: 'warning' as const,
-    failed: (failure: unknown) => statusText(failure, t(`actionDialog.${type}.failed`)),
+    failed: (failure: unknown) => refusalText(failure, t(`actionDialog.${type}.failed`)),
   })
 
   /** How many articles are on the site stands with the channels. */
@@ -122,7 +128,7 @@ export function usePublishing(list: ArticleList) {
       failed: failure =>
         pendingDeletionOf(failure, article.id)
           ? t('deletion.pending')
-          : statusText(failure, t('actionDialog.delete.failed')),
+          : refusalText(failure, t('actionDialog.delete.failed')),
       async send() {
         const options = { method: 'DELETE', seconds: SECONDS } as const
         const reply = await adminRequest(`/articles/${article.id}`, options).catch((failure: unknown) => {
