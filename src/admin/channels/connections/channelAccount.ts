@@ -16,7 +16,7 @@ export interface Connection {
 export interface ChannelAccount {
   name: 'instagram' | 'vk'
   t: typeof instagramTexts | typeof vkTexts
-  /** How long to wait for the service, which has to ask the channel. */
+  /** How long one step may take; the service has to ask the channel. */
   seconds: number
   parse(reply: unknown): Connection
   /** What is said of a connection that only this channel can have. */

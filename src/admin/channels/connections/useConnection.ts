@@ -1,8 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
-import { pause } from '@/lib/pause'
-import type { Run } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
 import { useSending } from '@/shell/loading/useSending'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
@@ -26,7 +25,8 @@ export function useConnection(account: ChannelAccount) {
   const isAsking = ref(false)
 
   const { send, onItsWay, error, end } = useSending(
-    (run, step: (run: Run) => Promise<unknown>) => step(run),
+    ({ signal }, step: (signal: AbortSignal) => Promise<unknown>) =>
+      withDeadline(seconds * 1000, step, undefined, signal),
     () => t('error.generic'),
     (failure, fallback) => {
       const code = errorCodeOf(failure) || String(asRecord(failure).code)
@@ -36,33 +36,33 @@ export function useConnection(account: ChannelAccount) {
     },
   )
 
-  const ask = ({ signal }: Run, path = '', options?: { method: 'POST' | 'DELETE'; body?: object }) =>
+  const ask = (signal: AbortSignal, path = '', options?: { method: 'POST' | 'DELETE'; body?: object }) =>
     adminRequest(`/admin/integrations/${name}${path}`, { ...options, signal, seconds })
-  const read = async (run: Run) => (connection.value = account.parse(await ask(run)))
+  const read = async (signal: AbortSignal) => (connection.value = account.parse(await ask(signal)))
 
   /** Makes a change. When its reply is lost, the connection itself tells whether it was made. */
-  async function change(run: Run, ...request: [path: string, options: Parameters<typeof ask>[2]]) {
+  async function change(signal: AbortSignal, ...request: [path: string, options: Parameters<typeof ask>[2]]) {
     const before = connection.value
     try {
-      connection.value = account.parse(await ask(run, ...request))
+      connection.value = account.parse(await ask(signal, ...request))
     } catch (failure) {
-      if (!isUnclear(failure) || (await read(run)).connected === before?.connected) throw failure
+      if (!isUnclear(failure) || (await read(signal)).connected === before?.connected) throw failure
     }
   }
 
   let callback = takeCallback(account)
   const isBack = Boolean(callback)
   /** Whoever has come back over a broken line finishes the connection with the next look. */
-  async function look(run: Run) {
-    await read(run)
+  async function look(signal: AbortSignal) {
+    await read(signal)
     if (!callback) return
     const taken = callback
     callback = null
-    await change(run, '/exchange-code', { method: 'POST', body: checkCallback(account, taken) })
+    await change(signal, '/exchange-code', { method: 'POST', body: checkCallback(account, taken) })
   }
-  async function connect(run: Run) {
-    leaveForSignIn(account, await ask(run, '/authorize', { method: 'POST', body: {} }))
-    await pause(seconds * 1000, run.signal) // the page is going, unless somebody stops it
+  async function connect(signal: AbortSignal) {
+    leaveForSignIn(account, await ask(signal, '/authorize', { method: 'POST', body: {} }))
+    await new Promise(() => {}) // the page is going; when somebody stops it, the time runs out
   }
   /** The question has nothing to do with what has failed before. */
   function askToDisconnect() {
@@ -71,7 +71,7 @@ export function useConnection(account: ChannelAccount) {
   }
   /** The question closes when the button that takes the focus back can be pressed again. */
   async function disconnect() {
-    await send(run => change(run, '', { method: 'DELETE' }))
+    await send(signal => change(signal, '', { method: 'DELETE' }))
     if (!error.value) isAsking.value = false
   }
 
