@@ -18,8 +18,9 @@ import t from './controlTexts'
 const DEPENDENT = ['newsAiEnabled', 'projectVideoAiEnabled'] as const
 const NAMES = ['paused', 'dailyLimit', 'projectAiEnabled', ...DEPENDENT] as const
 
-/** What can be set, and the revision that it began with. A number that is cleared is an empty text. */
+/** What can be set. A number that is cleared is an empty text. */
 const Draft = v.object({
+  /** What it began with: it never overwrites what somebody else has set meanwhile. */
   revision: v.string(),
   paused: v.boolean(),
   dailyLimit: v.union([v.number(), v.literal('')]),
@@ -33,10 +34,10 @@ const differs = (draft: Draft, controls: Controls) => NAMES.some(name => draft[n
 
 /** The service takes back what is waiting when a permission changes, so only those that change are sent. */
 export function controlsToSave(draft: Draft, controls: Controls) {
-  const { paused, dailyLimit, projectAiEnabled } = draft
+  const { revision, paused, dailyLimit, projectAiEnabled } = draft
   const dependent = DEPENDENT.filter(name => projectAiEnabled && draft[name] !== controls[name])
   return {
-    revision: controls.revision,
+    revision,
     paused,
     dailyLimit,
     ...((dependent.length || projectAiEnabled !== controls.projectAiEnabled) && { projectAiEnabled }),
@@ -84,7 +85,7 @@ export function usePublicationControls() {
     isSaved.value = false
     take(await ask(run))
     const { success, output } = v.safeParse(Draft, parseJson(kept.value))
-    if (success && output.revision === controls.value!.revision) draft.value = output
+    if (success && differs(output, controls.value!)) draft.value = output
   }
   async function save(run: Run) {
     const body = controlsToSave(draft.value!, controls.value!)
