@@ -53,6 +53,14 @@ export default defineTexts('adminInstagram', {
     'Точного результата пока нет. Повторная отправка заблокирована. Проверяйте состояние; статус обработки не заменяет подтверждение публикации.',
     'The exact outcome isn’t known yet, so it can’t be sent again. Keep checking the state; that the media are processed doesn’t confirm the post.',
   ],
+  'delivery.wayOut': [
+    'Если состояние несколько минут не меняется, отмените отправку. Когда отмена пройдёт, подготовьте и одобрите новую версию.',
+    'If the state stays the same for a few minutes, cancel the post. Once that is done, prepare and approve a new version.',
+  ],
+  'delivery.unsent': [
+    'Этим нажатием ничего не отправлено. Проверьте состояние.',
+    'This press has sent nothing. Check the state.',
+  ],
   'delivery.open': ['Открыть публикацию', 'Open the post'],
   'delivery.reviewed': [
     `Опубликовать проверенную версию выше в профиле ${settings.instagramAccount}.`,

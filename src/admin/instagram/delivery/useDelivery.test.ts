@@ -77,7 +77,10 @@ it.each([
 ] as const)('after a post that was %s', async (_, reply, now, isHeld, error) => {
   const { isReviewed, take, ...panel } = await open()
   isReviewed.value = true
-  service.mockImplementationOnce(reply).mockImplementation(answer(200, now))
+  service
+    .mockImplementationOnce(answer(200, status))
+    .mockImplementationOnce(reply)
+    .mockImplementation(answer(200, now))
   await take('publish')
   expect([panel.isHeld.value, panel.error.value, isReviewed.value]).toEqual([isHeld, error, false])
 
@@ -89,6 +92,34 @@ it.each([
   expect(sessionStorage).toHaveLength(0)
 })
 
+it.each([
+  ['while the line is dead', lost, 'delivery.unsent', true],
+  ['when somebody else has sent it', answer(200, sent), 'delivery.unsent', false],
+  ['when an attempt of somebody else has failed', answer(200, refused), 'delivery.unsent', true],
+  [
+    'when publishing has been turned off',
+    answer(200, { ...status, runtimeEnabled: false }),
+    'delivery.unsent',
+    false,
+  ],
+  [
+    'when something else was approved',
+    answer(200, { ...status, previewId: status.deliveryId }),
+    'preview.changed',
+    false,
+  ],
+] as const)('sends nothing %s, and holds nothing back later', async (_, reply, error, canPublishLater) => {
+  const { isReviewed, take, ...panel } = await open()
+  isReviewed.value = true
+  service.mockClear().mockImplementation(reply)
+  await take('publish')
+  expect(service.mock.calls.map(([, request]) => request?.method)).toEqual(['GET'])
+  expect([panel.error.value, panel.isHeld.value, sessionStorage.length]).toEqual([error, false, 0])
+  if (reply === lost) service.mockImplementation(answer(200, status))
+  await take('status')
+  expect(panel.can.value.publish).toBe(canPublishLater)
+})
+
 it('sends nothing that this tab could not remember', async () => {
   const { isReviewed, take, error, isHeld } = await open()
   isReviewed.value = true
@@ -97,8 +128,8 @@ it('sends nothing that this tab could not remember', async () => {
   })
   service.mockClear()
   await take('publish')
-  expect(service).not.toHaveBeenCalled()
-  expect([error.value, isHeld.value]).toEqual(['delivery.failed', false])
+  expect(service).toHaveBeenCalledTimes(1)
+  expect([error.value, isHeld.value]).toEqual(['delivery.unsent', false])
 })
 
 it.each([

@@ -78,7 +78,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
   const circumstances = computed(() => ({
     kind: props.publicationKind,
     isStale: Boolean(props.stale || status.value?.stale),
-    isHeld: running.value !== 'publish' && (marker.isSet.value || Boolean(status.value?.requiresReview)),
+    isHeld: marker.isSet.value || Boolean(status.value?.requiresReview),
   }))
   const can = computed(() => {
     const isFree = !running.value && !props.disabled
@@ -107,13 +107,28 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
 
   async function look(signal: AbortSignal) {
     isOutdated.value = true
-    takeOver(await calls.status(signal))
+    const now = await calls.status(signal)
+    takeOver(now)
+    return now
   }
   /** After a change that has not gone well only the service knows what is true now. */
   async function lookAgain(signal: AbortSignal) {
     await look(signal).catch(failure => {
       if (statusOf(failure) === 403) throw failure
     })
+  }
+
+  /**
+   * On a dead line or after an ended sign-in it ends here: nothing goes out, and nothing has to be remembered. Nor does
+   * anything go out of which others have decided meanwhile.
+   */
+  async function lookBefore(signal: AbortSignal) {
+    const seen = status.value!
+    const now = await look(signal)
+    const isSame = now.state === seen.state && now.attempts === seen.attempts
+    if (!isSame || !possibleSteps(now, circumstances.value).publish) {
+      throw codedError('INSTAGRAM_PUBLICATION_OVERTAKEN')
+    }
   }
 
   /** Gives the refusal with which the service says that nothing has gone out. */
@@ -138,6 +153,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
 
     async publish(signal: AbortSignal) {
       isReviewed.value = false
+      await lookBefore(signal)
       isOutdated.value = true
       if (!marker.put(status.value!.attempts)) throw codedError('INSTAGRAM_PUBLICATION_UNMARKED')
       const refusal = await send(signal)
@@ -182,7 +198,9 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
       if (isCancellationError(failure)) return
       logger.warn(`Instagram: ${step} has failed`, failure)
       isForbidden = statusOf(failure) === 403
-      error.value = instagramDeliveryErrorKey(codeOf(failure))
+      const reason = instagramDeliveryErrorKey(codeOf(failure))
+      // After a post that may be out its state says it all, so whatever ends here has sent nothing.
+      error.value = step === 'publish' && reason === 'delivery.failed' ? 'delivery.unsent' : reason
     } finally {
       running.value = undefined
       emit('pending', false)
@@ -200,7 +218,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
     running,
     error,
     can,
-    isHeld: computed(() => circumstances.value.isHeld),
+    isHeld: computed(() => running.value !== 'publish' && circumstances.value.isHeld),
     statusKey: computed(() =>
       running.value === 'publish'
         ? 'delivery.publishing'
