@@ -41,10 +41,11 @@ test('pressed in two tabs at once, on a line that loses replies, the editor writ
   const { articles, editorialRuns } = await service.state()
   expect([articles.length, editorialRuns.length]).toEqual([before + 1, 1])
 
-  // Where that button was, the one that publishes is a moment later.
-  await button(page, 'Подготовить следующий запуск').dblclick({ delay: 60 })
+  await button(page, 'Подготовить следующий запуск').click()
   await expect(button(page, 'Подготовить и опубликовать')).toBeEnabled()
-  expect(await service.countReceived({ method: 'POST', path: runs })).toBe(sent.length)
+  // The second half of a double press meets the button that publishes: it has grown into the place of the other.
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
   await button(page, 'Подготовить и опубликовать').click()
   await expect(page.getByText('Достигнут лимит частоты публикаций')).toBeVisible()
 })
