@@ -79,6 +79,17 @@ it.each([
   expect(said()).toEqual([[tone, text]])
 })
 
+it.each([
+  [403, 'Черновик создан, но публикацию подтвердить не удалось.'],
+  [503, 'Результат отправки неизвестен. Проверьте канал'],
+])('says of a new article whose publication ends with %i: %s', async (status, words) => {
+  const { createAndPublish, replies } = await open()
+  replies.push([status, {}])
+  const to = { publishToTelegram: true, publishToVK: true, publishToMax: false }
+  expect(await createAndPublish(async () => article, to)).toBe(true)
+  expect(said()).toEqual([['warning', expect.stringContaining(words)]])
+})
+
 it('sends by force with one key from each dialog; the next one after a lost reply asks to look first', async () => {
   const { republish, change, replies, sent } = await open()
   replies.push([429, {}], [503, {}])

@@ -162,7 +162,7 @@ export function usePublishing(list: ArticleList) {
     const isMaxOn = connections.content.value?.max?.enabled
     await change.make({
       failed: t('outcome.savedDraftPublishFailed'),
-      unclear: t('outcome.savedDraftPublishFailed'),
+      unclear: t('delivery.review'),
       tell: text => toast.answer('warning', text),
       async send() {
         reportPublishOutcome(await send(id, isMaxOn ? { ...others, publishToMax } : others))
