@@ -161,7 +161,7 @@ export function usePublishing(list: ArticleList) {
     const { publishToMax, ...others } = to
     const isMaxOn = connections.content.value?.max?.enabled
     await change.make({
-      failed: t('outcome.savedDraftPublishFailed'),
+      failed: () => t('outcome.savedDraftPublishFailed'),
       unclear: t('delivery.review'),
       tell: text => toast.answer('warning', text),
       async send() {
