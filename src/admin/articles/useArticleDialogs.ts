@@ -1,4 +1,4 @@
-import { nextTick, shallowRef } from 'vue'
+import { computed, nextTick, shallowRef } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
 import { focusElement } from '@/ui/dialogFocus'
 import type { InstagramDeliveryStatus } from '../instagram/adminInstagramPublicationContract'
@@ -11,8 +11,12 @@ import type { ArticleList } from './useArticles'
 export function useArticleDialogs({ find, put }: ArticleList) {
   /** The one that is being bound to a topic. */
   const bound = shallowRef<AdminArticle | null>(null)
-  /** The one that is being prepared for Instagram. */
-  const previewed = shallowRef<AdminArticle | null>(null)
+  const opened = shallowRef<AdminArticle | null>(null)
+  /** The one that is being prepared for Instagram, as the list knows it. */
+  const previewed = computed({
+    get: () => opened.value && (find(opened.value.id) ?? opened.value),
+    set: article => void (opened.value = article),
+  })
 
   function merge(changed: ChangedArticle) {
     const row = find(changed.id)

@@ -7,6 +7,10 @@ export default defineTexts('adminInstagram', {
     'Публикация Stories пока недоступна. Предпросмотр можно подготовить и проверить.',
     'Stories can’t be published yet. You can prepare and check a preview.',
   ],
+  'preview.missing.media': [
+    'Сначала должны загрузиться все материалы',
+    'All photos and videos have to load first',
+  ],
   'preview.stale': [
     'Статья изменилась после одобрения. Подготовьте и проверьте новую версию.',
     'The article has changed since it was approved. Prepare and check a new version.',

@@ -84,3 +84,32 @@ test('a film is looked at as a story, and then published as Reels', async ({ pag
   await dialog.getByRole('button', { name: 'Проверить публикацию в Instagram' }).click()
   await expect(dialog.getByRole('link', { name: 'Открыть публикацию' })).toHaveAttribute('href', /\/reel\//)
 })
+
+test('an article that somebody else has changed meanwhile is prepared as it is now', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409/)
+  const { dialog } = await open(page, service, 'Как прикурить машину')
+  const prepare = dialog.getByRole('button', { name: 'Подготовить предпросмотр' })
+  await dialog.getByLabel('Фото 1').check()
+  await dialog.getByLabel('Использовался ли ИИ').selectOption('Материалы созданы без ИИ')
+  await prepare.click()
+  await dialog.getByLabel('Я проверил текст').check()
+  const [, picture] = (await service.state()).articles.find(({ id }) => id === 1)!.image_urls
+  await service.change('articles', '1', {
+    preview_text: 'Минус — на кузов',
+    image_url: picture,
+    image_urls: [],
+  })
+  await dialog.getByRole('button', { name: 'Сохранить одобрение' }).click()
+
+  await expect(dialog.getByRole('alert')).toContainText('Статья, материалы или одобрение изменились')
+  await expect(dialog.getByLabel('Подпись')).toHaveValue('Минус — на кузов')
+  await expect(dialog.getByLabel('Фото 2')).toBeHidden()
+  await expect(dialog.getByLabel('Фото 1')).not.toBeChecked()
+  await dialog.getByLabel('Фото 1').check()
+  await prepare.click()
+  await expect(dialog.getByText('@kivrel · Фото')).toBeVisible()
+})

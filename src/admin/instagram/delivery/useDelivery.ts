@@ -88,7 +88,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
       status: isFree,
       quota: isFree,
       container: isFree,
-      publish: publish && props.mediaReady,
+      publish,
       verify,
       cancel,
     }
@@ -225,7 +225,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
         : deliveryStatusKey(status.value, circumstances.value),
     ),
     async take(step: DeliveryStep) {
-      if (can.value[step] && (step !== 'publish' || isReviewed.value)) await run(step)
+      if (can.value[step] && (step !== 'publish' || (isReviewed.value && props.mediaReady))) await run(step)
     },
   }
 }

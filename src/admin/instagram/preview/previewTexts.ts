@@ -73,14 +73,11 @@ export default defineTexts('adminInstagram', {
     'The preview has expired. Prepare it anew.',
   ],
 
+  'preview.missing.check': ['Сначала проверьте сохранённое одобрение', 'Check the saved approval first'],
   'preview.missing.one': ['Выберите один файл', 'Choose one file'],
   'preview.missing.several': ['Выберите от 2 до 10 фото', 'Choose 2 to 10 photos'],
   'preview.missing.caption': ['Сократите подпись', 'Shorten the caption'],
   'preview.missing.ai': ['Ответьте, использовался ли ИИ', 'Say whether AI was used'],
-  'preview.missing.media': [
-    'Сначала должны загрузиться все материалы',
-    'All photos and videos have to load first',
-  ],
   'preview.missing.reviewed': ['Отметьте, что всё проверили', 'Tick that you have checked everything'],
 
   'preview.mediaFailed': [

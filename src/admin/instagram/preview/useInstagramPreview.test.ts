@@ -23,7 +23,7 @@ async function open() {
   const { admin, token } = testAdmin()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(answer(200, status))
-  const tell = { approved: vi.fn(), forbidden: vi.fn() }
+  const tell = { approved: vi.fn(), forbidden: vi.fn(), outdated: vi.fn() }
   const steps = effectScope().run(() => useInstagramPreview(() => article, tell))!
   await vi.waitUntil(() => !steps.isSending.value)
 
@@ -66,6 +66,18 @@ it.each([
   service.mockImplementationOnce(refusal(code))
   await approve()
   expect([error.value, Boolean(prepared.value)]).toEqual([text, stays])
+})
+
+it('wants the article anew when somebody else may have changed it', async () => {
+  const { service, tell, approve, check } = await open()
+  await check()
+  expect(tell.outdated).not.toHaveBeenCalled()
+  service.mockImplementationOnce(refusal('INSTAGRAM_PUBLICATION_PREVIEW_CHANGED'))
+  await approve()
+  expect(tell.outdated).toHaveBeenCalledOnce()
+  service.mockImplementationOnce(answer(200, { ...saved, stale: true }))
+  await check()
+  expect(tell.outdated).toHaveBeenCalledTimes(2)
 })
 
 it('notices by itself when what was prepared has expired', async () => {

@@ -18,7 +18,12 @@ type Step = (run: Run) => Promise<void>
 /** An article on its way to Instagram: a version is prepared, looked at and approved, one step at a time. */
 export function useInstagramPreview(
   article: () => AdminArticle,
-  tell: { approved(): void; forbidden(): void },
+  tell: {
+    approved(): void
+    forbidden(): void
+    /** The article may say something else by now. */
+    outdated(): void
+  },
 ) {
   const service = previewCalls(article().id)
   const status = shallowRef<InstagramApprovalStatus>()
@@ -50,6 +55,7 @@ export function useInstagramPreview(
     if (media.hasFailed.value) media.showAnew()
     status.value = await service.status(signal)
     isUncertain.value = false
+    if (status.value.stale) tell.outdated()
     if (prepared.value && prepared.value.preview.previewId === approved.value?.previewId) settle()
   }
   const approve: Step = async run => {
@@ -71,6 +77,7 @@ export function useInstagramPreview(
       if (statusOf(failure) === 403) return tell.forbidden()
       const refusal = refusalOf(errorCodeOf(failure))
       if (refusal?.isOvertaken) show()
+      if (!isUnclear(failure)) tell.outdated()
       return refusal?.text ?? fallback
     },
   )
@@ -88,6 +95,10 @@ export function useInstagramPreview(
     isExpired: computed(() => now.value >= (prepared.value?.preview.expiresAt ?? Infinity)),
     isLocked: computed(() => course.value.isLocked),
     correctable: computed(() => course.value.correctable),
+    /** Only a look at what the service knows leads on. */
+    needsCheck: computed(
+      () => !status.value || isUncertain.value || Boolean(prepared.value && media.hasFailed.value),
+    ),
     /** Nothing is left to do here. */
     isOver: computed(() => isOver(course.value, prepared.value?.preview)),
     isSending,
