@@ -52,7 +52,8 @@ it('deletes an article once no channel has it any more', async () => {
 
   channel('vk').outcome = 'sent'
   expect((await ask('DELETE', '/articles/1')).body).toMatchObject(pending)
-  expect((await decide(1, { decision: 'not_received' })).body.article).toBeNull()
+  const last = await decide(1, { decision: 'not_received' })
+  expect(last.body).toMatchObject({ state: 'cancelled', article: null })
   expect(state.articles.has('1')).toBe(false)
   expect((await ask('DELETE', '/articles/8')).body).toEqual({ success: true, articleId: 8, deleted: true })
 })

@@ -82,7 +82,8 @@ export function adminPublishing({ admin, state }: Service) {
     if (!isFounded(review, input)) throw refusedByCode(400, 'PUBLICATION_REVIEW_INVALID', 'Проверьте ссылки')
 
     const isWhole = input.decision === 'received' && (review.complete || review.part === review.totalParts)
-    const now = isWhole ? 'sent' : review.canResume ? 'retryable' : 'cancelled'
+    const goesOn = review.canResume && !article.deletion_requested_at
+    const now = isWhole ? 'sent' : goesOn ? 'retryable' : 'cancelled'
     settle(article, review.channel, now)
     const isGone = article.deletion_requested_at && withdraw(state, article)
     const reply = {
