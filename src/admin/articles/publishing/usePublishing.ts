@@ -55,6 +55,7 @@ const refusalText = (failure: unknown, fallback: string) =>
 /** Brings articles to the site and to the channels, and back. */
 export function usePublishing(list: ArticleList) {
   const toast = useToast()
+  const adminId = adminProfile.value!.id
   const change = useAdminChange(list)
   const connections = useConnections(() => t('connections.failedReason'), statusText)
   void connections.load()
@@ -108,7 +109,6 @@ export function usePublishing(list: ArticleList) {
       return void list.load()
     }
     const republication = { article: article.id, channel }
-    const adminId = adminProfile.value!.id
     change.ask({
       ...question('republish', article, channelLabel(channel)),
       tick: republications.at(republication, adminId).isOpen ? t('actionDialog.republish.looked') : undefined,
