@@ -95,6 +95,8 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
   })
 
   function show(now: InstagramDeliveryStatus) {
+    // What the media were doing is over with the state.
+    if (now.state !== status.value?.state) container.value = undefined
     status.value = now
     emit('changed', now)
   }
