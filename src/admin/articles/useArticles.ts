@@ -6,6 +6,7 @@ import { ArticlePage, type AdminArticle } from './adminArticle'
 import t from './articlesTexts'
 
 const PAGE_SIZE = 100
+const AROUND = 10
 
 export const STATUSES = ['draft', 'published', 'archived'] as const
 
@@ -38,7 +39,8 @@ export function useArticles() {
       let rows = isGrowing.value ? before : []
       for (;;) {
         // What has been changed since it was loaded may stand further on now, or in none of its pages.
-        const { articles, total } = await readPage(wanted, rows.filter(fits).length, signal)
+        const offset = rows.filter(fits).length
+        const { articles, total } = await readPage({ status: wanted, offset, signal })
         const known = new Set(rows.map(({ id }) => id))
         const further = articles.filter(({ id }) => !known.has(id))
         rows = [...rows, ...further]
@@ -62,6 +64,14 @@ export function useArticles() {
 
   const find = (id: AdminArticle['id']) => shown.value?.rows.find(row => row.id === id)
 
+  /** What the service says of an article now; nothing when it has moved far from its place in the list. */
+  async function lookUp(id: AdminArticle['id']) {
+    const { status, rows = [] } = shown.value ?? {}
+    const place = rows.filter(fitting(status)).findIndex(row => row.id === id)
+    const { articles } = await readPage({ status, offset: Math.max(0, place - AROUND), limit: 2 * AROUND })
+    return articles.find(article => article.id === id)
+  }
+
   /** What the service has said of an article: one that is new stands first, and null takes it away. */
   function put(id: AdminArticle['id'], now: AdminArticle | null) {
     if (!shown.value) return
@@ -80,14 +90,20 @@ export function useArticles() {
 
   watch(status, load)
   void load()
-  return { shown, state, errorTitle, status, isGrowing, load, loadMore, find, put }
+  return { shown, state, errorTitle, status, isGrowing, load, loadMore, find, lookUp, put }
 }
 export type ArticleList = ReturnType<typeof useArticles>
 
 const fitting = (status?: Status) => (article: AdminArticle) => !status || article.status === status
 
-async function readPage(status: Status | undefined, offset: number, signal: AbortSignal) {
-  const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
+interface Page {
+  status?: Status
+  offset: number
+  limit?: number
+  signal?: AbortSignal
+}
+export async function readPage({ status, offset, limit = PAGE_SIZE, signal }: Page) {
+  const query = new URLSearchParams({ limit: String(limit), offset: String(offset) })
   if (status) query.set('status', status)
   return ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
 }

@@ -66,6 +66,8 @@ test('neither a press beside it, a reload, a lost line nor an ended sign-in cost
   await expect(editor(page).getByRole('alert')).toContainText('Сохраните ещё раз: второй статьи не появится')
   await title.fill('<b>Гололёд</b> на мосту до утра')
   await page.keyboard.press('Enter')
+  await expect(editor(page).getByLabel('Краткое описание'), 'half an article is not saved').toBeFocused()
+  await press(page, 'Создать черновик')
   await expect(editor(page)).toBeHidden()
   await expect(row(page, 'Скользко')).toHaveCount(1)
   await expect(row(page, 'Скользко')).toContainText('<b>Гололёд</b> на мосту до утра')
@@ -91,4 +93,30 @@ test('covers on other servers come by way of the service, also after they have b
   await expect(editor(page)).toBeHidden()
   await expect(bridge.getByRole('img')).toHaveAttribute('src', /^blob:/)
   expect(await service.countReceived({ path: '/api/v1/articles/*/source-image' })).toBe(1)
+})
+
+test('what is written while it is saved stays, and replaces the words of others only knowingly', async ({
+  page,
+  service,
+}) => {
+  await open(page, service)
+  const bridge = row(page, 'Мост откроют в пятницу')
+  const text = editor(page).getByLabel('Полный текст')
+  await bridge.getByRole('button', { name: /Редактировать/ }).click()
+  await text.fill('Мост откроют в субботу.')
+  const letGo = await service.fault({ method: 'PUT', path: '/api/v1/articles/*', hold: true })
+  await press(page, 'Сохранить')
+  await text.fill('Мост откроют в субботу. Наверное.')
+  await letGo()
+  await expect(page.getByText('Статья сохранена')).toBeVisible()
+  await expect(text).toHaveValue('Мост откроют в субботу. Наверное.')
+
+  await service.change('articles', '2', { content: 'Мост уже открыт.' })
+  await press(page, 'Сохранить')
+  await expect(editor(page).getByRole('alert')).toContainText('статью изменили')
+  const saved = async () => (await service.state()).articles.find(({ id }) => id === 2)!.content
+  expect(await saved()).toBe('Мост уже открыт.')
+  await press(page, 'Сохранить')
+  await expect(editor(page)).toBeHidden()
+  expect(await saved()).toBe('Мост откроют в субботу. Наверное.')
 })

@@ -77,6 +77,10 @@ export default defineTexts('adminArticles', {
     'Не сохранено: статью тем временем удаляют. Ваш текст остаётся здесь.',
     'Not saved: the article is being deleted meanwhile. Your text is still here.',
   ],
+  'editor.outdated': [
+    'Не сохранено: пока вы писали, статью изменили или удалили. Ваш текст остаётся здесь. Сохраните ещё раз, если он должен занять её место.',
+    'Not saved: while you were writing, the article was changed or deleted. Your text is still here. Save again if it is to take its place.',
+  ],
   'editor.unclear': [
     'Ответ не пришёл, статья могла сохраниться. Ваш текст остаётся здесь. Сохраните ещё раз: второй статьи не появится.',
     'No answer came, and the article may have been saved. Your text is still here. Save it again: there will be no second article.',

@@ -1,13 +1,14 @@
 import { computed, ref, watch } from 'vue'
+import { isSame } from '@/lib/isSame'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { ArticlePage, ArticleReply, type AdminArticle } from '../adminArticle'
+import { ArticleReply, type AdminArticle } from '../adminArticle'
 import type { Publishing } from '../publishing/usePublishing'
-import type { ArticleList } from '../useArticles'
-import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
+import { readPage, type ArticleList } from '../useArticles'
+import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf, type ArticleForm } from './articleForm'
 import t from './editorTexts'
 import { keepDraft, keptDraft, type Draft } from './keptDraft'
 import { useArticleMedia } from './useArticleMedia'
@@ -24,12 +25,10 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   const { photos, films, uploads } = media
 
   const isBusy = computed(() => publishing.change.busy.value || isPublishing.value || uploads.isSending.value)
+  const hasAddress = () => Boolean(photos.address.value || films.address.value)
   const isWritten = computed(() => {
     if (!draft.value) return false
-    const { form, before } = draft.value
-    return (
-      Boolean(photos.address.value || films.address.value) || JSON.stringify(form) !== JSON.stringify(before)
-    )
+    return hasAddress() || !isSame(draft.value.form, draft.value.before)
   })
   protectDraft(() => isWritten.value || uploads.isSending.value)
   watch([draft, isWritten], () => keepDraft(isWritten.value ? draft.value : null), { deep: true })
@@ -64,15 +63,33 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   async function findSent(current: Draft) {
     const { sent } = current
     if (!sent) return
-    const { articles } = ArticlePage.read(await adminRequest('/articles?limit=100&offset=0&status=draft'))
+    const { articles } = await readPage({ status: 'draft', offset: 0 })
     current.id = articles.find(({ title, content }) => title === sent.title && content === sent.content)?.id
     current.sent = undefined
   }
 
+  /** What the article said when it was sent. */
+  let onItsWay = ''
   /** What is to be sent, if it can be. */
   function ready(): Draft | null {
     const current = draft.value
-    return current && !isBusy.value && check(current) ? current : null
+    if (!current || isBusy.value || !check(current)) return null
+    onItsWay = JSON.stringify(current.form)
+    return current
+  }
+  /** What has been written meanwhile is still to be saved. */
+  function finish() {
+    if (!hasAddress() && JSON.stringify(draft.value?.form) === onItsWay) close()
+  }
+
+  /** Whether nobody else has changed it meanwhile. Whoever has been told so and saves again replaces that. */
+  async function isStill(current: Draft) {
+    const now = current.id && (await list.lookUp(current.id))
+    const isKnown = (form: ArticleForm) => now && isSame(articleBody(form), articleBody(formOf(now)))
+    // An earlier attempt whose reply was lost has changed it.
+    if (!now || isKnown(current.before) || isKnown(current.form)) return true
+    current.before = formOf(now)
+    return false
   }
 
   async function send(current: Draft): Promise<AdminArticle> {
@@ -80,10 +97,17 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     const { id, form } = current
     const body = articleBody(form)
     if (!id) current.sent = { title: body.title, content: body.content }
-    const reply = await (id
-      ? adminRequest(`/articles/${id}`, { method: 'PUT', body })
-      : adminRequest('/articles', { method: 'POST', body: { ...body, status: 'draft' } }))
+    const reply = await (
+      id
+        ? adminRequest(`/articles/${id}`, { method: 'PUT', body })
+        : adminRequest('/articles', { method: 'POST', body: { ...body, status: 'draft' } })
+    ).catch((failure: unknown) => {
+      // It has been deleted: what is written can become a new one.
+      if (statusOf(failure) === 404) current.id = undefined
+      throw failure
+    })
     const { article } = ArticleReply.read(reply)
+    Object.assign(current, { id: article.id, before: formOf(article), sent: undefined })
     list.put(article.id, article)
     return article
   }
@@ -100,13 +124,15 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
       failed,
       unclear: t('editor.unclear'),
       tell,
+      holds: () => isStill(current),
+      outdated: t('editor.outdated'),
       async send() {
         const isNew = !current.id
         await send(current)
         useToast().answer('success', t(isNew ? 'editor.draftCreated' : 'editor.updated'))
       },
     })
-    if (isSaved) close()
+    if (isSaved) finish()
   }
 
   /** For a new article. */
@@ -116,7 +142,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     isPublishing.value = true
     const isThere = await publishing.createAndPublish(() => send(current), current.form.to, tell)
     isPublishing.value = false
-    if (isThere) close()
+    if (isThere) finish()
   }
 
   return {
