@@ -4,6 +4,7 @@ import { codedError } from '@/lib/codedError'
 import { replyOfEarlierSignIn } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { useAdminChange, type AdminChange } from './useAdminChange'
 
@@ -26,17 +27,17 @@ function open(wanted: Partial<AdminChange> = {}) {
   return { list, screen, send, change, question, changes: screen.run(() => useAdminChange(list))! }
 }
 
-it('makes one change at a time', async () => {
+it('makes one change at a time, and lets no reload by itself interrupt it', async () => {
   const { send, change, question, changes } = open()
   let arrive = () => {}
   send.mockImplementationOnce(() => new Promise<void>(resolve => (arrive = resolve)))
   const first = changes.make(change)
   await vi.waitFor(() => expect(send).toHaveBeenCalled())
-  expect(await changes.make({ ...change })).toBe(false)
+  expect([await changes.make({ ...change }), isTyping()]).toEqual([false, true])
   changes.ask(question)
   expect(changes.asked.value).toBeNull()
   arrive()
-  expect(await first).toBe(true)
+  expect([await first, isTyping()]).toEqual([true, false])
   expect(send).toHaveBeenCalledTimes(1)
 
   changes.ask(question)

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Tone } from '@/ui/tone'
 import { adminFailureText, isUnclear } from './adminFailures'
@@ -57,6 +58,8 @@ export function useAdminChange(list?: { load(): unknown }) {
   let key = ''
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
+  // A reload by itself would lose the reply, and with it whether the change has been made.
+  protectDraft(() => Boolean(running.value))
 
   function ask(question: AdminQuestion) {
     if (running.value || asked.value) return
