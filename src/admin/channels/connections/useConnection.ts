@@ -76,7 +76,11 @@ export function useConnection(account: ChannelAccount) {
   }
 
   // Browsers may bring the page back as it was left.
-  listen(window, 'pageshow', ({ persisted }) => persisted && end())
+  listen(window, 'pageshow', ({ persisted }) => {
+    if (!persisted) return
+    end()
+    void send(look)
+  })
   const begun = send(look)
 
   return {
