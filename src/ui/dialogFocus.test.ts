@@ -13,7 +13,7 @@ beforeEach(() => {
     <div id="dialog" tabindex="-1">
       <button disabled></button>
       <a id="first" href="#"></a>
-      <span tabindex="-1"></span>
+      <span id="heading" tabindex="-1"></span>
       <input id="middle">
       <button aria-hidden="true"></button>
       <button id="last"></button>
@@ -36,6 +36,8 @@ it.each([
   ['opener', 'empty', false, 'empty'],
   ['first', 'dialog', false, null],
   ['middle', 'dialog', true, null],
+  ['heading', 'dialog', false, null],
+  ['heading', 'dialog', true, null],
 ])('Tab on %s in %s (with Shift: %s) moves the focus to %s', (from, root, shift, to) => {
   get(from).focus()
   const event = key('Tab', shift)

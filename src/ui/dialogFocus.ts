@@ -46,9 +46,11 @@ export function focusHeading(section?: Element | null) {
 export function trapTabKey(event: KeyboardEvent, root: HTMLElement | null | undefined): boolean {
   if (event.key !== 'Tab' || !root) return false
   const elements = getFocusableElements(root)
-  const index = elements.indexOf(root.ownerDocument.activeElement as HTMLElement)
-  const atEdge = event.shiftKey ? index <= 0 : index < 0 || index === elements.length - 1
-  if (!atEdge) return false
+  const from = root.ownerDocument.activeElement
+  // What has the focus may be a heading, which Tab itself leaves out.
+  const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING
+  const isInside = from !== root && root.contains(from)
+  if (isInside && elements.some(element => from!.compareDocumentPosition(element) & ahead)) return false
   event.preventDefault()
   focusElement(elements.at(event.shiftKey ? -1 : 0) ?? root)
   return true
