@@ -1,5 +1,5 @@
 import { addArticle } from './articles'
-import { approve, send } from './instagram/deliveries'
+import { approve, send, sentToday } from './instagram/deliveries'
 import { makeVersion } from './instagram/versions'
 import { post } from './publishing/posts'
 import type { Article, State } from './state'
@@ -41,9 +41,14 @@ export function moveOn(state: State, run: EditorialRun) {
   else if (run.state === 'reserved') run.article_id ??= publishArticle(state, run.topic).id
 }
 
-const connected = ({ channels }: State) => [...channels.values()].filter(channel => channel.connected)
+/** The channels that get what the editor writes: Instagram only where nobody has to approve each post. */
+function channelsFor({ channels, config }: State, { mediaType }: Topic) {
+  const { projectAiEnabled, projectVideoAiEnabled } = config.instagram
+  const isTrusted = projectAiEnabled && (mediaType === 'image' || projectVideoAiEnabled)
+  return [...channels.values()].filter(({ id, connected }) => connected && (id !== 'instagram' || isTrusted))
+}
 
-/** Writes about a topic, and sends that to every channel that is connected. */
+/** Writes about a topic, and sends that to its channels. */
 function publishArticle(state: State, topic: Topic): Article {
   const article = addArticle(state, {
     category: 'project',
@@ -56,7 +61,7 @@ function publishArticle(state: State, topic: Topic): Article {
     published_at: new Date().toISOString(),
   })
   bind(article, topic)
-  for (const { id } of connected(state)) {
+  for (const { id } of channelsFor(state, topic)) {
     if (id === 'instagram') sendToInstagram(state, article)
     else post(state, article, id, false)
   }
@@ -68,16 +73,17 @@ function sendToInstagram(state: State, article: Article) {
   const medium = image_urls.length
     ? { kind: 'IMAGE' as const, mediaUrls: image_urls }
     : { kind: 'REELS' as const, mediaUrls: video_urls }
-  send(
-    state,
-    approve(state, article, makeVersion(state, article, { ...medium, caption, isAiGenerated: true })),
-  )
+  const version = makeVersion(state, article, { ...medium, caption, isAiGenerated: true })
+  const delivery = approve(state, article, version)
+  const { paused, dailyLimit } = state.config.instagram
+  if (!paused && sentToday(state).length < dailyLimit) send(state, delivery)
 }
 
 /** A run as administrators see it. */
 export function runRecord(state: State, run: EditorialRun) {
   const article = state.articles.get(String(run.article_id))
-  const waiting = run.state === 'reserved' ? connected(state).map(({ id }) => [id, { state: 'pending' }]) : []
+  const channels = run.state === 'reserved' ? channelsFor(state, run.topic) : []
+  const waiting = channels.map(({ id }) => [id, { state: 'pending' }])
   const sent = Object.entries(article?.publication_delivery ?? {}).map(([name, { state }]) => [
     name,
     { state: state === 'blocked' ? 'failed' : state },

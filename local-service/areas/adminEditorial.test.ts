@@ -12,6 +12,7 @@ it('writes one article a day, however often it is asked for, and tells how each 
   const before = state.articles.size
   state.channels.get('vk')!.outcome = 'uncertain'
   state.channels.get('instagram')!.connected = true
+  Object.assign(state.config.instagram, { projectAiEnabled: true, paused: true })
 
   expect(await look()).toMatchObject({ state: 'not_found', reason: null })
   expect(await begin()).toMatchObject({ state: 'generating', articleId: null, deliveries: {} })
@@ -24,7 +25,7 @@ it('writes one article a day, however often it is asked for, and tells how each 
       telegram: { state: 'sent' },
       vk: { state: 'uncertain' },
       max: { state: 'sent' },
-      instagram: { state: 'sent' },
+      instagram: { state: 'pending' },
     },
   })
   expect(await begin()).toEqual(published)
