@@ -3,7 +3,7 @@ import { AdminRules, ruleEntries } from '../../src/admin/settings/adminRules'
 import { Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import { newVersion, type RequestConfig } from '../state'
+import { newVersion, type State } from '../state'
 
 const Change = v.object({
   expectedVersion: v.string(),
@@ -15,7 +15,7 @@ export function adminSettings({ admin, state }: Service) {
   const operators = admin('system_settings')
 
   operators('GET', '/admin/settings', () => ({
-    settings: settingsOf(state.config),
+    settings: settingsOf(state),
     version: state.config.settingsVersion,
   }))
 
@@ -27,7 +27,7 @@ export function adminSettings({ admin, state }: Service) {
     const { maintenanceMode, assistantRuntimeEnabled, assistantDailyTurnLimit, ...rules } = check(
       AdminRules,
       {
-        ...settingsOf(config),
+        ...settingsOf(state),
         ...input.settings,
       },
     )
@@ -38,15 +38,18 @@ export function adminSettings({ admin, state }: Service) {
       settingsVersion: newVersion(),
     })
     return {
-      settings: settingsOf(config),
+      settings: settingsOf(state),
       updatedKeys: Object.keys(input.settings).sort(),
       version: config.settingsVersion,
     }
   })
 }
 
+/** The facts of a topic still hold. */
+const checked = { available: true, verifiedAt: '2025-12-22T05:40:00Z' }
+
 /** What can be set, under the names that operators know, and what can't be. */
-const settingsOf = (config: RequestConfig) => ({
+const settingsOf = ({ config, topics }: State) => ({
   ...v.parse(AdminRules, {
     ...config,
     maintenanceMode: config.requestsPaused,
@@ -59,13 +62,7 @@ const settingsOf = (config: RequestConfig) => ({
   commission: 0,
   apiVersion: 'v1.0.0',
   projectEditorialVerifications: [
-    { topicKey: 'leads', available: true, mediaReady: true, reason: '', verifiedAt: '2025-12-22T05:40:00Z' },
-    {
-      topicKey: 'quiet-hours',
-      available: true,
-      mediaReady: false,
-      reason: 'Нет проверенной картинки',
-      verifiedAt: '2025-12-22T05:40:00Z',
-    },
+    ...Array.from(topics.keys(), topicKey => ({ ...checked, topicKey, mediaReady: true, reason: '' })),
+    { ...checked, topicKey: 'chat:quiet_hours', mediaReady: false, reason: 'Нет проверенной картинки' },
   ],
 })
