@@ -23,7 +23,9 @@ export const emptyEditorial = () => ({
 const day = 24 * 60 * 60_000
 
 /** Begins a run, or tells why that can't be done now. */
-export function beginRun({ editorialRuns, topics, articles }: State, id: string): EditorialRun | string {
+export function beginRun(state: State, id: string): EditorialRun | string {
+  const { config, editorialRuns, topics, articles } = state
+  if (!config.projectEditorialEnabled) return 'disabled'
   const isRecent = ({ begun_at }: EditorialRun) => Date.now() - Date.parse(begun_at) < day
   if ([...editorialRuns.values()].some(isRecent)) return 'daily_limit'
   const told = [...articles.values()].map(({ source_key }) => source_key)

@@ -15,6 +15,9 @@ it('writes one article a day, however often it is asked for, and tells how each 
   Object.assign(state.config.instagram, { projectAiEnabled: true, paused: true })
 
   expect(await look()).toMatchObject({ state: 'not_found', reason: null })
+  state.config.projectEditorialEnabled = false
+  expect(await begin()).toMatchObject({ state: 'not_found', reason: 'disabled' })
+  state.config.projectEditorialEnabled = true
   expect(await begin()).toMatchObject({ state: 'generating', articleId: null, deliveries: {} })
   expect(await begin(second)).toMatchObject({ state: 'not_found', reason: 'daily_limit' })
   expect(await look()).toMatchObject({ state: 'reserved', deliveries: { telegram: { state: 'pending' } } })
