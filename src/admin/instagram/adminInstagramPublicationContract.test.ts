@@ -102,7 +102,13 @@ it('finds the very post that was sent', () => {
   }
   const read = (changes: object) => parseInstagramVerifyResult({ ...found, ...changes }, expected)
   expect(read({})).toEqual({ mediaId: '178', permalink: reel, verified: true })
-  for (const changes of [{ permalink: post }, { kind: 'IMAGE' }, { mediaId: '179' }, { articleId: 6 }]) {
+  for (const changes of [
+    { permalink: post },
+    { kind: 'IMAGE' },
+    { kind: 'STORIES', permalink: post },
+    { mediaId: '179' },
+    { articleId: 6 },
+  ]) {
     expect(() => read(changes)).toThrow(broken)
   }
   const ofStory = { ...found, ...story, permalink: null }

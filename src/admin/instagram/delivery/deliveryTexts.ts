@@ -54,8 +54,8 @@ export default defineTexts('adminInstagram', {
     'The exact outcome isn’t known yet, so it can’t be sent again. Keep checking the state; that the media are processed doesn’t confirm the post.',
   ],
   'delivery.wayOut': [
-    'Если состояние несколько минут не меняется, отмените отправку. Когда отмена пройдёт, подготовьте и одобрите новую версию.',
-    'If the state stays the same for a few minutes, cancel the post. Once that is done, prepare and approve a new version.',
+    'Если состояние несколько минут не меняется, отмените отправку, затем подготовьте и одобрите новую версию.',
+    'If the state stays the same for a few minutes, cancel the post, then prepare and approve a new version.',
   ],
   'delivery.unsent': [
     'Этим нажатием ничего не отправлено. Проверьте состояние.',

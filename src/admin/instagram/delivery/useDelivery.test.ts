@@ -73,7 +73,13 @@ it.each([
     'delivery.paused',
   ],
   ['refused by a shorter code', refusal('PAUSED'), status, false, 'delivery.paused'],
-  ['refused when it may have been sent', refusal('PROVIDER_UNAVAILABLE'), status, true, undefined],
+  [
+    'refused when it may have been sent',
+    refusal('PROVIDER_UNAVAILABLE'),
+    status,
+    true,
+    'delivery.attemptFailed',
+  ],
 ] as const)('after a post that was %s', async (_, reply, now, isHeld, error) => {
   const { isReviewed, take, ...panel } = await open()
   isReviewed.value = true

@@ -133,21 +133,16 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
     }
   }
 
-  /** Gives the refusal with which the service says that nothing has gone out. */
-  async function send(signal: AbortSignal): Promise<unknown> {
+  async function send(signal: AbortSignal) {
     const before = status.value!
-    try {
-      const result = await calls.publish(signal)
-      const { state } = result
-      if (result.success) {
-        const { mediaId, verified, permalink } = result
-        takeOver({ ...before, state, mediaId, verified, permalink, requiresReview: false, error: null })
-      } else show({ ...before, state, requiresReview: result.requiresReview, error: result.error })
-    } catch (failure) {
-      if (!PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(codeOf(failure)))) return
-      marker.remove()
-      return failure
+    const result = await calls.publish(signal)
+    const { state } = result
+    if (result.success) {
+      const { mediaId, verified, permalink } = result
+      return takeOver({ ...before, state, mediaId, verified, permalink, requiresReview: false, error: null })
     }
+    show({ ...before, state, requiresReview: result.requiresReview, error: result.error })
+    throw codedError(result.error)
   }
 
   const steps = {
@@ -158,9 +153,15 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
       await lookBefore(signal)
       isOutdated.value = true
       if (!marker.put(status.value!.attempts)) throw codedError('INSTAGRAM_PUBLICATION_UNMARKED')
-      const refusal = await send(signal)
-      if (isOutdated.value) await lookAgain(signal)
-      if (refusal) throw refusal
+      try {
+        await send(signal)
+      } catch (failure) {
+        const isUnsent = statusOf(failure) && PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(codeOf(failure)))
+        if (isUnsent) marker.remove()
+        await lookAgain(signal)
+        // Once the service knows what has become of it, the state says why.
+        if (isUnsent || marker.isSet.value) throw failure
+      }
     },
 
     async verify(signal: AbortSignal) {
@@ -188,6 +189,13 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
     },
   }
 
+  function reasonFor(step: DeliveryStep, failure: unknown) {
+    const reason = instagramDeliveryErrorKey(codeOf(failure))
+    if (step !== 'publish' || reason !== 'delivery.failed') return reason
+    // What may be out is held back, which says enough.
+    return marker.isSet.value ? undefined : 'delivery.unsent'
+  }
+
   async function run(step: DeliveryStep) {
     if (running.value) return
     running.value = step
@@ -200,9 +208,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
       if (isCancellationError(failure)) return
       logger.warn(`Instagram: ${step} has failed`, failure)
       isForbidden = statusOf(failure) === 403
-      const reason = instagramDeliveryErrorKey(codeOf(failure))
-      // After a post that may be out its state says it all, so whatever ends here has sent nothing.
-      error.value = step === 'publish' && reason === 'delivery.failed' ? 'delivery.unsent' : reason
+      error.value = reasonFor(step, failure)
     } finally {
       running.value = undefined
       emit('pending', false)
