@@ -1,8 +1,9 @@
 import { interfaceLocale } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
-import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { apiErrorMessage, createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
 
 type Usual = 'invalidResponse' | 'forbidden' | 'rateLimited' | 'server' | 'network' | 'generic'
 
@@ -32,6 +33,9 @@ export function adminFailureText(failure: unknown, fallback: string): string {
 /** Why something was refused, in words of ours: those of the service are left out. */
 export const statusText = (failure: unknown, fallback: string): string =>
   failureText(statusOf(failure) ? createHttpError(statusOf(failure)) : failure, fallback)
+
+/** A dialog that closes because somebody has lost the right to it must not look like one that has done its work. */
+export const tellForbidden = () => useToast().answer('error', apiErrorMessage(createHttpError(403)))
 
 /** The code by which articles and their channels are refused; empty without one. */
 export function errorCodeOf(failure: unknown): string {
