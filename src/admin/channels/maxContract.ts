@@ -25,6 +25,7 @@ export const MaxMessages = defineContract(
   object({
     data: readable(
       object({
+        messageId: maybe(v.union([v.string(), v.number()])),
         text: maybe(v.string()),
         timestamp: maybe(moment),
         views: maybe(v.number()),

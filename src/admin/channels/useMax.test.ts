@@ -43,7 +43,7 @@ it('reads what can be read of a message, and follows no address that could run s
     { messageId: 2, text: 'Туман', timestamp: 'soon', url: 'https://max.invalid/2' },
   ]
   expect(MaxMessages.read({ success: true, data }).data).toEqual([
-    { text: null, timestamp: time, views: 0 },
-    { text: 'Туман', url: 'https://max.invalid/2' },
+    { messageId: 1, text: null, timestamp: time, views: 0 },
+    { messageId: 2, text: 'Туман', url: 'https://max.invalid/2' },
   ])
 })
