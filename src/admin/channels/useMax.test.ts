@@ -27,6 +27,17 @@ it.each([
   expect([max.text.value, max.isAgreed.value]).toEqual([' Гололёд ', true])
 })
 
+it('asks nobody to send a message again that has gone out after they had left the screen', async () => {
+  let resolve!: (reply: Response) => void
+  stubService(() => new Promise(done => (resolve = done)))
+  const sending = openScreen().post()
+  const { outcome } = effectScope().run(useMax)!
+  expect(outcome.value?.text).toContain('отправьте тот же текст ещё раз')
+  resolve(await answer(200, { success: true })())
+  await sending
+  expect(outcome.value).toBeUndefined()
+})
+
 it('has nothing to post that is blank or too long', () => {
   const max = openScreen()
   const canPost = (text: string) => {

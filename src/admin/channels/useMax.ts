@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
@@ -52,6 +52,16 @@ export function useMax() {
   const isAgreed = ref(false)
   if (posts.at({ text: written.value }, adminId).isOpen)
     outcome.value = { of: 'post', tone: 'danger', text: t('max.unclear') }
+  // It may have been on its way, and be out by now: "send the same text again" must not outlive the text.
+  watch(
+    text,
+    left => {
+      if (left || change.busy.value || outcome.value?.of !== 'post') return
+      outcome.value = undefined
+      void channel.load()
+    },
+    { flush: 'sync' },
+  )
 
   /** One at a time; says what has come of it, and shows the channel as it is then. */
   async function act(of: Step, send: () => Promise<unknown>, done: string) {
