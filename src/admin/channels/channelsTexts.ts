@@ -107,6 +107,15 @@ export default defineTexts('adminChannels', {
     'Понимаю, что сообщение сразу увидят все подписчики канала.',
     'I understand that all subscribers of the channel will see the message at once.',
   ],
+  'max.missing.text': ['Сначала напишите сообщение.', 'Write the message first.'],
+  'max.missing.shorter': [
+    'Сообщение слишком длинное: в нём может быть до 4000 знаков.',
+    'The message is too long: it can have up to 4000 characters.',
+  ],
+  'max.missing.tick': [
+    'Сначала отметьте, что сообщение увидят все.',
+    'First confirm that everybody will see it.',
+  ],
   'max.sendAction': ['Отправить в канал', 'Send to the channel'],
   'max.sending': ['Отправляем…', 'Sending…'],
   'max.sent': ['Сообщение опубликовано в канале.', 'The message is in the channel.'],

@@ -40,11 +40,11 @@ it('asks nobody to send a message again that has gone out after they had left th
 
 it('has nothing to post that is blank or too long', () => {
   const max = openScreen()
-  const canPost = (text: string) => {
+  const missing = (text: string) => {
     max.text.value = text
-    return max.canPost.value
+    return max.missing.value
   }
-  expect(['  \n', 'а'.repeat(4001), ` ${'а'.repeat(4000)} `].map(canPost)).toEqual([false, false, true])
+  expect(['  \n', 'а'.repeat(4001), ` ${'а'.repeat(4000)} `].map(missing)).toEqual(['text', 'shorter', null])
 })
 
 it('reads what can be read of a message, and follows no address that could run something', () => {

@@ -13,7 +13,7 @@ import { MaxMessages, MaxStatus } from './maxContract'
 
 type Step = 'subscription' | 'post'
 
-export const LONGEST_POST = 4000
+const LONGEST_POST = 4000
 
 const posts = createAttempts('adminMaxPosts', v.object({ text: v.string() }))
 
@@ -85,10 +85,13 @@ export function useMax() {
       t('max.subscribed'),
     )
 
-  const canPost = computed(
-    () => isAgreed.value && written.value.length > 0 && written.value.length <= LONGEST_POST,
-  )
-  const post = () => canPost.value && act('post', () => send({ text: written.value }), t('max.sent'))
+  /** What a message still needs before it can go out. */
+  const missing = computed(() => {
+    if (!written.value) return 'text'
+    if (written.value.length > LONGEST_POST) return 'shorter'
+    return isAgreed.value ? null : 'tick'
+  })
+  const post = () => !missing.value && act('post', () => send({ text: written.value }), t('max.sent'))
 
   async function send(body: { text: string }) {
     try {
@@ -108,6 +111,6 @@ export function useMax() {
     if (written.value === body.text) text.value = ''
   }
 
-  return { channel, change, outcome, text, isAgreed, canPost, subscribe, post }
+  return { channel, change, outcome, text, isAgreed, missing, subscribe, post }
 }
 export type Max = ReturnType<typeof useMax>
