@@ -23,6 +23,7 @@ it.each([
   [{ state: 'dispatching' }, true],
   [{ requiresReview: true }, true],
   [{ preparationExhausted: true }, true],
+  [{ preparationExhausted: true, state: 'cancelled' }, false],
   [{ state: 'sent', previewId: idOf(9) }, false],
 ] as const)('after %j nothing else can be prepared: %s', (reported, isLocked) =>
   expect(course(reported).isLocked).toBe(isLocked),

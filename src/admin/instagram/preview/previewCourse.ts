@@ -15,7 +15,7 @@ export function courseOf(
   return {
     /** It is out, or may be: nothing else can be prepared. */
     isLocked: Boolean(
-      delivery?.preparationExhausted ||
+      (delivery?.preparationExhausted && state !== 'cancelled') ||
       delivery?.requiresReview ||
       ['sent', 'dispatching', 'uncertain'].includes(state),
     ),
