@@ -63,6 +63,10 @@ export default defineTexts('adminInstagram', {
   'preview.approve': ['Сохранить одобрение', 'Save the approval'],
   'preview.close': ['Закрыть', 'Close'],
   'preview.working': ['Обработка…', 'Working…'],
+  'preview.filmTakesTime': [
+    'Видео может готовиться несколько минут. Если закрыть окно, его придётся готовить заново.',
+    'A video may take a few minutes. If you close this, it has to be prepared anew.',
+  ],
   'preview.reviewed': [
     'Я проверил текст, все фото или видео и отметку использования ИИ.',
     'I have checked the text, all photos or videos, and what is said about AI.',
