@@ -47,4 +47,3 @@ export function useCovers({ shown, find }: ArticleList) {
   return ({ image_url }: AdminArticle) =>
     image_url && isOutside(image_url) ? fetched.get(image_url) : resolveAssetUrl(image_url)
 }
-export type Covers = ReturnType<typeof useCovers>

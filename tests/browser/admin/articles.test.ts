@@ -84,6 +84,7 @@ test('covers on other servers come by way of the service, also after they have b
   const bridge = row(page, 'Мост откроют в пятницу')
   await bridge.getByRole('button', { name: /Редактировать/ }).click()
   await press(page, 'Удалить фотографию 1')
+  await expect(editor(page).getByRole('heading', { name: /Фотографии/ })).toBeFocused()
   const address = editor(page).getByLabel('Ссылка на фотографию')
   await address.fill('news.invalid/most.jpg')
   await page.keyboard.press('Enter')
