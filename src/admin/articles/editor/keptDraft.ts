@@ -11,8 +11,8 @@ const Draft = v.object({
   form: ArticleForm,
   /** As it was when that began. */
   before: ArticleForm,
-  /** What a new article said when it was sent and no answer came. */
-  sent: v.optional(v.object({ title: v.string(), content: v.string() })),
+  /** As it was sent last, while no answer has come. */
+  sent: v.optional(ArticleForm),
 })
 export type Draft = v.InferOutput<typeof Draft>
 

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, toRaw, watch } from 'vue'
 import { isSame } from '@/lib/isSame'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
@@ -8,7 +8,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { ArticleReply, type AdminArticle } from '../adminArticle'
 import type { Publishing } from '../publishing/usePublishing'
 import { readPage, type ArticleList } from '../useArticles'
-import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf, type ArticleForm } from './articleForm'
+import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
 import t from './editorTexts'
 import { keepDraft, keptDraft, type Draft } from './keptDraft'
 import { useArticleMedia } from './useArticleMedia'
@@ -16,6 +16,8 @@ import { useArticleMedia } from './useArticleMedia'
 /** Writes an article, new or old. */
 export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   const draft = ref<Draft | null>(keptDraft())
+  /** Said until it is saved, also while the service has it already and publishes it. */
+  const isNew = ref(!draft.value?.id)
   /** Why it has not been saved. */
   const mistake = ref('')
   /** It has been tried to save it: from then on fields say that they are missing. */
@@ -25,10 +27,10 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   const { photos, films, uploads } = media
 
   const isBusy = computed(() => publishing.change.busy.value || isPublishing.value || uploads.isSending.value)
-  const hasAddress = () => Boolean(photos.address.value || films.address.value)
   const isWritten = computed(() => {
     if (!draft.value) return false
-    return hasAddress() || !isSame(draft.value.form, draft.value.before)
+    const { form, before } = draft.value
+    return Boolean(photos.address.value || films.address.value) || !isSame(form, before)
   })
   protectDraft(() => isWritten.value || uploads.isSending.value)
   watch([draft, isWritten], () => keepDraft(isWritten.value ? draft.value : null), { deep: true })
@@ -38,6 +40,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     mistake.value = ''
     isTried.value = false
     media.forget()
+    isNew.value = !article
     draft.value = { id: article?.id, form: formOf(article), before: formOf(article) }
   }
   function close() {
@@ -61,53 +64,54 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
 
   /** An attempt without an answer may have made the article: it is gone on with, and not made twice. */
   async function findSent(current: Draft) {
-    const { sent } = current
-    if (!sent) return
+    const { id, sent } = current
+    if (id || !sent) return
     const { articles } = await readPage({ status: 'draft', offset: 0 })
     current.id = articles.find(({ title, content }) => title === sent.title && content === sent.content)?.id
     current.sent = undefined
   }
 
-  /** What the article said when it was sent. */
-  let onItsWay = ''
   /** What is to be sent, if it can be. */
   function ready(): Draft | null {
     const current = draft.value
-    if (!current || isBusy.value || !check(current)) return null
-    onItsWay = JSON.stringify(current.form)
-    return current
+    return current && !isBusy.value && check(current) ? current : null
   }
   /** What has been written meanwhile is still to be saved. */
   function finish() {
-    if (!hasAddress() && JSON.stringify(draft.value?.form) === onItsWay) close()
+    if (isWritten.value) isNew.value = false
+    else close()
   }
 
   /** Whether nobody else has changed it meanwhile. Whoever has been told so and saves again replaces that. */
   async function isStill(current: Draft) {
     const now = current.id && (await list.lookUp(current.id))
-    const isKnown = (form: ArticleForm) => now && isSame(articleBody(form), articleBody(formOf(now)))
-    // An earlier attempt whose reply was lost has changed it.
-    if (!now || isKnown(current.before) || isKnown(current.form)) return true
+    if (!now) return true
+    // An earlier attempt whose reply was lost may have changed it.
+    const known = [current.before, current.sent ?? current.before].map(articleBody)
+    if (known.some(body => isSame(body, articleBody(formOf(now))))) return true
     current.before = formOf(now)
     return false
   }
 
   async function send(current: Draft): Promise<AdminArticle> {
     await findSent(current)
-    const { id, form } = current
-    const body = articleBody(form)
-    if (!id) current.sent = { title: body.title, content: body.content }
+    const { id } = current
+    const sent = (current.sent = structuredClone(toRaw(current.form)))
+    const body = articleBody(sent)
     const reply = await (
       id
         ? adminRequest(`/articles/${id}`, { method: 'PUT', body })
         : adminRequest('/articles', { method: 'POST', body: { ...body, status: 'draft' } })
     ).catch((failure: unknown) => {
       // It has been deleted: what is written can become a new one.
-      if (statusOf(failure) === 404) current.id = undefined
+      if (statusOf(failure) === 404) {
+        current.id = undefined
+        isNew.value = true
+      }
       throw failure
     })
     const { article } = ArticleReply.read(reply)
-    Object.assign(current, { id: article.id, before: formOf(article), sent: undefined })
+    Object.assign(current, { id: article.id, before: sent, sent: undefined })
     list.put(article.id, article)
     return article
   }
@@ -127,9 +131,8 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
       holds: () => isStill(current),
       outdated: t('editor.outdated'),
       async send() {
-        const isNew = !current.id
         await send(current)
-        useToast().answer('success', t(isNew ? 'editor.draftCreated' : 'editor.updated'))
+        useToast().answer('success', t(isNew.value ? 'editor.draftCreated' : 'editor.updated'))
       },
     })
     if (isSaved) finish()
@@ -147,6 +150,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
 
   return {
     draft,
+    isNew,
     mistake,
     isTried,
     isBusy,
