@@ -41,6 +41,7 @@ test('pressed in two tabs at once, on a line that loses replies, the editor writ
   const { articles, editorialRuns } = await service.state()
   expect([articles.length, editorialRuns.length]).toEqual([before + 1, 1])
 
+  await page.setViewportSize({ width: 640, height: 844 })
   await button(page, 'Подготовить следующий запуск').click()
   await expect(button(page, 'Подготовить и опубликовать')).toBeEnabled()
   // The second half of a double press meets the button that publishes: it has grown into the place of the other.
