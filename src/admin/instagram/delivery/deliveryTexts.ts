@@ -61,6 +61,10 @@ export default defineTexts('adminInstagram', {
     'Этим нажатием ничего не отправлено. Проверьте состояние.',
     'This press has sent nothing. Check the state.',
   ],
+  'delivery.uncancelled': [
+    'Отмена не подтверждена. Проверьте состояние и повторите.',
+    'The post may not have been cancelled. Check the state and try again.',
+  ],
   'delivery.open': ['Открыть публикацию', 'Open the post'],
   'delivery.reviewed': [
     `Опубликовать проверенную версию выше в профиле ${settings.instagramAccount}.`,

@@ -168,18 +168,24 @@ it.each<[string, Partial<DeliveryProps>, object?]>([
   expect(service).not.toHaveBeenCalled()
 })
 
-it('takes the state for the answer when the reply to a cancellation was lost', async () => {
-  const { take, statusKey, error, emit } = await open()
-  service.mockImplementationOnce(lost).mockImplementation(answer(200, { ...status, state: 'cancelled' }))
-  await take('cancel')
-  expect([statusKey.value, error.value]).toEqual(['delivery.cancelled', undefined])
-  expect(emit.mock.calls.filter(([event]) => event === 'pending').map(([, is]) => is)).toEqual([
-    true,
-    false,
-    true,
-    false,
-  ])
-})
+it.each([
+  ['cancelled', 'delivery.cancelled', undefined],
+  ['pending', 'delivery.ready', 'delivery.uncancelled'],
+])(
+  'takes the state for the answer when the reply to a cancellation was lost: %s',
+  async (state, now, reason) => {
+    const { take, statusKey, error, emit } = await open()
+    service.mockImplementationOnce(lost).mockImplementation(answer(200, { ...status, state }))
+    await take('cancel')
+    expect([statusKey.value, error.value]).toEqual([now, reason])
+    expect(emit.mock.calls.flatMap(([event, is]) => (event === 'pending' ? [is] : []))).toEqual([
+      true,
+      false,
+      true,
+      false,
+    ])
+  },
+)
 
 it('closes for those who may not publish any more', async () => {
   service.mockImplementation(answer(403, { success: false, error: 'FORBIDDEN' }))

@@ -5,7 +5,7 @@ import { asRecord } from '@/lib/unknown'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
-import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
+import { errorCodeOf } from '../../frame/adminFailures'
 import type {
   InstagramContainerStatus,
   InstagramDeliveryStatus,
@@ -176,8 +176,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
         takeOver({ ...status.value!, ...(await calls.cancel(status.value!, signal)) })
       } catch (failure) {
         await lookAgain(signal)
-        // After a lost reply the state says it all.
-        if (isOutdated.value || !isUnclear(failure)) throw failure
+        if (status.value!.state !== 'cancelled') throw failure
       }
     },
 
@@ -191,7 +190,9 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
 
   function reasonFor(step: DeliveryStep, failure: unknown) {
     const reason = instagramDeliveryErrorKey(codeOf(failure))
-    if (step !== 'publish' || reason !== 'delivery.failed') return reason
+    if (reason !== 'delivery.failed') return reason
+    if (step === 'cancel') return 'delivery.uncancelled'
+    if (step !== 'publish') return reason
     // What may be out is held back, which says enough.
     return marker.isSet.value ? undefined : 'delivery.unsent'
   }
