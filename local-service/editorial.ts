@@ -9,7 +9,7 @@ import { bind, sourceKeyOf, type Topic } from './topics'
 export interface EditorialRun {
   id: string
   begun_at: string
-  state: 'generating' | 'reserved' | 'cancelled'
+  state: 'generating' | 'reserved'
   topic: Topic
   /** What has come of it. */
   article_id: number | null
@@ -31,6 +31,7 @@ export function beginRun(state: State, id: string): EditorialRun | string {
   const told = [...articles.values()].map(({ source_key }) => source_key)
   const topic = [...topics.values()].find(topic => !told.includes(sourceKeyOf(topic)))
   if (!topic) return 'no_topic'
+  if (!channelsFor(state, topic).length) return 'no_channel'
   const begun_at = new Date().toISOString()
   const run: EditorialRun = { id, begun_at, state: 'generating', topic, article_id: null }
   editorialRuns.set(id, run)
@@ -40,7 +41,7 @@ export function beginRun(state: State, id: string): EditorialRun | string {
 /** The editor gets on with a run each time somebody looks. */
 export function moveOn(state: State, run: EditorialRun) {
   if (run.state === 'generating') run.state = 'reserved'
-  else if (run.state === 'reserved') run.article_id ??= publishArticle(state, run.topic).id
+  else run.article_id ??= publishArticle(state, run.topic).id
 }
 
 /** The channels that get what the editor writes: Instagram only where nobody has to approve each post. */
@@ -81,6 +82,15 @@ function sendToInstagram(state: State, article: Article) {
   if (!paused && sentToday(state).length < dailyLimit) send(state, delivery)
 }
 
+/** How far a run has come; its article may have been deleted since. */
+function progressOf({ article_id, state }: EditorialRun, article?: Article) {
+  if (!article_id) return state
+  if (!article) return 'cancelled'
+  const sent = Object.values(article.publication_delivery).map(delivery => delivery.state)
+  if (sent.includes('sent')) return 'published'
+  return sent.includes('uncertain') ? 'uncertain' : 'reserved'
+}
+
 /** A run as administrators see it. */
 export function runRecord(state: State, run: EditorialRun) {
   const article = state.articles.get(String(run.article_id))
@@ -92,7 +102,7 @@ export function runRecord(state: State, run: EditorialRun) {
   ])
   return {
     requestId: run.id,
-    state: run.article_id ? 'published' : run.state,
+    state: progressOf(run, article),
     articleId: run.article_id,
     deliveries: Object.fromEntries(run.article_id ? sent : waiting),
     reason: null,

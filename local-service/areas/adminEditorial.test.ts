@@ -40,6 +40,22 @@ it('writes one article a day, however often it is asked for, and tells how each 
   })
 })
 
+it.each([
+  ['retryable', 'reserved'],
+  ['uncertain', 'uncertain'],
+  ['sent', 'published'],
+] as const)('calls an article that every channel says is %s %s', async (outcome, expected) => {
+  const { administrate, state } = await serviceForTest()
+  const ask = await administrate()
+  for (const channel of state.channels.values()) channel.outcome = outcome
+  await ask('POST', `${path}/runs`, { requestId: first })
+  await ask('GET', `${path}/runs/${first}`)
+  const { body } = await ask('GET', `${path}/runs/${first}`)
+  expect(body.state).toBe(expected)
+  state.articles.delete(String(body.articleId))
+  expect((await ask('GET', `${path}/runs/${first}`)).body.state).toBe('cancelled')
+})
+
 it('lets only whoever has read the cadence change it', async () => {
   const { administrate } = await serviceForTest()
   const ask = await administrate()
