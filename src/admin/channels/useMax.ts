@@ -68,7 +68,15 @@ export function useMax() {
     outcome.value = undefined
     const isDone = await change.make({
       about: of,
-      send,
+      async send() {
+        try {
+          await send()
+        } catch (failure) {
+          // Whoever reads that it may have been done has to see whether it is.
+          if (isUnclear(failure)) await channel.load()
+          throw failure
+        }
+      },
       failed: errorText,
       unclear: t(of === 'post' ? 'max.unclear' : 'max.error.generic'),
       tell: text => (outcome.value = { of, tone: 'danger', text }),
@@ -99,11 +107,7 @@ export function useMax() {
         adminRequest('/admin/max/messages', { method: 'POST', body, key }),
       )
     } catch (failure) {
-      if (isUnclear(failure)) {
-        isAgreed.value = false
-        // Whoever reads that it may be out has to see whether it is.
-        await channel.load()
-      }
+      if (isUnclear(failure)) isAgreed.value = false
       throw failure
     }
     isAgreed.value = false
