@@ -50,7 +50,6 @@ export const AdminArticle = object({
 })
 export type AdminArticle = v.InferOutput<typeof AdminArticle>
 export type PublicationDelivery = v.InferOutput<typeof PublicationDelivery>
-export type DeletionDelivery = v.InferOutput<typeof DeletionDelivery>
 
 /** What another dialog changes about an article. */
 export type ChangedArticle = Pick<AdminArticle, 'id'> & Partial<AdminArticle>

@@ -12,7 +12,7 @@ import { isRunId } from './editorialContracts'
 /** The browser can't remember a run: nothing may be sent. */
 export const RUN_NOT_KEPT = 'EDITORIAL_RUN_NOT_KEPT'
 
-export function editorialRunStorageKey(adminId: unknown): string {
+function editorialRunStorageKey(adminId: unknown): string {
   if (!/^[1-9]\d{0,14}$/.test(String(adminId))) throw new TypeError('This is no id of an administrator')
   return `adminEditorialRun:${adminId}`
 }

@@ -22,7 +22,7 @@ import { useReview } from './useReview'
 const SECONDS = 180
 
 /** Where a new article goes at once. */
-export interface Destinations {
+interface Destinations {
   publishToTelegram: boolean
   publishToVK: boolean
   publishToMax: boolean

@@ -40,7 +40,6 @@ const Profile = object({
   description: text(500),
   scopes: list(scope, 1),
 })
-export type McpProfile = v.InferOutput<typeof Profile>
 
 const Operation = v.pipe(
   object({
