@@ -1,15 +1,26 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { keptText } from '@/lib/keptText'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
+import { adminProfile } from '../../access/adminSession'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
 import type { AdminArticle } from '../adminArticle'
 import type { ArticleList } from '../useArticles'
-import { decisionOf, readReviewReply, readReviews, type Finding } from './publicationReviews'
+import {
+  decisionOf,
+  readReviewReply,
+  readReviews,
+  type Finding,
+  type PublicationReview,
+} from './publicationReviews'
 import t from './publishingTexts'
 
 const nothingFound: Finding = { result: 'received', pollId: '', links: '' }
+
+/** An album has many links: they wait for whoever comes back to them. */
+const linksOf = ({ id }: PublicationReview) => keptText(`adminReviewLinks:${adminProfile.value?.id}:${id}`)
 
 /** Somebody looks at a channel and says whether a post is there, where its own answer was lost. */
 export function useReview(list: ArticleList, change: AdminChanges) {
@@ -34,10 +45,14 @@ export function useReview(list: ArticleList, change: AdminChanges) {
   const decision = shallowRef<ReturnType<typeof decisionOf> | null>(null)
   const error = ref('')
 
-  watch(chosen, () => {
-    Object.assign(finding, nothingFound)
+  watch(chosen, review => {
+    Object.assign(finding, nothingFound, review && { links: linksOf(review).value })
     isConfirmed.value = false
   })
+  watch(
+    () => finding.links,
+    links => chosen.value && (linksOf(chosen.value).value = links),
+  )
 
   function open(wanted: AdminArticle) {
     if (isOpen.value || change.busy.value) return
@@ -67,6 +82,7 @@ export function useReview(list: ArticleList, change: AdminChanges) {
         })
         const { state, article: now } = readReviewReply(reply, id, review.id)
         list.put(id, now)
+        finding.links = ''
         toast.answer('success', t(`review.saved.${state}`))
       },
     })
