@@ -213,7 +213,7 @@ const Verified = ({ articleId, deliveryId, mediaId, ...approved }: Sent) =>
     }),
     v.check(reply => isAbout(approved, reply) && hasItsAddress(approved, reply)),
     v.check(({ kind, permalink }) =>
-      kind === 'STORIES' ? !permalink : Boolean(permalink?.includes(kind === 'REELS' ? '/reel/' : '/p/')),
+      kind === 'STORIES' ? !permalink : permalink?.split('/')[3] === (kind === 'REELS' ? 'reel' : 'p'),
     ),
     v.transform(({ mediaId, permalink, verified }) => ({ mediaId, permalink, verified })),
   )
