@@ -18,6 +18,7 @@ it.each([
   [409, 'MAX_NOT_CONFIGURED', 'MAX не настроен на сервере.'],
   [429, 'MAX_RATE_LIMITED', 'MAX ограничил частоту запросов. Повторите позже.'],
   [400, 'MAX_INPUT_INVALID', 'Проверьте текст сообщения: он пуст или слишком длинный.'],
+  [403, 'FORBIDDEN', 'Нет доступа к каналам публикации.'],
   [400, 'toString', 'MAX не ответил. Проверьте состояние и повторите.'],
 ])('keeps a message that is refused with %i %s, and says why', async (status, error, text) => {
   stubService(answer(status, { success: false, error }))

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
+import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import type { Tone } from '@/ui/tone'
 import { adminProfile } from '../access/adminSession'
@@ -25,6 +26,7 @@ const errors = {
 } as const
 const isKnown = (code: string): code is keyof typeof errors => Object.hasOwn(errors, code)
 function errorText(failure: unknown) {
+  if (statusOf(failure) === 403) return t('error.forbidden')
   const code = errorCodeOf(failure)
   return t(`max.error.${isKnown(code) ? errors[code] : 'generic'}`)
 }
