@@ -24,12 +24,6 @@ export function parseEditorialCadence(reply: unknown) {
 }
 export type EditorialCadence = ReturnType<typeof parseEditorialCadence>
 
-export const EDITORIAL_CHANNEL_LABELS = {
-  telegram: 'Telegram',
-  vk: 'ВКонтакте',
-  max: 'MAX',
-  instagram: 'Instagram',
-} as const
 const CHANNELS = ['telegram', 'vk', 'max', 'instagram'] as const
 
 const Delivery = v.object({
