@@ -16,19 +16,17 @@ const Draft = v.object({
 })
 export type Draft = v.InferOutput<typeof Draft>
 
-const PLACE = 'adminArticleDraft'
+/** Several administrators may use the same tab in turn. */
+const place = () => `adminArticleDraft:${adminProfile.value?.id}`
 
 /** Keeps in this tab what is written, so that neither a reload nor a sign-in that runs out costs it. */
 export function keepDraft(draft: Draft | null) {
-  if (draft) sessionStore.write(PLACE, JSON.stringify({ by: adminProfile.value?.id, draft }))
-  else sessionStore.remove(PLACE)
+  if (draft) sessionStore.write(place(), JSON.stringify(draft))
+  else sessionStore.remove(place())
 }
 
 /** What the same administrator has left unfinished here. */
 export function keptDraft(): Draft | null {
-  const kept = v.safeParse(
-    v.object({ by: v.literal(adminProfile.value?.id ?? ''), draft: Draft }),
-    parseJson(sessionStore.read(PLACE)),
-  )
-  return kept.success ? kept.output.draft : null
+  const kept = v.safeParse(Draft, parseJson(sessionStore.read(place())))
+  return kept.success ? kept.output : null
 }
