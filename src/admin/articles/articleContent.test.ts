@@ -1,5 +1,10 @@
 import { expect, it } from 'vitest'
 import { articleCategoryOf, articleImageUrls, articleVideoUrls, stripProjectMarker } from './articleContent'
+import { titleOf } from './articleTitle'
+
+it('never lets a title turn around what is said of it', () => {
+  expect(titleOf({ title: ' Мост \u202Eзакрыт' })).toBe('Мост закрыт')
+})
 
 it.each([
   [{ category: 'news', preview_text: '[project] Опрос' }, 'news'],

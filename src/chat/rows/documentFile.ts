@@ -1,4 +1,5 @@
 import { defineTexts } from '@/lib/texts'
+import { withoutTurns } from '@/lib/withoutTurns'
 
 const t = defineTexts('documentFile', {
   unknownSize: ['Файл', 'File'],
@@ -30,11 +31,8 @@ export function formatFileSize(given: unknown): string {
   return t(unit, { size: (size / whole).toFixed(1) })
 }
 
-/** Characters that turn the reading around make a program look like a picture. */
-const TURNS = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g
-
-/** A name as people see it. */
-export const shownFileName = (name: unknown): string => String(name ?? '').replace(TURNS, '')
+/** A name as people see it. Turned around, a program would look like a picture. */
+export const shownFileName = (name: unknown): string => withoutTurns(String(name ?? ''))
 
 /** A name that can't lead out of the folder it is saved in. */
 export const safeFileName = (name: unknown): string =>
