@@ -119,6 +119,10 @@ export default defineTexts('adminChannels', {
   'max.sendAction': ['Отправить в канал', 'Send to the channel'],
   'max.sending': ['Отправляем…', 'Sending…'],
   'max.sent': ['Сообщение опубликовано в канале.', 'The message is in the channel.'],
+  'max.sentBefore': [
+    'Сообщение опубликовано в канале. Возможно, оно вышло ещё при первой отправке: {time}.',
+    'The message is in the channel. It may have appeared when it was first sent: {time}.',
+  ],
   'max.unclear': [
     'MAX не ответил, и сообщение могло уже выйти. Посмотрите последние сообщения канала. Если его там нет, отправьте тот же текст ещё раз: дважды он не выйдет.',
     'MAX has not answered, and the message may be out already. Look at the latest messages of the channel. If it isn’t there, send the same text again: it won’t appear twice.',

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
+import { shortDateAndTime } from '@/lib/shortDate'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import type { Tone } from '@/ui/tone'
@@ -66,13 +67,14 @@ export function useMax() {
   )
 
   /** One at a time; says what has come of it, and shows the channel as it is then. */
-  async function act(of: Step, send: () => Promise<unknown>, done: string) {
+  async function act(of: Step, send: () => Promise<string>) {
     outcome.value = undefined
+    let done = ''
     const isDone = await change.make({
       about: of,
       async send() {
         try {
-          await send()
+          done = await send()
         } catch (failure) {
           // Whoever reads that it may have been done has to see whether it is.
           if (isUnclear(failure)) await channel.load()
@@ -89,11 +91,10 @@ export function useMax() {
   }
 
   const subscribe = () =>
-    act(
-      'subscription',
-      () => adminRequest('/admin/max/subscription', { method: 'POST', body: {} }),
-      t('max.subscribed'),
-    )
+    act('subscription', async () => {
+      await adminRequest('/admin/max/subscription', { method: 'POST', body: {} })
+      return t('max.subscribed')
+    })
 
   /** What a message still needs before it can go out. */
   const missing = computed(() => {
@@ -101,20 +102,23 @@ export function useMax() {
     if (written.value.length > LONGEST_POST) return 'shorter'
     return isAgreed.value ? null : 'tick'
   })
-  const post = () => !missing.value && act('post', () => send({ text: written.value }), t('max.sent'))
+  const post = () => !missing.value && act('post', () => send({ text: written.value }))
 
   async function send(body: { text: string }) {
     try {
-      await posts.send(body, adminId, ({ key }) =>
-        adminRequest('/admin/max/messages', { method: 'POST', body, key }),
-      )
+      const done = await posts.send(body, adminId, async ({ key, isOpen, at }) => {
+        await adminRequest('/admin/max/messages', { method: 'POST', body, key })
+        // Then it may be the earlier one that is in the channel, and nothing new.
+        return isOpen ? t('max.sentBefore', { time: shortDateAndTime(at) }) : t('max.sent')
+      })
+      isAgreed.value = false
+      // Whoever has left the screen meanwhile and come back may be writing the next one.
+      if (written.value === body.text) text.value = ''
+      return done
     } catch (failure) {
       if (isUnclear(failure)) isAgreed.value = false
       throw failure
     }
-    isAgreed.value = false
-    // Whoever has left the screen meanwhile and come back may be writing the next one.
-    if (written.value === body.text) text.value = ''
   }
 
   return { channel, change, outcome, text, isAgreed, missing, subscribe, post }

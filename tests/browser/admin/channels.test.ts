@@ -47,7 +47,7 @@ test('a message to all subscribers is published once, whatever happens to the an
   await expect(page.getByRole('alert')).toContainText('сообщение могло уже выйти')
   await agreement.check()
   await send.click()
-  await expect(page.getByText('Сообщение опубликовано в канале.')).toBeVisible()
+  await expect(page.getByText('вышло ещё при первой отправке')).toBeVisible()
   await expect(text).toHaveValue('')
   expect(await published()).toBe(1)
 
