@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
+import { pause } from '@/lib/pause'
 import { shortDateAndTime } from '@/lib/shortDate'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
@@ -16,6 +17,7 @@ import { MaxMessages, MaxStatus } from './maxContract'
 type Step = 'subscription' | 'post'
 
 const LONGEST_POST = 4000
+const LOOK_MS = 5000
 
 const posts = createAttempts('adminMaxPosts', v.object({ text: v.string() }))
 
@@ -76,8 +78,8 @@ export function useMax() {
         try {
           done = await send()
         } catch (failure) {
-          // Whoever reads that it may have been done has to see whether it is.
-          if (isUnclear(failure)) await channel.load()
+          // Whoever reads that it may have been done has to see whether it is. A dead line keeps nobody waiting for that.
+          if (isUnclear(failure)) await Promise.race([channel.load(), pause(LOOK_MS)])
           throw failure
         }
       },
