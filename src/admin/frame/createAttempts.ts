@@ -7,6 +7,7 @@ import { isUnclear } from './adminFailures'
 
 /** Later the same means something new. */
 const KEPT_MS = 24 * 60 * 60_000
+const isRecent = ({ at }: { at: number }) => Date.now() - at < KEPT_MS
 
 export interface Attempt<Matter> {
   key: string
@@ -27,7 +28,7 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
     v.object({ key: v.string(), adminId: v.string(), at: v.number(), isOpen: v.boolean(), matter }),
   )
   const stored = (): Attempt<Matter>[] =>
-    v.parse(v.fallback(Attempts, []), parseJson(localStore.read(place) ?? ''))
+    v.parse(v.fallback(Attempts, []), parseJson(localStore.read(place) ?? '')).filter(isRecent)
   const textOf = ({ adminId, matter: wanted }: Pick<Attempt<Matter>, 'adminId' | 'matter'>) =>
     JSON.stringify([adminId, v.parse(matter, wanted)])
   const without = (attempts: Attempt<Matter>[], attempt: Attempt<Matter>) =>
@@ -38,9 +39,8 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
 
   /** Also what other tabs have sent. */
   function read(): Attempt<Matter>[] {
-    const known = all.value
-    const others = known.reduce(without, stored())
-    all.value = [...known, ...others].filter(({ at }) => Date.now() - at < KEPT_MS)
+    const known = all.value.filter(isRecent)
+    all.value = [...known, ...known.reduce(without, stored())]
     return all.value
   }
 
