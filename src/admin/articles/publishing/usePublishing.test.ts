@@ -118,8 +118,10 @@ it('never calls it done when the article is being deleted', async () => {
 })
 
 it.each([
-  [{ success: true, deleted: true, articleId: 6 }, null, ''],
+  [200, { success: true, deleted: true, articleId: 6 }, null, ''],
+  [404, { success: false }, null, ''],
   [
+    200,
     {
       success: false,
       deleted: false,
@@ -129,12 +131,12 @@ it.each([
     'archived',
     'Статья скрыта. Удаление в соцсетях ещё не завершено; повторите удаление, чтобы продолжить.',
   ],
-  [{ success: true, deleted: false }, 'draft', 'Удаление статьи не подтверждено.'],
-  [{ success: true, articleId: 7 }, 'draft', 'Удаление статьи не подтверждено.'],
-])('after a deletion with %j has it as %s', async (reply, status, words) => {
+  [200, { success: true, deleted: false }, 'draft', 'Удаление статьи не подтверждено.'],
+  [200, { success: true, articleId: 7 }, 'draft', 'Удаление статьи не подтверждено.'],
+] as const)('after a deletion answered with %i %j has it as %s', async (code, reply, status, words) => {
   const { list, remove, change, replies } = await open()
   await vi.waitFor(() => expect(list.find(6)).toBeDefined())
-  replies.push([200, reply])
+  replies.push([code, reply])
   remove(article)
   await change.make()
   expect(list.find(6)?.status ?? null).toBe(status)

@@ -134,6 +134,8 @@ export function usePublishing(list: ArticleList) {
         const reply = await adminRequest(`/articles/${article.id}`, options).catch((failure: unknown) => {
           const hidden = pendingDeletionOf(failure, article.id)
           if (hidden) put(article.id, hidden)
+          // An earlier attempt whose answer was lost has deleted it, or somebody else has.
+          if (statusOf(failure) === 404) return {}
           throw failure
         })
         checkDeletion(reply, article.id)
