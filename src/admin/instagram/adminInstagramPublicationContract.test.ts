@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { settings } from '@/settings'
 import {
   parseInstagramCancelResult,
   parseInstagramContainerStatus,
@@ -14,8 +15,9 @@ const [previewId, deliveryId] = [
   '1b4e28ba-2fa1-11d2-883f-0016d3cca427',
   '6ba7b810-9dad-11d1-80b4-00c04fd430c8',
 ]
-const post = 'https://www.instagram.com/p/Ab_c-1/'
-const reel = 'https://www.instagram.com/reel/Ab_c-1/'
+const site = new URL(settings.hosts.instagram || settings.links.instagram).origin
+const post = `${site}/p/Ab_c-1/`
+const reel = `${site}/reel/Ab_c-1/`
 const photo: ApprovedKind = { kind: 'IMAGE' }
 const story = { kind: 'STORIES', mediaType: 'VIDEO' } as const
 const broken = 'INSTAGRAM_PUBLICATION_INVALID_RESPONSE'

@@ -43,7 +43,7 @@ it.each([
   [
     'another site',
     vkAccount,
-    { auth_url: addressOf(vkAccount).replace('id.vk', 'id-vk') },
+    { auth_url: addressOf(vkAccount).replace(/\/\/[^/]+/, '//another.invalid') },
     'INVALID_RESPONSE',
   ],
   [
