@@ -67,7 +67,7 @@ test('news that can’t be read say so, and leave the rest of the page alone', a
 
 test('a film that a bad line has lost can be asked for again', async ({ openAs, service, allowErrors }) => {
   allowErrors(/503/)
-  const end = await service.fault({ path: '/media/*', status: 503, body: '', times: 0 })
+  const end = await service.fault({ path: '/uploads/articles/*', status: 503, body: '', times: 0 })
   const page = await openAs('anna', '/dashboard?article=1')
   const retry = article(page).getByRole('button', { name: 'Видео не загрузилось' })
   await expect(retry).toBeVisible()
