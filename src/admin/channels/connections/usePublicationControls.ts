@@ -1,13 +1,9 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
 import { parseJson } from '@/lib/unknown'
-import type { Run } from '@/lib/useLatest'
-import { useSending } from '@/shell/loading/useSending'
 import { adminProfile } from '../../access/adminSession'
-import { errorCodeOf } from '../../frame/adminFailures'
-import { adminRequest } from '../../frame/adminRequest'
-import { createSave } from '../../frame/createSave'
+import { useRevised } from '../../frame/useRevised'
 import {
   parseInstagramPublicationControls,
   type InstagramPublicationControls as Controls,
@@ -45,75 +41,33 @@ export function controlsToSave(draft: Draft, controls: Controls) {
   }
 }
 
-/** How the service may publish to Instagram by itself: loaded, changed in a form, and saved as a whole. */
+/** How the service may publish to Instagram by itself. */
 export function usePublicationControls() {
-  const controls = shallowRef<Controls>()
   const draft = ref<Draft>()
-  const isSaved = ref(false)
-  const { send, onItsWay, error } = useSending(
-    (run, step: (run: Run) => Promise<unknown>) => step(run),
-    () => t('control.failed'),
-    (failure, fallback) =>
-      errorCodeOf(failure) === 'INSTAGRAM_PUBLICATION_CONFLICT' ? t('control.conflict') : fallback,
-  )
-  const saveOnce = createSave()
+  /** What is changed waits while somebody looks at another channel, or signs in there. */
+  const kept = keptText(`adminInstagramControls:${adminProfile.value!.id}`)
 
-  const isDirty = computed(() => Boolean(controls.value && differs(draft.value!, controls.value)))
+  const { held: controls, ...saving } = useRevised<Controls>({
+    path: '/admin/integrations/instagram/publications',
+    parse: parseInstagramPublicationControls,
+    fill: now => void (draft.value = { ...now }),
+    restore() {
+      const { success, output } = v.safeParse(Draft, parseJson(kept.value))
+      if (success && differs(output, controls.value!)) draft.value = output
+    },
+    differs: now => differs(draft.value!, now),
+    change: now => controlsToSave(draft.value!, now),
+    conflictCode: 'INSTAGRAM_PUBLICATION_CONFLICT',
+    words: key => t(`control.${key}`),
+  })
+  watch(
+    () => (saving.isDirty.value ? JSON.stringify(draft.value) : ''),
+    changed => (kept.value = changed),
+  )
+
   const isValid = computed(() => {
     const limit = draft.value?.dailyLimit
     return Number.isSafeInteger(limit) && Number(limit) >= 1 && Number(limit) <= 20
   })
-  watch(isDirty, dirty => dirty && (isSaved.value = false))
-
-  /** What is changed waits while somebody looks at another channel, or signs in there. */
-  const kept = keptText(`adminInstagramControls:${adminProfile.value!.id}`)
-  watch(
-    () => (isDirty.value ? JSON.stringify(draft.value) : ''),
-    changed => (kept.value = changed),
-  )
-
-  const ask = async ({ signal }: Run, options?: { method: 'PUT'; body: object }) =>
-    parseInstagramPublicationControls(
-      await adminRequest('/admin/integrations/instagram/publications', { ...options, signal, seconds: 30 }),
-    )
-  function take(now: Controls) {
-    controls.value = now
-    draft.value = { ...now }
-  }
-
-  async function load(run: Run) {
-    isSaved.value = false
-    take(await ask(run))
-    const { success, output } = v.safeParse(Draft, parseJson(kept.value))
-    if (success && differs(output, controls.value!)) draft.value = output
-  }
-  async function save(run: Run) {
-    const body = controlsToSave(draft.value!, controls.value!)
-    const now = await saveOnce(
-      () => ask(run, { method: 'PUT', body }),
-      () => ask(run),
-      now => !differs(draft.value!, now),
-    )
-    take(now)
-    isSaved.value = true
-  }
-  void send(load)
-
-  return {
-    controls,
-    draft,
-    isSaved,
-    isDirty,
-    isValid,
-    steps: { load, save },
-    send,
-    /** The step that is under way. */
-    step: onItsWay,
-    error,
-    /** Back to what holds. */
-    reset: () => {
-      take(controls.value!)
-      isSaved.value = false
-    },
-  }
+  return { controls, draft, isValid, ...saving }
 }
