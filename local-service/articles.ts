@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { find, refusedByCode } from './refusal'
 import type { Article, State } from './state'
 import { keepArticleFile } from './uploads'
 
@@ -175,33 +176,27 @@ export function addArticle(
   return article
 }
 
-/** What everybody may know of an article. */
-export function publicArticle({
-  id,
-  title,
-  preview_text,
-  content,
-  category,
-  image_url,
-  image_urls,
-  video_url,
-  video_urls,
-  video_thumbnail,
-  published_at,
-  views_count,
-}: Article) {
-  return {
-    id,
-    title,
-    preview_text,
-    content,
-    category,
-    image_url,
-    image_urls,
-    video_url,
-    video_urls,
-    video_thumbnail,
-    published_at,
-    views_count,
-  }
+/** An article that somebody wants to change or publish: one that is being deleted is left alone. */
+export function findUndeleted({ articles }: State, id: string | undefined): Article {
+  const article = find(articles, id)
+  if (!article.deletion_requested_at) return article
+  throw refusedByCode(409, 'ARTICLE_DELETION_PENDING', 'Статья удаляется')
 }
+
+const PUBLIC = [
+  'id',
+  'title',
+  'preview_text',
+  'content',
+  'category',
+  'image_url',
+  'image_urls',
+  'video_url',
+  'video_urls',
+  'video_thumbnail',
+  'published_at',
+  'views_count',
+] as const
+/** What everybody may know of an article. */
+export const publicArticle = (article: Article) =>
+  Object.fromEntries(PUBLIC.map(name => [name, article[name]]))

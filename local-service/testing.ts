@@ -40,7 +40,7 @@ export async function serviceForTest(options: Partial<Options> = {}) {
 
   /** Signs an administrator in, and gives how they ask. */
   async function administrate(username = 'admin') {
-    const account = { username, password: 'Kivrel-admin-2026' }
+    const account = { username, password: 'Kivrel-admin-2026', twoFactorCode: '123456' }
     const { token } = (await call('POST', '/admin/login', { body: account })).body
     return (method: string, path: string, body?: unknown) => call(method, path, { token, body })
   }

@@ -1,5 +1,5 @@
-import { createHash } from 'node:crypto'
 import { articleFiles } from './articles'
+import { fingerprint } from './fingerprint'
 import type { Article, State } from './state'
 import { keepArticleFile } from './uploads'
 
@@ -14,8 +14,6 @@ export interface Topic {
   mediaAlt: string
   mediaType: 'image' | 'video'
 }
-
-export const fingerprint = (content: string | Buffer) => createHash('sha256').update(content).digest('hex')
 
 const topics = [
   {

@@ -3,11 +3,10 @@ import { ago, days } from '../demo'
 import { serviceForTest } from '../testing'
 
 async function openPanel(username = 'kirill') {
-  const { call } = await serviceForTest()
-  const account = { username, password: 'Kivrel-admin-2026' }
-  const { token } = (await call('POST', '/admin/login', { body: account })).body
+  const { call, administrate } = await serviceForTest()
+  const operate = await administrate(username)
   const ask = (query: Record<string, string>) =>
-    call('GET', `/admin/analytics?${new URLSearchParams(query)}`, { token })
+    operate('GET', `/admin/analytics?${new URLSearchParams(query)}`)
   return { call, ask }
 }
 

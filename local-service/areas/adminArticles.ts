@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { addArticle } from '../articles'
+import { addArticle, findUndeleted } from '../articles'
 import { rows, rowsUpTo } from '../fields'
-import { find, invalid, notFound, refusedByCode } from '../refusal'
+import { find, invalid, notFound } from '../refusal'
 import { FileReply } from '../routes'
 import type { Service } from '../service'
 import { keepArticleFile, pictures, receive, type FileRule } from '../uploads'
@@ -58,11 +58,7 @@ export function adminArticles({ admin, state }: Service) {
 
   authors('PUT', '/articles/:id', ArticleBody, ({ input, params }) => {
     checkMedia(input)
-    const article = find(state.articles, params.id)
-    if (article.deletion_requested_at) {
-      throw refusedByCode(409, 'ARTICLE_DELETION_PENDING', 'Статья удаляется')
-    }
-    return { article: Object.assign(article, input) }
+    return { article: Object.assign(findUndeleted(state, params.id), input) }
   })
 
   authors('GET', '/articles/:id/source-image', ({ params }) => {

@@ -9,10 +9,8 @@ import { serviceForTest } from '../testing'
 
 async function open(username = 'vera') {
   const service = await serviceForTest()
-  const login = { username, password: 'Kivrel-admin-2026', twoFactorCode: '123456' }
-  const { token } = (await service.call('POST', '/admin/login', { body: login })).body
-  const ask = (method: string, path: string, body?: object) =>
-    service.call(method, `/admin/mcp${path}`, { token, body })
+  const operate = await service.administrate(username)
+  const ask = (method: string, path: string, body?: object) => operate(method, `/admin/mcp${path}`, body)
   return { ...service, ask }
 }
 

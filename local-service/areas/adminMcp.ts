@@ -1,9 +1,10 @@
-import { createHash, randomBytes } from 'node:crypto'
+import { randomBytes } from 'node:crypto'
 import { isIP } from 'node:net'
 import * as v from 'valibot'
 import { arePrivileged, isWithin } from '../../src/admin/mcp/contracts/mcpScopes'
 import { ago, days } from '../demo'
 import { rowsUpTo } from '../fields'
+import { fingerprint } from '../fingerprint'
 import { approvalSeconds, capabilities, catalog, longest, operations } from '../mcp/catalog'
 import { addActivity, addToken, isActive, type McpRequest } from '../mcp/records'
 import { allow, find, invalid, type Refusal } from '../refusal'
@@ -112,7 +113,7 @@ export function adminMcp({ admin, state }: Service) {
     const approval = {
       approval_token: randomBytes(32).toString('base64url'),
       operation_id,
-      input_sha256: createHash('sha256').update(JSON.stringify(operation_input)).digest('hex'),
+      input_sha256: fingerprint(JSON.stringify(operation_input)),
       expires_at: ago(-approvalSeconds / 60),
     }
     return { approval }

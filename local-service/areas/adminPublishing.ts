@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { findUndeleted } from '../articles'
 import { connectionsOf } from '../channels'
 import { post, settle, withdraw } from '../publishing/posts'
 import { openReviews, type PublicationReview } from '../publishing/reviews'
@@ -32,10 +33,7 @@ export function adminPublishing({ admin, state }: Service) {
   authors('GET', '/articles/connections', () => ({ connections: connectionsOf(state) }))
 
   authors('POST', '/articles/:id/publish', Wish, ({ params, input }) => {
-    const article = find(state.articles, params.id)
-    if (article.deletion_requested_at) {
-      throw refusedByCode(409, 'ARTICLE_DELETION_PENDING', 'Статья удаляется')
-    }
+    const article = findUndeleted(state, params.id)
     if (article.status === 'draft') {
       Object.assign(article, { status: 'published', published_at: new Date().toISOString() })
     }

@@ -6,10 +6,9 @@ const version = 'support-ai-2026-09-19.v1'
 
 async function open() {
   const service = await serviceForTest()
-  const login = { username: 'nina', password: 'Kivrel-admin-2026' }
-  const { token } = (await service.call('POST', '/admin/login', { body: login })).body
+  const administer = await service.administrate('nina')
   const operate = (method: string, path: string, body?: unknown) =>
-    service.call(method, `/support/admin/tickets${path}`, { token, body })
+    administer(method, `/support/admin/tickets${path}`, body)
   const olga = await service.join('olga')
   const ask = (method: string, path = '', body?: unknown) =>
     olga.call(method, `/support/tickets${path}`, body)

@@ -1,5 +1,6 @@
-import { createHash, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
+import { fingerprint } from '../fingerprint'
 import { premiumStatus } from '../premium'
 import type { State, User } from '../state'
 import { refusal } from './refusals'
@@ -7,7 +8,7 @@ import { forgetTurns } from './turn'
 
 /** The words that people agree to. */
 export const terms = '2026-01'
-const bindingRevision = createHash('sha256').update(`kivrel-assistant-${terms}`).digest('hex')
+const bindingRevision = fingerprint(`kivrel-assistant-${terms}`)
 
 const allOff = {
   assistantEnabled: false,

@@ -1,5 +1,6 @@
-import { createHash, createHmac, randomBytes, randomUUID } from 'node:crypto'
+import { createHmac, randomBytes, randomUUID } from 'node:crypto'
 import type { InstagramKind } from '../../src/admin/instagram/adminInstagramPublicationContract'
+import { fingerprint } from '../fingerprint'
 import { invalid, refusedByCode } from '../refusal'
 import type { Service } from '../service'
 import type { Article, State } from '../state'
@@ -43,15 +44,13 @@ interface Wish {
   mediaUrls: string[]
 }
 
-const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
-
 const picturesOf = ({ image_url, image_urls }: Article) => [...new Set([image_url, ...image_urls])]
 const filmsOf = ({ video_url, video_urls }: Article) => [...new Set([video_url, ...video_urls])]
 
 /** All that people see of an article. */
 export function sourceOf(article: Article) {
   const { title, preview_text, content } = article
-  return sha256(JSON.stringify([title, preview_text, content, picturesOf(article), filmsOf(article)]))
+  return fingerprint(JSON.stringify([title, preview_text, content, picturesOf(article), filmsOf(article)]))
 }
 
 export function makeVersion(
@@ -83,12 +82,12 @@ function prepareMedium(state: State, kind: InstagramKind, address: string, isFil
     throw refusedByCode(409, 'INSTAGRAM_PUBLICATION_LINEAGE_UNAVAILABLE', 'Оригинал хранится не здесь')
   }
   const { type, bytes } = file
-  const name = sha256(`${kind} ${address}`)
+  const name = fingerprint(`${kind} ${address}`)
   const isTall = isFilm || kind === 'STORIES'
   return {
     path: keepArticleFile(state, { type, bytes }, `instagram_${name}`),
     sha256: name,
-    sourceSha256: createHash('sha256').update(bytes).digest('hex'),
+    sourceSha256: fingerprint(bytes),
     contentType: isFilm ? 'video/mp4' : 'image/jpeg',
     bytes: isFilm ? bytes.length : Math.min(bytes.length, 8 * 1024 * 1024),
     width: 1080,
@@ -102,7 +101,7 @@ export const correctionOf = (id: string, version: InstagramVersion): InstagramVe
   predecessorId: id,
   predecessorGeneration: 1,
   predecessorPreviewId: version.previewId,
-  predecessorDigest: sha256(JSON.stringify(version)),
+  predecessorDigest: fingerprint(JSON.stringify(version)),
   attemptLimit: 1,
 })
 
