@@ -37,10 +37,11 @@ export const statusText = (failure: unknown, fallback: string): string =>
 /** A dialog that closes because somebody has lost the right to it must not look like one that has done its work. */
 export const tellForbidden = () => useToast().answer('error', apiErrorMessage(createHttpError(403)))
 
-/** The code by which articles and their channels are refused; empty without one. */
+/** The code by which articles and their channels are refused, or that of a failure of our own; empty without one. */
 export function errorCodeOf(failure: unknown): string {
-  const { error } = asRecord(asRecord(asRecord(failure).response).data)
-  return typeof error === 'string' ? error : ''
+  const { response, code } = asRecord(failure)
+  const { error } = asRecord(asRecord(response).data)
+  return [error, code].filter(known => typeof known === 'string').find(Boolean) ?? ''
 }
 
 /** No refusal: the reply was lost or made no sense, or the service broke down over it. It may have been done or not. */

@@ -8,6 +8,7 @@ import { createAttempts } from '../../frame/createAttempts'
 import frameTexts from '../../frame/frameTexts'
 import { useAdminChange } from '../../frame/useAdminChange'
 import type { AdminArticle } from '../adminArticle'
+import type { ArticleForm } from '../editor/articleForm'
 import { rowControlId } from '../rowControl'
 import type { ArticleList } from '../useArticles'
 import { titleOf } from '../articleTitle'
@@ -20,13 +21,6 @@ import { useReview } from './useReview'
 
 /** The service answers once the channels have. */
 const SECONDS = 180
-
-/** Where a new article goes at once. */
-interface Destinations {
-  publishToTelegram: boolean
-  publishToVK: boolean
-  publishToMax: boolean
-}
 
 const nowhere = {
   publishToTelegram: false,
@@ -147,7 +141,7 @@ export function usePublishing(list: ArticleList) {
   /** For the editor, which creates the article and says why it can't: whether it exists now, published or as a draft. */
   async function createAndPublish(
     create: () => Promise<AdminArticle>,
-    to: Destinations,
+    to: ArticleForm['to'],
     tell?: (text: string) => void,
   ): Promise<boolean> {
     let draft: AdminArticle | undefined

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
-import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { useSending } from '@/shell/loading/useSending'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
@@ -29,8 +28,7 @@ export function useConnection(account: ChannelAccount) {
       withDeadline(seconds * 1000, step, undefined, signal),
     () => t('error.generic'),
     (failure, fallback) => {
-      const code = errorCodeOf(failure) || String(asRecord(failure).code)
-      const reason = code.replace(`${name.toUpperCase()}_OAUTH_`, '')
+      const reason = errorCodeOf(failure).replace(`${name.toUpperCase()}_OAUTH_`, '')
       if (account.ownReasons?.[reason]) return account.ownReasons[reason]()
       return reason in reasons ? t(reasons[reason as keyof typeof reasons]) : fallback
     },

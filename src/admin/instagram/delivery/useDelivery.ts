@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { useLatest } from '@/lib/useLatest'
-import { asRecord } from '@/lib/unknown'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
@@ -51,11 +50,6 @@ const PUBLISH_MARKER_CLEARING_CODES = new Set([
 
 export type DeliveryStep = 'status' | 'publish' | 'verify' | 'cancel' | 'quota' | 'container'
 const nothing = { publish: false, verify: false, cancel: false }
-
-function codeOf(failure: unknown): string {
-  const { code } = asRecord(failure)
-  return errorCodeOf(failure) || (typeof code === 'string' ? code : '')
-}
 
 /** Publishes an approved version, and follows it. One thing at a time, and nothing is ever sent again by itself. */
 export function useDelivery(props: DeliveryProps, emit: Emit) {
@@ -156,7 +150,8 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
       try {
         await send(signal)
       } catch (failure) {
-        const isUnsent = statusOf(failure) && PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(codeOf(failure)))
+        const isUnsent =
+          statusOf(failure) && PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(errorCodeOf(failure)))
         if (isUnsent) marker.remove()
         await lookAgain(signal)
         // Once the service knows what has become of it, the state says why.
@@ -189,7 +184,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
   }
 
   function reasonFor(step: DeliveryStep, failure: unknown) {
-    const reason = instagramDeliveryErrorKey(codeOf(failure))
+    const reason = instagramDeliveryErrorKey(errorCodeOf(failure))
     if (reason !== 'delivery.failed') return reason
     if (step === 'cancel') return 'delivery.uncancelled'
     if (step !== 'publish') return reason
