@@ -19,7 +19,7 @@ function ofDashboard(state: State) {
       activeUsers: users - blocked.length,
       requests: requests.length,
       activeRequests: requests.filter(({ status }) => status === 'active').length,
-      pendingReports: state.reports.length,
+      pendingReports: ofReports(state).totals.pending,
       openSupport: ofSupport(state).totals.open,
     },
   }
@@ -42,12 +42,10 @@ function ofRequests(state: State) {
   }
 }
 
-/** Nobody decides on complaints yet. */
-function ofReports({ reports: { length } }: State) {
-  return {
-    totals: { all: length, pending: length },
-    byStatus: { pending: length, resolved: 0, dismissed: 0 },
-  }
+function ofReports({ reports }: State) {
+  const statuses = [...reports.values()].map(({ status }) => status)
+  const byStatus = countEach(['pending', 'resolved', 'dismissed'], statuses)
+  return { totals: { all: statuses.length, pending: byStatus.pending! }, byStatus }
 }
 
 function ofSupport(state: State) {

@@ -67,6 +67,9 @@ export function newUser(fields: NewUser, password: string): User {
       invited_by: null,
       campaign: { source: null, medium: null, campaign: null },
       premium_expires_at: null,
+      premium_granted_by: null,
+      premium_granted_at: null,
+      anchors: { promoted: 0, rolled_back: 0, blocked: false },
     },
     ...fields,
   }

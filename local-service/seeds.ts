@@ -5,6 +5,7 @@ import { demoBlocks, plantBlocks } from './blocks'
 import { plantCall } from './calls/demo'
 import { plantCases } from './cases/demo'
 import { plantChannels } from './channels'
+import { plantComplaints } from './complaints'
 import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
@@ -65,6 +66,7 @@ export function plant(state: State, seed: Seed) {
   plantAssistant(state)
   plantPushInstallations(state)
   plantMcp(state)
+  plantComplaints(state, finished.id)
 }
 
 function plantFriendships(state: State) {

@@ -22,6 +22,13 @@ import { adminChannels } from './areas/adminChannels'
 import { adminMax } from './areas/adminMax'
 import { adminEditorial } from './areas/adminEditorial'
 import { adminTopics } from './areas/adminTopics'
+import { adminUsers } from './areas/adminUsers'
+import { adminLetters } from './areas/adminLetters'
+import { adminRequests } from './areas/adminRequests'
+import { adminBulk } from './areas/adminBulk'
+import { adminReports } from './areas/adminReports'
+import { adminChats } from './areas/adminChats'
+import { adminCalls } from './areas/adminCalls'
 import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
@@ -100,6 +107,13 @@ const areas: ((service: Service) => void)[] = [
   adminMax,
   adminEditorial,
   adminTopics,
+  adminUsers,
+  adminLetters,
+  adminRequests,
+  adminBulk,
+  adminReports,
+  adminChats,
+  adminCalls,
   startUp,
   friends,
   notifications,

@@ -4,6 +4,7 @@ import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
 import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
+import type { Complaint } from './complaints'
 import type { Channel, ChannelName, ChannelSignIn, Delivery } from './channels'
 import { emptyChats } from './chats/kept'
 import { emptyEditorial } from './editorial'
@@ -86,6 +87,11 @@ export interface User {
     campaign: Campaign
     /** Null: for good. */
     premium_expires_at: string | null
+    /** The administrator who has given it, and when. */
+    premium_granted_by: string | null
+    premium_granted_at: string | null
+    /** What this person has learned of the places of Wi-Fi and phone masts, and whether others get no more of it. */
+    anchors: { promoted: number; rolled_back: number; blocked: boolean }
   }
 }
 
@@ -499,7 +505,8 @@ export function emptyState() {
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],
     redemptions: [] as Redemption[],
     pointsEntries: [] as PointsEntry[],
-    reports: [] as { sender_id: string; body: unknown }[],
+    /** What people complain about each other, by number. */
+    reports: new Map<string, Complaint>(),
     consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
     /** By `installation_id`. */
     pushInstallations: new Map<string, PushInstallation>(),

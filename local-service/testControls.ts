@@ -3,6 +3,7 @@ import type { ServiceEvent } from '../src/server/live/events'
 import { idOf, keyOf, type PersonKey } from './demo'
 import { Scripted } from './assistant/scripted'
 import { plantLongChat } from './chats/longChat'
+import { plantCrowd } from './crowd'
 import { createFaults, FaultRule, pathPattern } from './faults'
 import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
@@ -14,9 +15,11 @@ import { emptyState, type User } from './state'
 
 const person = v.optional(v.string())
 const Seeding = v.strictObject({
-  seed: v.optional(v.picklist(['accounts', 'demo', 'longChat']), 'accounts'),
+  seed: v.optional(v.picklist(['accounts', 'demo', 'longChat', 'crowd']), 'accounts'),
   /** How long the long chat is. */
   messages: v.optional(v.pipe(v.number(), v.integer(), v.minValue(0), v.maxValue(100_000)), 1000),
+  /** How many people the crowd has, each with a request. */
+  people: v.optional(v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(100_000)), 120),
 })
 const SignIn = v.union([
   v.strictObject({ user: v.string(), expiresIn: v.optional(v.number()) }),
@@ -63,6 +66,7 @@ export const changeable = [
   'mapEvents',
   'articles',
   'channels',
+  'reports',
   'dashboardBlocks',
   'messages',
   'groupChats',
@@ -105,7 +109,7 @@ export function testControls(service: Service) {
     return user
   }
 
-  control('POST', '/reset', Seeding, ({ seed, messages }) => {
+  control('POST', '/reset', Seeding, ({ seed, messages, people }) => {
     faults.reset()
     live.io.disconnectSockets(true)
     Object.assign(state, emptyState())
@@ -114,6 +118,7 @@ export function testControls(service: Service) {
       plantLongChat(state, messages)
       plantReadNotifications(state)
     }
+    if (seed === 'crowd') plantCrowd(state, people)
     tokens.forget()
     service.forgetSuccesses()
     handshakes.reset()

@@ -18,6 +18,7 @@ export async function startPageServer({ port, service }) {
       strictPort: true,
       proxy: {
         '/api': service,
+        '/__test': service,
         '/media': service,
         '/uploads': service,
         '/tiles': service,

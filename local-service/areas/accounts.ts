@@ -118,18 +118,29 @@ export function accounts(service: Service) {
     if (!checkPassword(input.password, user.hidden.password)) {
       throw new Refusal(403, 'ACCOUNT_DELETION_REAUTH_FAILED', 'Неверный текущий пароль')
     }
-    forget(state, user)
-    for (const request of state.requests.values()) {
-      const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
-      if (request.user_id === user.id && isOpen)
-        cancelRequest(service, request, 'Автор заявки удалил аккаунт')
-    }
-    for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
-    for (const response of state.responses.values()) {
-      if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
-    }
-    live.endSessions(user.id)
+    deleteAccount(service, user)
   })
+}
+
+/** Takes away all that is personal, and whatever others would still wait for. */
+export function deleteAccount(service: Service, user: User) {
+  const { state, live } = service
+  forget(state, user)
+  for (const request of state.requests.values()) {
+    const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
+    if (request.user_id === user.id && isOpen) cancelRequest(service, request, 'Автор заявки удалил аккаунт')
+  }
+  for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
+  for (const response of state.responses.values()) {
+    if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
+  }
+  live.endSessions(user.id)
+}
+
+/** Whoever is blocked is signed out everywhere. */
+export function setAccess({ live }: Service, user: User, is_active: boolean) {
+  user.is_active = is_active
+  if (!is_active) live.endSessions(user.id)
 }
 
 /** Requests and ratings go on naming a deleted user, so the record stays, without anything personal. */

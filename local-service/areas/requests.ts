@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { addComplaint, Grievance } from '../complaints'
 import { distanceKm } from '../distance'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friendships'
@@ -26,13 +27,6 @@ const Wish = v.object({
 const List = v.object({ status: v.optional(v.string()), limit: v.optional(rows, '100') })
 
 const Invitation = v.object({ friendIds: v.array(v.string()), message: v.nullish(v.string(), null) })
-
-const Report = v.object({
-  reported_user_id: v.string(),
-  reason: v.picklist(['no_show', 'fraud', 'rude_behavior', 'fake_rating', 'inappropriate', 'other']),
-  comment: v.nullish(v.string(), null),
-  help_request_id: v.nullish(v.string(), null),
-})
 
 const mostPhotos = 5
 const day = 24 * 60 * 60 * 1000
@@ -116,9 +110,9 @@ export function requests({ route, open, state, live, notify }: Service) {
     return { notifiedCount: friends.length }
   })
 
-  route('POST', '/reports', Report, ({ user, input }) => {
+  route('POST', '/reports', Grievance, ({ user, input }) => {
     find(state.users, input.reported_user_id)
-    state.reports.push({ sender_id: user.id, body: input })
+    addComplaint(state, user.id, input)
   })
 }
 

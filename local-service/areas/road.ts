@@ -233,6 +233,15 @@ export function cancelRequest(service: Service, request: HelpRequest, reason: st
   }
 }
 
+/** Takes a request away with its responses; whoever still counts on it hears that it is cancelled. Its chat stays. */
+export function deleteRequest(service: Service, request: HelpRequest) {
+  const { state } = service
+  if (!isOver(request)) cancelRequest(service, request, 'Отменено администратором')
+  for (const response of responsesTo(state, request)) state.responses.delete(response.id)
+  state.requests.delete(request.id)
+}
+
+export const isOver = ({ status }: HelpRequest) => ['completed', 'cancelled', 'expired'].includes(status)
 const isUnderWay = ({ status }: HelpRequest) => status === 'accepted' || status === 'in_progress'
 
 function reject(response: HelpResponse, reason: string) {

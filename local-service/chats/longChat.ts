@@ -23,7 +23,7 @@ export function plantLongChat(state: State, count: number) {
 }
 
 /** Every tenth message has a photo. The oldest is number 1. */
-function fill(state: State, chat: Chat, count: number) {
+export function fill(state: State, chat: Chat, count: number) {
   const missing = count - historyOf(state, chat).length
   for (let number = 1; number <= missing; number++) {
     const created_at = ago(2 * days + (missing - number) * 37)

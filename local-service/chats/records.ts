@@ -36,7 +36,7 @@ const ownMarks = ({ sides }: DirectChat, user: User) => ({
 /** The open chat of two people. */
 export function directChat(state: State, chat: DirectChat, viewer: User) {
   const { id, help_request_id, created_at } = chat
-  const request = help_request_id && find(state.requests, help_request_id)
+  const request = state.requests.get(help_request_id ?? '')
   return {
     id,
     help_request_id,
@@ -70,15 +70,18 @@ export function chatRow(state: State, chat: DirectChat, viewer: User) {
     created_at,
     participants: members.map(member => person(find(state.users, member))),
     otherUser: partner(state, partnerIn(chat, viewer.id)),
-    helpRequest: help_request_id && requestOfRow(state, help_request_id),
+    helpRequest: requestOfRow(state, help_request_id),
     ...lastMessage(state, chat),
     unread_count: unreadBy(state, chat, viewer.id),
     ...ownMarks(chat, viewer),
   }
 }
 
-function requestOfRow(state: State, requestId: string) {
-  const { id, problem_type, status, user_id, helper_id } = find(state.requests, requestId)
+/** Null also when it has been deleted. */
+function requestOfRow(state: State, requestId: string | null) {
+  const request = state.requests.get(requestId ?? '')
+  if (!request) return null
+  const { id, problem_type, status, user_id, helper_id } = request
   const helper = helper_id && partner(state, helper_id)
   return { id, problem_type, status, user: partner(state, user_id), helper }
 }

@@ -102,22 +102,22 @@ const AdminLogsView = adminNotReady
 const AdminWorkJournalView = adminNotReady
 const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
 const AdminFingerprintMap = adminNotReady
-const AdminUsersView = adminNotReady
+const AdminUsersView = forAdmins(() => import('@/admin/people/users/AdminUsersView.vue'))
 const AdminArticlesView = forAdmins(() => import('@/admin/articles/AdminArticlesView.vue'))
 const AdminChannelsView = forAdmins(() => import('@/admin/channels/AdminChannelsView.vue'))
 const AdminBlocksView = forAdmins(() => import('@/admin/blocks/AdminBlocksView.vue'))
-const AdminRequestsView = adminNotReady
+const AdminRequestsView = forAdmins(() => import('@/admin/people/requests/AdminRequestsView.vue'))
 const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))
-const AdminBulkOperations = adminNotReady
-const AdminChatModeration = adminNotReady
+const AdminBulkOperations = forAdmins(() => import('@/admin/people/bulk/AdminBulkOperations.vue'))
+const AdminChatModeration = forAdmins(() => import('@/admin/people/chats/AdminChatModeration.vue'))
 const AdminFinance = adminNotReady
 const AdminNotifications = forAdmins(() => import('@/admin/broadcast/AdminNotifications.vue'))
 const AdminRoles = adminNotReady
 const AdminMcpView = forAdmins(() => import('@/admin/mcp/AdminMcpView.vue'))
-const AdminReportsView = adminNotReady
-const AdminSupportView = adminNotReady
+const AdminReportsView = forAdmins(() => import('@/admin/people/reports/AdminReportsView.vue'))
+const AdminSupportView = forAdmins(() => import('@/admin/people/support/AdminSupportView.vue'))
 const AdminAssistantView = forAdmins(() => import('@/admin/assistant/AdminAssistantView.vue'))
-const AdminCallStatsView = adminNotReady
+const AdminCallStatsView = forAdmins(() => import('@/admin/people/calls/AdminCallStatsView.vue'))
 
 /** What people need most where there is no network, the most urgent first. */
 export const urgentParts = [

@@ -50,10 +50,11 @@ export async function startTestService(client: keyof typeof clients) {
 
     /**
      * Back to the seed: people, friendships and configuration only, or all the demo data, perhaps with a long chat of
-     * Anna and Olga (1000 messages unless told otherwise) and 45 more notifications of Anna.
+     * Anna and Olga (1000 messages unless told otherwise) and 45 more notifications of Anna, or with a crowd (120 people
+     * unless told otherwise) and whatever operators find of it.
      */
-    reset: (seed: Seed | 'longChat' = 'accounts', messages?: number) =>
-      call('POST', 'reset', { seed, messages }),
+    reset: (seed: Seed | 'longChat' | 'crowd' = 'accounts', count?: number) =>
+      call('POST', 'reset', { seed, [seed === 'crowd' ? 'people' : 'messages']: count }),
 
     /** Signs a person in. A negative `expiresIn` (seconds) gives an access token that has expired. */
     session: (user: PersonKey, expiresIn?: number) =>

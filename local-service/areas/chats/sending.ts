@@ -3,9 +3,10 @@ import { chatKinds, enterChat, kinds, type Chat } from '../../chats/chat'
 import { Media, messageRecord } from '../../chats/message'
 import { post } from '../../chats/post'
 import { latitude, longitude } from '../../fields'
-import { find, invalid, Refusal } from '../../refusal'
+import { invalid, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import type { State } from '../../state'
+import { isOver } from '../road'
 
 const accuracy = v.nullish(v.pipe(v.number(), v.minValue(0)))
 
@@ -48,13 +49,11 @@ const findSent = (state: State, chat: Chat, userId: string, clientId: string | n
           message.chat_id === chat.id && message.sender_id === userId && message.client_msg_id === clientId,
       )
 
-const ended = ['completed', 'cancelled', 'expired']
-
 /** The chat of a request closes with it. */
 export function checkOpen(state: State, chat: Chat) {
   if (chat.kind !== 'direct' || !chat.help_request_id) return
-  const { status } = find(state.requests, chat.help_request_id)
-  if (ended.includes(status)) throw new Refusal(403, 'CHAT_CLOSED', 'Чат закрыт')
+  const request = state.requests.get(chat.help_request_id)
+  if (!request || isOver(request)) throw new Refusal(403, 'CHAT_CLOSED', 'Чат закрыт')
 }
 
 /** An answered message may be gone by now, but it must have been one of this chat. */

@@ -2,6 +2,7 @@
 
 export type PremiumTier = keyof typeof PREMIUM_TIER_RANK
 export const PREMIUM_TIER_RANK = { bronze: 1, silver: 2, gold: 3, diamond: 4 } as const
+export const PREMIUM_TIERS = Object.keys(PREMIUM_TIER_RANK) as PremiumTier[]
 
 /** What points buy. The highest tier can't be bought. */
 export const PREMIUM_REWARDS = [

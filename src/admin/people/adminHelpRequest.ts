@@ -1,0 +1,42 @@
+import * as v from 'valibot'
+import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
+import { figure, Pagination, typed, uniqueRows } from './listReplies'
+
+const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
+const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
+
+/** A request for help, as operators see it. */
+export const AdminHelpRequest = eitherSpelling({
+  id,
+  problem_type: v.picklist(PROBLEM_TYPES),
+  description: typed,
+  address: typed,
+  amount: between(100, 100_000),
+  latitude: between(-90, 90),
+  longitude: between(-180, 180),
+  status: v.picklist(REQUEST_STATUSES),
+  responses_count: figure,
+  created_at: time,
+  /** Who needs help. */
+  user: v.nullish(object({ id, full_name: typed, email: typed, phone: typed }), null),
+})
+export type AdminHelpRequest = v.InferOutput<typeof AdminHelpRequest>
+
+const Summary = v.pipe(
+  object({
+    total: wholeNumber,
+    byStatus: v.strictObject(v.entriesFromList(REQUEST_STATUSES, v.optional(wholeNumber, 0))),
+  }),
+  v.check(({ total, byStatus }) => Object.values(byStatus).reduce((sum, one) => sum + one, 0) === total),
+)
+
+const List = defineContract(
+  'ADMIN_REQUESTS_INVALID',
+  object({ requests: uniqueRows(AdminHelpRequest), summary: Summary, pagination: Pagination }),
+)
+/** The summary counts all requests there are, whatever was asked for. */
+export function parseAdminRequestList(reply: unknown) {
+  const { requests: rows, summary, pagination } = List.read(reply)
+  return { rows, summary, ...pagination }
+}

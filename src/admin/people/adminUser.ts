@@ -1,0 +1,54 @@
+import * as v from 'valibot'
+import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
+import { figure, Pagination, typed, uniqueRows } from './listReplies'
+
+const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
+  v.union([
+    v.pipe(
+      v.nullish(v.literal('')),
+      v.transform(() => null),
+    ),
+    rule,
+  ])
+
+/** Somebody who has an account, as operators see them. */
+export const AdminUser = eitherSpelling({
+  id: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(128)),
+  full_name: typed,
+  email: typed,
+  phone: typed,
+  avatar_url: typed,
+  created_at: time,
+  last_login: blankAsNull(time),
+  is_active: v.boolean(),
+  is_verified: v.boolean(),
+  rating: v.nullish(v.pipe(numeric, v.minValue(0), v.maxValue(5)), 0),
+  total_ratings: figure,
+  total_helps_given: figure,
+  premium_status: blankAsNull(v.picklist(PREMIUM_TIERS)),
+  premium_status_expires: blankAsNull(time),
+  premium_status_granted_by: typed,
+  premium_status_granted_at: blankAsNull(time),
+  car_brand: typed,
+  car_model: typed,
+  car_number: typed,
+})
+export type AdminUser = v.InferOutput<typeof AdminUser>
+
+/** Counts everybody whom the filters have found, not only those of the page. */
+const Summary = object({
+  total: wholeNumber,
+  active: wholeNumber,
+  blocked: wholeNumber,
+  premium: object(v.entriesFromList(PREMIUM_TIERS, wholeNumber)),
+})
+
+const List = defineContract(
+  'ADMIN_USERS_INVALID',
+  object({ users: uniqueRows(AdminUser), summary: Summary, pagination: Pagination }),
+)
+export function parseAdminUserList(reply: unknown) {
+  const { users: rows, summary, pagination } = List.read(reply)
+  return { rows, summary, ...pagination }
+}

@@ -1,0 +1,26 @@
+import * as v from 'valibot'
+import { object, wholeNumber } from '@/lib/defineContract'
+
+/* What replies with people and their cases have in common. */
+
+/** What somebody has typed. However odd it is, it must not hide the whole list from those who could mend it. */
+export const typed = v.pipe(
+  v.nullish(v.string()),
+  v.transform(text => text?.trim() || null),
+)
+
+/** None when it is missing. */
+export const figure = v.nullish(wholeNumber, 0)
+
+export const uniqueRows = <Row extends v.GenericSchema<unknown, { id: string | number }>>(row: Row) =>
+  v.pipe(
+    v.array(row),
+    v.check(rows => new Set(rows.map(({ id }) => id)).size === rows.length),
+  )
+
+const some = v.pipe(wholeNumber, v.minValue(1))
+/** Where a page of people or requests stands in their list. It may have gone meanwhile, and is empty then. */
+export const Pagination = v.pipe(
+  object({ total: wholeNumber, page: some, limit: v.pipe(some, v.maxValue(100)), pages: wholeNumber }),
+  v.check(({ total, limit, pages }) => pages === Math.ceil(total / limit)),
+)
