@@ -20,29 +20,29 @@ function open(...blocks: DashboardBlock[]) {
 
 it('keeps what is written of a block until it is closed, or can’t be saved any more', async () => {
   const changed = { ...tyres, title: 'Колёса' }
-  const { editor, mistake, edit, close, save } = open(changed, fuel)
+  const { draft, edit, close, save } = open(changed, fuel)
   const titleOf = (block?: DashboardBlock) => {
     edit(block)
-    return editor.value!.form.title
+    return draft.value!.form.title
   }
   edit(tyres)
-  editor.value!.form.title = 'Шиномонтаж'
+  draft.value!.form.title = 'Шиномонтаж'
   expect([titleOf(fuel), titleOf(), titleOf(tyres)]).toEqual(['Блок 2', '', 'Шиномонтаж'])
 
   await save()
-  expect([mistake.value, editor.value!.form.title]).toEqual([t('editor.stale'), 'Шиномонтаж'])
+  expect([draft.value!.mistake, draft.value!.form.title]).toEqual([t('editor.stale'), 'Шиномонтаж'])
   expect(titleOf(changed)).toBe('Колёса')
-  editor.value!.form.title = 'Шины'
+  draft.value!.form.title = 'Шины'
   close()
-  expect([editor.value, titleOf(changed)]).toEqual([null, 'Колёса'])
+  expect([draft.value, titleOf(changed)]).toEqual([null, 'Колёса'])
   expect([titleOf(), titleOf(tyres)], 'nothing written').toEqual(['', 'Блок 1'])
 })
 
 it('takes what a save without an answer has changed for nobody else’s work', async () => {
-  const { service, editor, edit, save } = open({ ...tyres, title: 'Шиномонтаж' }, fuel)
+  const { service, draft, edit, save } = open({ ...tyres, title: 'Шиномонтаж' }, fuel)
   edit(tyres)
-  editor.value!.form.title = 'Шиномонтаж '
+  draft.value!.form.title = 'Шиномонтаж '
   await save()
-  expect(editor.value).toBeNull()
+  expect(draft.value).toBeNull()
   expect(service.mock.calls.map(([, options]) => options?.method)).toContain('PUT')
 })

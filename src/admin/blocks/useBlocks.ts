@@ -1,12 +1,11 @@
 import { parse } from 'valibot'
-import { ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
-import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
 import { onePage, useAdminList } from '../frame/useAdminList'
+import { useDrafts } from '../frame/useDrafts'
 import {
   buildDashboardBlockPayload,
   parseDashboardBlockAck,
@@ -37,12 +36,6 @@ const newBlock = {
 } satisfies Omit<DashboardBlock, 'id'>
 export type BlockForm = Omit<DashboardBlock, 'id'>
 
-interface Draft {
-  block?: DashboardBlock
-  form: BlockForm
-}
-const isWritten = ({ block, form }: Draft) => JSON.stringify(form) !== JSON.stringify(block ?? newBlock)
-
 /** The cards of the dashboard, and what operators do with them. */
 export function useBlocks() {
   const toast = useToast()
@@ -56,51 +49,34 @@ export function useBlocks() {
   const failed = (words: string) => (failure: unknown) => statusText(failure, words)
   const unclear = t('operation.unclear')
 
-  /** The block that is being written, as it was when that began; without one it is new. */
-  const editor = ref<Draft | null>(null)
-  const mistake = ref('')
-  /** The field that keeps what is written from being sent. */
-  const wrongField = ref<unknown>()
-  /** What is written stays until it is sent or closed, also while another block is edited. */
-  const drafts = new Map<number | undefined, Draft>()
-  protectDraft(() => [...drafts.values()].some(isWritten))
-
-  function edit(block?: DashboardBlock) {
-    mistake.value = ''
-    wrongField.value = undefined
-    const id = block?.id
-    const draft = drafts.get(id)
-    if (!draft || !isWritten(draft)) drafts.set(id, { block, form: { ...(block ?? newBlock) } })
-    editor.value = drafts.get(id)!
-  }
-  function close() {
-    drafts.delete(editor.value?.block?.id)
-    editor.value = null
-  }
+  const { draft, edit, forget, close } = useDrafts((block?: DashboardBlock): BlockForm => {
+    const { id: _, ...fields } = block ?? { ...newBlock, id: 0 }
+    return fields
+  })
 
   async function save() {
-    const { block, form } = editor.value!
+    const editor = draft.value!
+    const { record: block, form } = editor
     let body: ReturnType<typeof buildDashboardBlockPayload>
     try {
       body = buildDashboardBlockPayload(form)
     } catch (failure) {
-      wrongField.value = asRecord(failure).field
-      return void (mistake.value = t('editor.invalid'))
+      editor.wrong = asRecord(failure).field
+      return void (editor.mistake = t('editor.invalid'))
     }
-    mistake.value = ''
-    wrongField.value = undefined
+    editor.mistake = ''
+    editor.wrong = undefined
     const isSaved = await change.make({
-      about: editor.value,
+      about: editor,
       async holds() {
         if (!block || (await list.isStill(block))) return true
         // An earlier attempt whose reply was lost has changed it.
         if (await list.isStill(parse(DashboardBlock, { ...block, ...body }))) return true
-        // Its text stays in sight for copying; whoever edits the block again begins with what it says now.
-        drafts.delete(block.id)
+        forget()
         return false
       },
       outdated: t('editor.stale'),
-      tell: text => (mistake.value = text),
+      tell: text => (editor.mistake = text),
       failed: failed(t('operation.saveFailed')),
       unclear,
       async send() {
@@ -170,5 +146,5 @@ export function useBlocks() {
       },
     })
 
-  return { list, change, editor, mistake, wrongField, edit, close, save, toggle, remove, initialize }
+  return { list, change, draft, edit, close, save, toggle, remove, initialize }
 }

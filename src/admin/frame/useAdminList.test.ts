@@ -43,10 +43,16 @@ it('begins anew with each filter, and lets people type first', async () => {
   expect(await shown(1)).toEqual(['anna', 'inna'])
   expect(fetch).toHaveBeenCalledTimes(1)
 
+  words.value = 'ig'
+  kind.value = 'all'
+  expect(await shown()).toEqual(['igor'])
+  await shown(250)
+  expect(fetch, 'both in one question').toHaveBeenCalledTimes(2)
+
   words.value = ''
   screen.stop()
   await shown(250)
-  expect(fetch).toHaveBeenCalledTimes(1)
+  expect(fetch).toHaveBeenCalledTimes(2)
 })
 
 it('shows at once what a change has made of a record, and the last page when its own has gone', async () => {

@@ -55,14 +55,18 @@ export function useAdminList<Row extends { id: string | number }, More extends o
   }
 
   let typing: ReturnType<typeof setTimeout> | undefined
-  const search = () => void load(1)
-  watch(chosen, search)
+  /** With whatever is typed by now: that needs no search of its own any more. */
+  function search() {
+    clearTimeout(typing)
+    void load(1)
+  }
   if (typed) {
     watch(typed, () => {
       clearTimeout(typing)
       typing = setTimeout(search, TYPING_MS)
     })
   }
+  watch(chosen, search)
   onScopeDispose(() => clearTimeout(typing))
   void load()
 

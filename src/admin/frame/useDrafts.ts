@@ -1,0 +1,39 @@
+import { ref } from 'vue'
+import { isSame } from '@/lib/isSame'
+import { protectDraft } from '@/shell/recovery/typing'
+
+export interface Draft<Row, Form> {
+  /** The record as it was when the writing began; without one it is new. */
+  record?: Row
+  form: Form
+  /** Why it could not be saved, and the name of the field that keeps it from being sent. */
+  mistake: string
+  wrong?: unknown
+}
+
+/**
+ * What is written of the records of a list, in one editor. It stays until it is sent or closed, also while the list
+ * changes and while another record is edited.
+ */
+export function useDrafts<Row extends { id: string | number }, Form extends object>(
+  formOf: (record?: Row) => Form,
+) {
+  type Written = Draft<Row, Form>
+  const shown = ref<Written | null>(null)
+  const drafts = new Map<Row['id'] | undefined, Written>()
+  const isWritten = ({ record, form }: Written) => !isSame(form, formOf(record))
+  protectDraft(() => [...drafts.values()].some(isWritten))
+
+  function edit(record?: Row) {
+    const known = drafts.get(record?.id)
+    if (!known || !isWritten(known)) drafts.set(record?.id, { record, form: formOf(record), mistake: '' })
+    shown.value = drafts.get(record?.id)!
+  }
+  /** It stays in sight for copying; whoever edits the record again begins with what it says now. */
+  const forget = () => drafts.delete(shown.value?.record?.id)
+  function close() {
+    forget()
+    shown.value = null
+  }
+  return { draft: shown, edit, forget, close }
+}
