@@ -2,7 +2,8 @@ import * as v from 'valibot'
 import { rowsUpTo } from './fields'
 import { responsesTo } from './records'
 import { find } from './refusal'
-import type { HelpRequest, State, User } from './state'
+import type { AdminAccount, HelpRequest, State, User } from './state'
+import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 
 /* People and their requests, as operators see them. */
 
@@ -22,6 +23,16 @@ export function givenPremium({ premium_status, hidden }: User) {
   const { premium_expires_at } = hidden
   const isOver = premium_expires_at !== null && Date.parse(premium_expires_at) <= Date.now()
   return isOver ? null : premium_status
+}
+
+/** Until the end of a day, or for good. */
+export function givePremium(user: User, tier: PremiumTier | null, day: string | null, admin: AdminAccount) {
+  user.premium_status = tier
+  Object.assign(user.hidden, {
+    premium_expires_at: tier && day && `${day.slice(0, 10)}T23:59:59.999Z`,
+    premium_granted_by: tier && admin.username,
+    premium_granted_at: tier && new Date().toISOString(),
+  })
 }
 
 export function adminUserRecord(user: User) {

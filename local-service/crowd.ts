@@ -88,6 +88,7 @@ function newcomer(anybody: User, number: number): User {
     full_name: `${turn(firstNames, number)} ${turn(lastNames, number)}`,
     email: `person${number}@kivrel.example`,
     phone: `+7911${digits}`,
+    email_verified: true,
     referral_code: `P${digits}`,
     created_at: ago(10 * days + number * 11),
     last_seen: number % 5 ? ago(number * 7) : null,

@@ -17,7 +17,7 @@ const kinds = {
 export function sendLetter(
   { state, print }: Service,
   user: User,
-  about: Mail['about'],
+  about: keyof typeof kinds,
   to = user.email,
 ): Mail {
   const { subject, page, life } = kinds[about]

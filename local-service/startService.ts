@@ -23,6 +23,7 @@ import { adminMax } from './areas/adminMax'
 import { adminEditorial } from './areas/adminEditorial'
 import { adminTopics } from './areas/adminTopics'
 import { adminUsers } from './areas/adminUsers'
+import { adminUserChanges } from './areas/adminUserChanges'
 import { adminLetters } from './areas/adminLetters'
 import { adminRequests } from './areas/adminRequests'
 import { adminBulk } from './areas/adminBulk'
@@ -108,6 +109,7 @@ const areas: ((service: Service) => void)[] = [
   adminEditorial,
   adminTopics,
   adminUsers,
+  adminUserChanges,
   adminLetters,
   adminRequests,
   adminBulk,

@@ -446,10 +446,12 @@ export interface PushInstallation {
 export interface Mail {
   to: string
   subject: string
-  about: 'email' | 'email_change' | 'password'
+  about: 'email' | 'email_change' | 'password' | 'administration'
   user_id: string
   /** The reset code or confirmation token that the letter carries. */
   token: string
+  /** What an operator has written. */
+  text?: string
   expires_at: string
 }
 

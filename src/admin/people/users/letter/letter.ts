@@ -1,0 +1,24 @@
+import * as v from 'valibot'
+
+/* The local service checks letters by the same rules. */
+
+export const AUDIENCES = ['all', 'selected', 'single'] as const
+export const SUBJECT_LENGTH = 200
+export const MESSAGE_LENGTH = 10_000
+
+const filled = (length: number) => v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(length))
+
+/** What goes out to people, exactly. */
+export const Letter = v.pipe(
+  v.object({
+    recipients: v.picklist(AUDIENCES),
+    /** Everybody is nobody by name. */
+    userIds: v.array(v.string()),
+    subject: filled(SUBJECT_LENGTH),
+    message: filled(MESSAGE_LENGTH),
+  }),
+  v.check(({ recipients, userIds: { length } }) =>
+    recipients === 'selected' ? length > 0 : length === (recipients === 'single' ? 1 : 0),
+  ),
+)
+export type Letter = v.InferOutput<typeof Letter>
