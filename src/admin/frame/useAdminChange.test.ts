@@ -1,4 +1,4 @@
-import { effectScope } from 'vue'
+import { effectScope, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { replyOfEarlierSignIn } from '@/server/api/requestErrors'
@@ -47,13 +47,17 @@ it('makes one change at a time, and lets no reload by itself interrupt it', asyn
 it('sends only what has been agreed to, with spaces as browsers paste them', async () => {
   const { send, question, changes } = open()
   const typed = { prompt: 'Введите', hint: 'Заголовок', text: 'АЗС\u00a0«Маяк»  24' }
-  changes.ask({ ...question, tick: 'Я понимаю', typed })
+  const reason = ref('')
+  const lacks = () => !reason.value && 'Укажите причину'
+  changes.ask({ ...question, tick: 'Я понимаю', typed, lacks })
   changes.typed.value = 'АЗС «Маяк» 24'
   expect(await changes.make()).toBe(false)
   changes.isTicked.value = true
   changes.typed.value = 'азс «Маяк» 24'
   expect(await changes.make()).toBe(false)
   changes.typed.value = 'АЗС «Маяк» 24'
+  expect(await changes.make()).toBe(false)
+  reason.value = 'Закрылась'
   expect(await changes.make()).toBe(true)
   expect([send.mock.calls.length, changes.asked.value]).toEqual([1, null])
 })

@@ -41,6 +41,8 @@ export interface AdminQuestion extends AdminChange {
   tick?: string
   /** To be typed first, exactly. */
   typed?: { prompt: string; text: string; hint: string; id?: string }
+  /** What the dialog's own content is still waiting for, in words; it is marked `data-missing` there. */
+  lacks?(): string | false
   /** Takes the focus when the button that asked has gone with the change. */
   returnFocusId?: string
 }
@@ -75,7 +77,7 @@ export function useAdminChange(list?: { load(): unknown }) {
   /** All that the dialog wants has been done. Browsers paste one plain space for any other, and for several. */
   const isAgreed = computed(() => {
     const wanted = asked.value
-    if (!wanted || (wanted.tick && !isTicked.value)) return false
+    if (!wanted || wanted.lacks?.() || (wanted.tick && !isTicked.value)) return false
     return !wanted.typed || withPlainSpaces(typed.value) === withPlainSpaces(wanted.typed.text)
   })
 
