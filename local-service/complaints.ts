@@ -40,6 +40,16 @@ export function addComplaint(
   return complaint
 }
 
+/** Ends a complaint; whatever follows for the person it is about is another matter. */
+export function decide(
+  complaint: Complaint,
+  status: 'resolved' | 'dismissed',
+  admin_note: string | null,
+  resolved_at = new Date().toISOString(),
+) {
+  Object.assign(complaint, { status, admin_note, resolved_at, updated_at: resolved_at })
+}
+
 /** Pavel has more of them than others; `requestId` names the finished request of Anna and Igor. */
 export function plantComplaints(state: State, requestId: string) {
   type About = Partial<v.InferOutput<typeof Grievance>> & Pick<Complaint, 'reason'>
@@ -47,24 +57,20 @@ export function plantComplaints(state: State, requestId: string) {
     const whole = { comment: null, help_request_id: null, ...grievance, reported_user_id: idOf(about) }
     return addComplaint(state, idOf(from), whole, ago(minutesAgo))
   }
-  function decide(complaint: Complaint, status: Complaint['status'], admin_note: string, minutesAgo: number) {
-    const resolved_at = ago(minutesAgo)
-    Object.assign(complaint, { status, admin_note, resolved_at, updated_at: resolved_at })
-  }
 
   const rude = complain('igor', 'pavel', 30 * days, {
     reason: 'rude_behavior',
     comment: 'Накричал по телефону, когда я сказал, что застрял в пробке.',
   })
-  decide(rude, 'resolved', 'Павел предупреждён.', 29 * days)
+  decide(rude, 'resolved', 'Павел предупреждён.', ago(29 * days))
   const fraud = complain('dmitry', 'pavel', 12 * days, { reason: 'fraud', comment: 'Не перевёл деньги.' })
-  decide(fraud, 'dismissed', 'Перевод дошёл на следующий день.', 11 * days)
+  decide(fraud, 'dismissed', 'Перевод дошёл на следующий день.', ago(11 * days))
   const other = complain('igor', 'anna', 2 * days, {
     reason: 'other',
     comment: 'Случайно нажал, претензий нет.',
     help_request_id: requestId,
   })
-  decide(other, 'dismissed', 'Отправлено по ошибке.', 1 * days)
+  decide(other, 'dismissed', 'Отправлено по ошибке.', ago(1 * days))
   complain('sergey', 'dmitry', 20 * hours, { reason: 'fake_rating' })
   complain('olga', 'pavel', 5 * hours, {
     reason: 'no_show',

@@ -28,6 +28,9 @@ const texts = {
   support_ticket_update: ['Обращение обновлено', '{text}'],
   new_message: ['Новое сообщение', '{text}'],
   admin_notification: ['{title}', '{text}'],
+  moderation_warning: ['Предупреждение модерации', '{text}'],
+  complaint_resolved: ['По вашей жалобе приняты меры', 'Спасибо, что сообщили'],
+  complaint_dismissed: ['Ваша жалоба рассмотрена, меры не потребовались', 'Спасибо, что сообщили'],
 } as const
 
 export type NotificationType = keyof typeof texts
@@ -39,6 +42,8 @@ interface About {
   /** The request it is about, which then stands in `data`. */
   request?: HelpRequest
   data?: Notification['data']
+  /** Anything in it makes the client show the words from here, where its own would leave something out. */
+  params?: Notification['message_params']
   reason?: string
   rating?: number
   amount?: number
@@ -49,7 +54,8 @@ interface About {
 
 /** A notification as it begins. */
 export function newNotification(userId: string, type: NotificationType, about: About = {}): Notification {
-  const { sender, request, data = request ? { help_request_id: request.id } : {}, ...values } = about
+  const { sender, request, params = {}, ...rest } = about
+  const { data = request ? { help_request_id: request.id } : {}, ...values } = rest
   const words = { name: sender?.full_name, ...values } as Record<string, unknown>
   const fill = (text: string) => text.replace(/\{(\w+)\}/g, (_, name: string) => String(words[name] ?? ''))
   const [title, body] = texts[type]
@@ -60,7 +66,7 @@ export function newNotification(userId: string, type: NotificationType, about: A
     title: fill(title),
     body: fill(body),
     message_key: `notification.${type}.v1`,
-    message_params: {},
+    message_params: params,
     data,
     is_read: false,
     created_at: new Date().toISOString(),

@@ -229,7 +229,7 @@ export interface Notification {
   title: string
   body: string
   message_key: string
-  message_params: Record<string, never>
+  message_params: Record<string, boolean>
   data: {
     help_request_id?: string
     user_id?: string

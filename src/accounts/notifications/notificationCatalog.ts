@@ -36,6 +36,8 @@ const templates: Record<string, Template> = {
   verification_approved: ['Проверка завершена', 'Verification completed', 'посмотреть результат', 'view the result', 'verification_result'],
   verification_rejected: ['Проверка завершена', 'Verification completed', 'посмотреть результат', 'view the result', 'verification_result'],
   moderation_warning: ['Предупреждение модерации', 'Moderation warning', 'посмотреть детали', 'view the details'],
+  complaint_resolved: ['По вашей жалобе приняты меры', 'We have acted on your complaint', 'посмотреть детали', 'view the details'],
+  complaint_dismissed: ['Ваша жалоба рассмотрена, меры не потребовались', 'Your complaint was reviewed, no action was needed', 'посмотреть детали', 'view the details'],
   friend_online: ['Друг в сети', 'Friend is online', 'посмотреть профиль', 'view the profile'],
   friend_offline: ['Статус друга изменён', 'Friend status changed', 'посмотреть профиль', 'view the profile'],
   payment_confirmed: ['Оплата подтверждена', 'Payment confirmed', 'посмотреть детали', 'view the details'],
