@@ -1,0 +1,86 @@
+import * as v from 'valibot'
+import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { typed, uniqueRows } from '../listReplies'
+
+export const REPORT_REASONS = [
+  'fraud',
+  'no_show',
+  'rude_behavior',
+  'fake_rating',
+  'inappropriate',
+  'other',
+] as const
+export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
+/** What a moderator can decide. */
+export type Decision = 'ban' | 'warn' | 'dismiss'
+
+const some = v.pipe(wholeNumber, v.minValue(1))
+const id = v.pipe(uuid, v.regex(/^.{14}[1-5]/))
+
+/** What somebody complains about another person. */
+const UserReport = v.pipe(
+  object({
+    id: some,
+    reporter_id: id,
+    reported_user_id: id,
+    reason: v.picklist(REPORT_REASONS),
+    comment: typed,
+    help_request_id: v.nullish(id, null),
+    status: v.picklist(REPORT_STATUSES),
+    admin_note: typed,
+    resolved_at: v.nullish(time, null),
+    created_at: time,
+    updated_at: time,
+    reporter_name: typed,
+    reported_name: typed,
+    /** How many complaints there are about this person. */
+    reported_user_report_count: wholeNumber,
+  }),
+  v.check(({ status, resolved_at }) => (status === 'pending') === (resolved_at === null)),
+)
+export type UserReport = v.InferOutput<typeof UserReport>
+
+const Pagination = v.pipe(
+  object({
+    page: some,
+    limit: some,
+    total: wholeNumber,
+    totalPages: wholeNumber,
+    hasNext: v.boolean(),
+    hasPrevious: v.boolean(),
+  }),
+  v.check(
+    ({ page, limit, total, totalPages, hasNext, hasPrevious }) =>
+      totalPages === Math.ceil(total / limit) &&
+      hasNext === page < totalPages &&
+      hasPrevious === (page > 1 && totalPages > 0),
+  ),
+)
+
+const List = defineContract(
+  'ADMIN_REPORTS_INVALID',
+  v.pipe(
+    object({ success: v.literal(true), data: uniqueRows(UserReport), pagination: Pagination }),
+    v.check(({ data, pagination: { limit, total } }) => data.length <= Math.min(limit, total)),
+  ),
+)
+export function parseUserReportPage(reply: unknown) {
+  const { data: rows, pagination } = List.read(reply)
+  const { page, total, totalPages: pages } = pagination
+  return { rows, page, pages, total }
+}
+
+/** What has come of a decision; a reply about anything else than what was decided is none. */
+export function parseModerationAcknowledgement(reply: unknown, report: UserReport, action: Decision) {
+  const status = action === 'dismiss' ? 'dismissed' : 'resolved'
+  const data = object({
+    id: v.literal(report.id),
+    action: v.literal(action),
+    status: v.literal(status),
+    reported_user_id: v.pipe(uuid, v.literal(report.reported_user_id)),
+    resolved_at: time,
+  })
+  const Acknowledgement = object({ success: v.literal(true), data })
+  const { resolved_at } = defineContract('ADMIN_REPORT_DECISION_INVALID', Acknowledgement).read(reply).data
+  return { status, resolved_at } as const
+}

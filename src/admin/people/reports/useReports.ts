@@ -1,0 +1,70 @@
+import { ref } from 'vue'
+import { useChosen } from '@/shell/loading/useChosen'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminList } from '../../frame/useAdminList'
+import { useDrafts } from '../../frame/useDrafts'
+import {
+  parseModerationAcknowledgement,
+  parseUserReportPage,
+  type Decision,
+  type UserReport,
+} from './reportReplies'
+import t from './reportsTexts'
+import { shortId } from './shortId'
+
+const PATH = '/reports/admin'
+const SHORTEST_NOTE = 5
+export const NOTE_LENGTH = 1000
+
+/** The queue of complaints, and what moderators decide. */
+export function useReports() {
+  const toast = useToast()
+  const status = ref<UserReport['status'] | 'all'>('pending')
+  const list = useAdminList(
+    async (page, signal) => {
+      const query = new URLSearchParams({ status: status.value, page: String(page), limit: '25' })
+      return parseUserReportPage(await adminRequest(`${PATH}?${query}`, { signal }))
+    },
+    { chosen: [status] },
+    () => t('state.loadError'),
+    statusText,
+  )
+  const { chosen, close } = useChosen('report', id => list.find(Number(id)))
+  const change = useAdminChange(list)
+
+  /** A note stays until it is sent, whatever has closed its dialog. What is meant for one decision isn't for another. */
+  const { draft, edit, forget } = useDrafts((_?: { id: string; action: Decision }) => ({ note: '' }))
+
+  function decide(report: UserReport, action: Decision) {
+    edit({ id: `${report.id} ${action}`, action })
+    const { form } = draft.value!
+    const isShort = () => action !== 'dismiss' && form.note.trim().length < SHORTEST_NOTE
+    const about = { report: report.id, user: report.reported_name ?? shortId(report.reported_user_id) }
+    change.ask({
+      eyebrow: t(`dialog.${action}.eyebrow`),
+      title: t(`dialog.${action}.title`),
+      text: t(`dialog.${action}.description`, about),
+      action: t(`dialog.${action}.confirm`),
+      busyText: t('dialog.pending'),
+      kind: action === 'ban' ? 'danger' : 'main',
+      lacks: () => isShort() && t('dialog.noteMissing'),
+      failed: failure => statusText(failure, t('operation.failed')),
+      unclear: t('operation.unclear'),
+      async send() {
+        const note = form.note.trim() || null
+        const reply = await adminRequest(`${PATH}/${report.id}`, { method: 'PUT', body: { action, note } })
+        const decided = parseModerationAcknowledgement(reply, report, action)
+        forget()
+        const isGone = status.value === 'pending'
+        if (isGone) close()
+        list.put(report.id, isGone ? null : { ...report, ...decided, admin_note: note })
+        toast.answer('success', t(`operation.${action}Success`))
+      },
+    })
+  }
+
+  return { list, status, chosen, close, change, draft, decide }
+}
