@@ -1,16 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
-import { figure, Pagination, typed, uniqueRows } from './listReplies'
-
-const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
-  v.union([
-    v.pipe(
-      v.nullish(v.literal('')),
-      v.transform(() => null),
-    ),
-    rule,
-  ])
+import { blankAsNull, figure, Pagination, typed, uniqueRows } from './listReplies'
 
 /** Somebody who has an account, as operators see them. */
 export const AdminUser = eitherSpelling({

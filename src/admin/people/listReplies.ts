@@ -5,9 +5,22 @@ import { object, wholeNumber } from '@/lib/defineContract'
 
 /** What somebody has typed. However odd it is, it must not hide the whole list from those who could mend it. */
 export const typed = v.pipe(
-  v.nullish(v.string()),
-  v.transform(text => text?.trim() || null),
+  v.nullish(v.string(), ''),
+  v.transform(text => text.trim() || null),
 )
+
+/** Blank is as much as null or missing. */
+export const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
+  v.optional(
+    v.union([
+      v.pipe(
+        v.nullable(v.literal('')),
+        v.transform(() => null),
+      ),
+      rule,
+    ]),
+    null,
+  )
 
 /** None when it is missing. */
 export const figure = v.nullish(wholeNumber, 0)

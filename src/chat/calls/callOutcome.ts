@@ -85,7 +85,8 @@ export const getConversationSeconds = (call: CallRecord = {}): number | null =>
     ? secondsOf(call.conversation_duration_seconds ?? call.media_duration_seconds)
     : null
 
-function formatCallDuration(seconds: number): string {
+/** 65 seconds are "1:05", an hour more "1:01:05". */
+export function formatCallDuration(seconds: number): string {
   const hours = Math.floor(seconds / 3600)
   const rest = minutesAndSeconds(seconds % 3600)
   return hours ? `${hours}:${rest.padStart(5, '0')}` : rest
