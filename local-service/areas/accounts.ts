@@ -43,9 +43,7 @@ export function accounts(service: Service) {
       throw new Refusal(403, 'REGISTRATION_CLOSED', 'Регистрация временно закрыта')
     }
     const { password, referral_code: invitation, utm_source, utm_medium, utm_campaign, ...fields } = input
-    if (accountOf(state, fields.email)) {
-      throw new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')
-    }
+    if (accountOf(state, fields.email)) throw emailExists()
     if (accountOf(state, fields.phone)) throw phoneExists()
 
     const user = newUser(fields, password)
@@ -165,5 +163,6 @@ function forget(state: State, user: User) {
   for (const record of casesOf(state, user)) deleteCase(state, record)
 }
 
+export const emailExists = () => new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')
 export const phoneExists = () =>
   new Refusal(409, 'PHONE_EXISTS', 'Аккаунт с таким номером телефона уже существует')

@@ -1,8 +1,11 @@
 import * as v from 'valibot'
-import { adminUserRecord, givenPremium, pageFields, pageOf } from '../adminPeople'
+import { adminUserRecord, givenPremium, givePremium, pageFields, pageOf } from '../adminPeople'
+import { email, readPhone } from '../fields'
+import { accountOf, findPerson } from '../people'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { PREMIUM_TIERS } from '../../src/profile/rewards/premiumRewards'
+import { emailExists, phoneExists, setAccess } from './accounts'
 
 const List = v.object({
   ...pageFields,
@@ -12,8 +15,27 @@ const List = v.object({
   premium: v.optional(v.picklist(['none', ...PREMIUM_TIERS])),
 })
 
+const text = (longest: number) => v.nullable(v.pipe(v.string(), v.trim(), v.maxLength(longest)))
+const Changes = v.partial(
+  v.object({
+    full_name: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(255)),
+    email,
+    phone: v.nullable(v.pipe(v.string(), v.regex(/^\+?\d{10,12}$/, 'Некорректный номер телефона'))),
+    is_active: v.boolean(),
+    is_verified: v.boolean(),
+    rating: v.pipe(v.number(), v.minValue(0), v.maxValue(5)),
+    total_helps_given: v.pipe(v.number(), v.integer(), v.minValue(0)),
+    car_brand: text(100),
+    car_model: text(100),
+    car_number: text(20),
+    premium_status: v.nullable(v.picklist(PREMIUM_TIERS)),
+    premium_status_expires: v.nullable(v.pipe(v.string(), v.isoDate())),
+  }),
+)
+
 /** Everybody who has an account, as operators look after them. */
-export function adminUsers({ admin, state }: Service) {
+export function adminUsers(service: Service) {
+  const { admin, state } = service
   const operators = admin('user_management')
 
   operators('GET', '/admin/users', List, ({ input }) => {
@@ -41,6 +63,23 @@ export function adminUsers({ admin, state }: Service) {
         premium: Object.fromEntries(PREMIUM_TIERS.map(tier => [tier, countOf(tier)])),
       },
     }
+  })
+
+  operators('PUT', '/admin/users/:id', Changes, ({ admin, params, input }) => {
+    const user = findPerson(state, params.id)
+    const { phone: written, is_active, premium_status, premium_status_expires, ...fields } = input
+    const phone = written === undefined ? user.phone : (readPhone(written ?? '') ?? written ?? '')
+    const isTaken = (contact: string) => ![undefined, user].includes(accountOf(state, contact))
+    if (fields.email && isTaken(fields.email)) throw emailExists()
+    if (isTaken(phone)) throw phoneExists()
+
+    // The messenger has confirmed the former number only.
+    if (phone !== user.phone) Object.assign(user, { phone, phone_verified: false, telegram_verified: false })
+    Object.assign(user, fields)
+    if (fields.rating !== undefined) user.hidden.stars = fields.rating * user.hidden.ratings
+    if (is_active !== undefined) setAccess(service, user, is_active)
+    if (premium_status !== undefined) givePremium(user, premium_status, premium_status_expires ?? null, admin)
+    return { user: adminUserRecord(user) }
   })
 }
 

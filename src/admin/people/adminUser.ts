@@ -43,3 +43,7 @@ export function parseAdminUserList(reply: unknown) {
   const { users: rows, summary, pagination } = List.read(reply)
   return { rows, summary, ...pagination }
 }
+
+const Changed = defineContract('ADMIN_USER_INVALID', object({ user: AdminUser }))
+/** What the service knows of somebody after a change. */
+export const parseAdminUser = (reply: unknown): AdminUser => Changed.read(reply).user

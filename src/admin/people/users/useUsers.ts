@@ -1,17 +1,30 @@
-import { ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
+import { useChosen } from '@/shell/loading/useChosen'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { parseAdminUserList } from '../adminUser'
 import t from './usersTexts'
 
+type Sort = 'created_at' | 'full_name' | 'email' | 'rating'
+
+/** A parameter of the address may be repeated. */
+const textOf = (parameter: unknown) => String([parameter].flat()[0] ?? '').trim()
+
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
-  const words = ref('')
+  const route = useRoute()
+  const router = useRouter()
+  /** Other screens lead to one person by `search` and `focus`. */
+  const searched = () => textOf(route.query.search)
+
+  const words = ref(searched())
   const status = ref<'active' | 'inactive'>()
   const premium = ref<PremiumTier | 'none'>()
-  const sort = ref<'created_at' | 'full_name' | 'email' | 'rating'>('created_at')
+  const sort = ref<Sort>('created_at')
+  watch(searched, now => (words.value = now))
 
   const list = useAdminList(
     async (page, signal) => {
@@ -26,9 +39,30 @@ export function useUsers() {
       return parseAdminUserList(await adminRequest(`/admin/users?${query}`, { signal }))
     },
     { chosen: [status, premium, sort], typed: () => words.value },
-    () => t('state.loadError'),
+    () => t('state.invalidResponse'),
     statusText,
   )
-  return { list, words, status, premium, sort }
+  const { chosen, close } = useChosen('focus', id =>
+    list.shown.value?.rows.find(user => user.id.toLowerCase() === textOf(id).toLowerCase()),
+  )
+
+  const isNarrowed = computed(
+    () => Boolean(words.value || status.value || premium.value) || sort.value !== 'created_at',
+  )
+  function reset() {
+    words.value = ''
+    status.value = premium.value = undefined
+    sort.value = 'created_at'
+    const { search: _search, focus: _focus, ...query } = route.query
+    void router.replace({ query })
+  }
+  return { list, words, status, premium, sort, isNarrowed, reset, chosen, close }
 }
-export type UserList = ReturnType<typeof useUsers>['list']
+export type Users = ReturnType<typeof useUsers>
+export type UserList = Users['list']
+
+/** The newest that the service knows of somebody, whichever page of the list is shown. */
+export async function askForUser(id: string) {
+  const query = new URLSearchParams({ page: '1', limit: '50', sort: 'created_at', search: id })
+  return parseAdminUserList(await adminRequest(`/admin/users?${query}`)).rows.find(user => user.id === id)
+}

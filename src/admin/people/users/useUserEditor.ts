@@ -1,0 +1,71 @@
+import { codedError } from '@/lib/codedError'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import type { AdminChanges } from '../../frame/useAdminChange'
+import { useDrafts } from '../../frame/useDrafts'
+import { parseAdminUser, type AdminUser } from '../adminUser'
+import t from './editorTexts'
+import { changesOf, formOf, isOutdated } from './userForm'
+import { askForUser, type UserList } from './useUsers'
+
+async function send(id: string, body: Partial<AdminUser>): Promise<AdminUser> {
+  const path = `/admin/users/${encodeURIComponent(id)}`
+  const now = parseAdminUser(await adminRequest(path, { method: 'PUT', body }))
+  if (now.id !== id) throw codedError('ADMIN_USER_OTHER')
+  return now
+}
+
+/** Changes what is known of people: in an editor, or their verification at once. */
+export function useUserEditor(list: UserList, change: AdminChanges) {
+  const toast = useToast()
+  const unclear = t('operation.unconfirmed')
+  const { draft, edit, forget, close } = useDrafts((user?: AdminUser) => formOf(user!))
+
+  async function save() {
+    const editor = draft.value!
+    const user = editor.record!
+    const { body, wrong } = changesOf(user, editor.form)
+    editor.wrong = wrong
+    editor.mistake = wrong.length ? t('editor.invalid') : ''
+    if (wrong.length) return
+    if (!Object.keys(body).length) return close()
+
+    const isSaved = await change.make({
+      about: editor,
+      async holds() {
+        const now = await askForUser(user.id)
+        if (!now || !isOutdated(user, now, body)) return true
+        forget()
+        return false
+      },
+      outdated: t('editor.stale'),
+      tell: text => (editor.mistake = text),
+      failed: failure => statusText(failure, t('operation.updateFailed')),
+      unclear,
+      async send() {
+        const now = await send(user.id, body)
+        list.put(now.id, now)
+        toast.answer('success', t('operation.updated'))
+      },
+    })
+    if (isSaved) close()
+  }
+
+  const verify = (user: AdminUser) =>
+    change.make({
+      about: user.id,
+      holds: () => list.isStill(user, ({ is_verified }) => is_verified),
+      failed: failure => statusText(failure, t('operation.verificationFailed')),
+      unclear,
+      async send() {
+        const now = await send(user.id, { is_verified: !user.is_verified })
+        if (now.is_verified === user.is_verified) throw codedError('ADMIN_USER_UNCHANGED')
+        list.put(now.id, now)
+        toast.answer('success', t(now.is_verified ? 'operation.verified' : 'operation.unverified'))
+      },
+    })
+
+  return { draft, edit, close, save, verify }
+}
+export type UserEditor = ReturnType<typeof useUserEditor>
