@@ -52,3 +52,5 @@ export function keepArticleFile(state: State, file: Omit<Upload, 'id'>, name: st
 const endings: Record<string, string> = { image: 'jpg', video: 'mp4' }
 
 export const mediaPath = (id: string) => `/media/${id}`
+/** Which upload such a path serves. */
+export const uploadOf = (path: string) => path.replace(mediaPath(''), '')

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { plantCall, type Talk } from '../calls/demo'
 import { messageAbout, missedCall } from '../calls/outcome'
 import { ago, days, hours, idOf, positionOf, type PersonKey } from '../demo'
@@ -12,6 +13,8 @@ import { newMessage, type Draft } from './message'
 /** What people have written to each other; `requestId` names the finished request of Anna and Igor. */
 export function plantChats(state: State, requestId: string) {
   plantRequestChat(state, requestId)
+
+  plantChatOfDeletedRequest(state)
 
   const withOlga = open(state, 'anna', 'olga', 1 * days)
   withOlga.chat.sides[idOf('olga')]!.visited_at = ago(1 * days - 4)
@@ -65,6 +68,15 @@ function plantRequestChat(state: State, requestId: string) {
     reactions: [{ emoji: '❤️', count: 1, users: [idOf('igor')] }],
   })
   call('anna', begun - 50, { call_type: 'audio' }, unread)
+}
+
+function plantChatOfDeletedRequest(state: State) {
+  const begun = 21 * hours
+  const { say } = open(state, 'sergey', 'dmitry', begun, randomUUID())
+  say('dmitry', begun - 1, { content: 'Буду через полчаса.' })
+  say('sergey', begun - 70, { content: 'Прошёл час. Вы едете?' })
+  say('dmitry', begun - 95, { content: 'Сам меняй своё колесо.' })
+  say('sergey', begun - 97, { content: 'Ясно.' })
 }
 
 const unread: Draft = { status: 'sent', read_at: null }

@@ -4,6 +4,7 @@ import { person } from '../people'
 import { premiumStatus } from '../premium'
 import { find, notFound } from '../refusal'
 import type { State, User } from '../state'
+import { uploadOf } from '../uploads'
 import { enterChat, kinds, type Chat, type ChatKind, type ChatOf } from './chat'
 
 const text = v.nullish(v.string(), null)
@@ -26,6 +27,18 @@ export const Media = v.object({
 type Media = v.InferOutput<typeof Media>
 
 const noMedia = v.parse(Media, {})
+
+const files = [
+  'image_url',
+  'thumbnail_url',
+  'video_url',
+  'video_thumbnail',
+  'voice_url',
+  'document_url',
+] as const
+
+/** Where the files of a message lie. */
+const filesOf = (media: Media) => files.map(name => media[name]).filter(address => address !== null)
 
 export type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
 
@@ -98,6 +111,18 @@ function typeOf({ voice_url, video_url, image_url, document_url, place }: Draft)
   if (video_url) return 'video'
   if (image_url) return 'image'
   return document_url ? 'document' : 'text'
+}
+
+/** Whether a message that still stands has this file. Those that are sent on share it. */
+export const isFileUsed = (state: State, address: string) =>
+  [...state.messages.values()].some(message => !message.is_deleted && filesOf(message).includes(address))
+
+/** Takes messages away with their files. */
+export function dropMessages(state: State, messages: Message[]) {
+  for (const message of messages) message.is_deleted = true
+  for (const address of messages.flatMap(filesOf)) {
+    if (!isFileUsed(state, address)) state.uploads.delete(uploadOf(address))
+  }
 }
 
 /** The place of a message in its chat; a time alone stands before all messages of that moment. */

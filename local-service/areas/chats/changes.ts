@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { chatKinds, enterChat, kinds, newsOf, type Chat } from '../../chats/chat'
+import { chatKinds, enterChat, kinds, newsOf } from '../../chats/chat'
+import { deleteMessage, pinMessage } from '../../chats/deleting'
 import { findMessage, locateMessage, messageRecord, type Reaction } from '../../chats/message'
-import { tellLists } from '../../chats/post'
 import { pinOf } from '../../chats/records'
 import { allow } from '../../refusal'
 import type { Service } from '../../service'
@@ -25,12 +25,6 @@ export function changes(service: Service) {
 
     const locate = (user: User, id: string | undefined) => locateMessage(state, kind, id, user)
 
-    function pin(chat: Chat, messageId: string | null) {
-      if (chat.pinned_message_id === messageId) return
-      chat.pinned_message_id = messageId
-      live.toRoom(chat.id, `${prefix}:pinnedMessage`, newsOf(chat, pinOf(state, chat)))
-    }
-
     route('PUT', `/${path}/messages/:id`, Edit, ({ user, params, input }) => {
       const { chat, message } = locate(user, params.id)
       const isYoung = Date.now() - Date.parse(message.created_at) <= day
@@ -52,11 +46,7 @@ export function changes(service: Service) {
       const { chat, message } = locate(user, params.id)
       allow({ who: message.sender_id === user.id })
 
-      message.is_deleted = true
-      if (chat.pinned_message_id === message.id) pin(chat, null)
-
-      live.toRoom(chat.id, `${prefix}:messageDeleted`, newsOf(chat, { messageId: message.id }))
-      tellLists(service, chat, 'message_deleted', null)
+      deleteMessage(service, chat, message)
     })
 
     route('POST', `/${path}/messages/:id/reaction`, Choice, ({ user, params, input }) => {
@@ -72,7 +62,7 @@ export function changes(service: Service) {
 
     route('PUT', `/${path}/:id/pinned-message`, Pin, ({ user, params, input: { messageId } }) => {
       const chat = enterChat(state, kind, params.id, user)
-      pin(chat, messageId && findMessage(state, chat, messageId).id)
+      pinMessage(service, chat, messageId && findMessage(state, chat, messageId).id)
       return { chat: { id: chat.id, ...pinOf(state, chat) } }
     })
   }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { extname } from 'node:path'
 import * as v from 'valibot'
+import { isFileUsed } from '../../chats/message'
 import { queryNumber } from '../../fields'
 import { fileOf } from '../../routes'
 import type { Service } from '../../service'
@@ -83,12 +84,7 @@ export function uploads({ route, state }: Service) {
   route('DELETE', '/upload/chat-media/:operationId', ({ user, params }) => {
     const files = filesOf(user, params.operationId)
     // The client may give up a message that has arrived.
-    const paths = files.map(({ id }) => mediaPath(id))
-    const isUsed = [...state.messages.values()].some(
-      ({ is_deleted, image_url, video_url, voice_url, document_url }) =>
-        !is_deleted &&
-        [image_url, video_url, voice_url, document_url].some(url => url !== null && paths.includes(url)),
-    )
+    const isUsed = files.some(({ id }) => isFileUsed(state, mediaPath(id)))
     if (!isUsed) for (const { id } of files) state.uploads.delete(id)
   })
 }
