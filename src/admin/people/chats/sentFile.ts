@@ -1,0 +1,13 @@
+import { parseUrl } from '@/lib/parseUrl'
+import { getApiOrigin } from '@/server/apiAddress'
+import { resolveAssetUrl } from '@/shell/mediaUrls'
+
+/**
+ * Where a file lies that somebody has sent, or null when that isn't our own service: an address of theirs would learn
+ * where operators are, or hand them a page of its own.
+ */
+export function sentFile(address: string): string | null {
+  const url = parseUrl(resolveAssetUrl(address) ?? '', location.href)
+  const isOurs = url?.origin === getApiOrigin() && /^https?:$/.test(url.protocol)
+  return isOurs ? url.href : null
+}

@@ -1,0 +1,138 @@
+import { computed, reactive, watch } from 'vue'
+import { withoutTurns } from '@/lib/withoutTurns'
+import { useChosen } from '@/shell/loading/useChosen'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { onePage, useAdminList } from '../../frame/useAdminList'
+import t from './actionTexts'
+import { parseAdminChatPage, parseAdminMessagePage, type AdminChatMessage } from './chatReplies'
+import texts from './chatTexts'
+import { attachmentLabel, chatTitle, senderName } from './chatWords'
+
+const CHATS = 20
+const MESSAGES = 50
+const LONGEST_LABEL = 90
+
+const path = (kind: 'chats' | 'messages' | 'users', id: string) => `/admin/${kind}/${encodeURIComponent(id)}`
+
+/** The chats of requests, the one that is open, and what operators do in it. */
+export function useModeration() {
+  const toast = useToast()
+  const chats = useAdminList(
+    async (page, signal) => {
+      const reply = await adminRequest(`/admin/chats?limit=${CHATS}&page=${page}`, { signal })
+      return parseAdminChatPage(reply, page, CHATS)
+    },
+    {},
+    () => texts('errors.unknown'),
+    statusText,
+  )
+
+  const { chosen: openId, close } = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
+  /** Other chats move it out of the page that it was opened from: it keeps its title. One from elsewhere has only its id. */
+  const chat = computed<{ id: string; title: string } | null>(before => {
+    const id = openId.value
+    if (!id) return null
+    const listed = chats.find(id)
+    if (listed) return { id, title: chatTitle(listed) }
+    return before?.id === id ? before : { id, title: id }
+  })
+
+  const messages = useAdminList(
+    async (page, signal) => {
+      if (!openId.value) return { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+      const query = `limit=${MESSAGES}&page=${page}`
+      const reply = await adminRequest(`${path('chats', openId.value)}/messages?${query}`, { signal })
+      return parseAdminMessagePage(reply, page, MESSAGES)
+    },
+    { chosen: [openId] },
+    () => texts('errors.unknown'),
+    statusText,
+  )
+  // Nobody may read one chat under the name of another.
+  watch(openId, () => (messages.shown.value = null), { flush: 'sync' })
+
+  function load() {
+    void chats.load()
+    void messages.load()
+  }
+  const change = useAdminChange({ load })
+  /** What has been done since the screen was opened. */
+  const done = reactive({ deletedMessages: 0, blocked: new Set<string>() })
+
+  function ask(
+    kind: 'message' | 'user' | 'chat' | 'clear',
+    request: Parameters<typeof adminRequest>,
+    apply: () => void,
+    about: Record<string, string> = {},
+  ) {
+    change.ask({
+      eyebrow: t(`${kind}.eyebrow`),
+      title: t(`${kind}.title`),
+      text: t(`${kind}.description`, { chat: chat.value!.title, ...about }),
+      action: t(`${kind}.confirm`),
+      busyText: t(`${kind}.pending`),
+      kind: 'danger',
+      returnFocusId: 'admin-chat-messages',
+      failed: failure => statusText(failure, t(`${kind}.failed`)),
+      unclear: t(kind === 'user' ? 'unclearBlock' : 'unclear'),
+      async send() {
+        await adminRequest(...request)
+        apply()
+        toast.answer('success', t(`${kind}.success`))
+      },
+    })
+  }
+
+  return {
+    chats,
+    chat,
+    close,
+    messages,
+    load,
+    change,
+    done,
+
+    deleteMessage(message: AdminChatMessage) {
+      const words = [...withoutTurns(message.content.trim() || attachmentLabel(message))]
+      const label = words.length > LONGEST_LABEL ? [...words.slice(0, LONGEST_LABEL - 3), '…'] : words
+      const deleted = () => {
+        done.deletedMessages++
+        messages.put(message.id, null)
+        void chats.load()
+      }
+      ask('message', [path('messages', message.id), { method: 'DELETE' }], deleted, {
+        message: label.join(''),
+      })
+    },
+
+    block(message: AdminChatMessage) {
+      const { sender_id } = message
+      if (!sender_id) return
+      const body = { is_active: false }
+      const blocked = () => void done.blocked.add(sender_id)
+      ask('user', [`${path('users', sender_id)}/status`, { method: 'PUT', body }], blocked, {
+        name: senderName(message),
+      })
+    },
+
+    clear() {
+      const { id } = chat.value!
+      ask('clear', [`${path('chats', id)}/clear`, { method: 'POST' }], () => {
+        messages.shown.value = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+        load()
+      })
+    },
+
+    deleteChat() {
+      const { id } = chat.value!
+      ask('chat', [path('chats', id), { method: 'DELETE' }], () => {
+        close()
+        chats.put(id, null)
+      })
+    },
+  }
+}
+export type Moderation = ReturnType<typeof useModeration>
