@@ -1,0 +1,100 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminUsers', {
+  'email.eyebrow': ['Внешнее действие', 'Leaves Kivrel'],
+  'email.title': ['Почтовая рассылка', 'Letter'],
+  'email.text': [
+    'Сначала подготовьте письмо и точную аудиторию. Отправка начнётся только после отдельного подтверждения.',
+    'Write the letter and choose who gets it. Nothing goes out until you confirm it in the next step.',
+  ],
+  'email.close': ['Закрыть рассылку', 'Close the letter'],
+  'email.recipients': ['Получатели', 'Recipients'],
+  'email.recipients.all': [
+    'Все активные пользователи с электронной почтой',
+    'All active users with an email address',
+  ],
+  'email.recipients.selected': [
+    'Текущая страница с адресом ({count})',
+    'This page, those with an address ({count})',
+  ],
+  'email.recipients.single': ['Только {name}', 'Only {name}'],
+  'email.templates': ['Шаблоны', 'Templates'],
+  'email.restore': ['Вернуть мой текст', 'Restore my text'],
+  'email.subject': ['Тема письма', 'Subject'],
+  'email.subjectHint': ['Короткая и понятная тема', 'Short and clear'],
+  'email.message': ['Текст письма', 'Text'],
+  'email.messageHint': [
+    'Сообщение без скрытых условий и неоднозначных обещаний',
+    'No hidden conditions, no vague promises',
+  ],
+  'email.external': [
+    'Это внешняя отправка. На следующем шаге ещё раз проверьте аудиторию и тему.',
+    'This leaves Kivrel. Check the recipients and the subject once more in the next step.',
+  ],
+  'email.review': ['Проверить и подтвердить', 'Check and confirm'],
+  'email.invalid': [
+    'Укажите тему, текст и непустую доступную аудиторию.',
+    'Enter a subject and a text, and choose recipients who can be written to.',
+  ],
+  'email.audience.all': [
+    'Аудитория: все активные аккаунты с электронной почтой. Точное число определит сервер перед отправкой.',
+    'Recipients: all active accounts with an email address. The service counts them before it sends.',
+  ],
+  'email.audience.selected': [
+    'Аудитория: {count} получателей на текущей странице результатов.',
+    'Recipients on this page of the results: {count}.',
+  ],
+  'email.audience.single': ['Аудитория: только {name}.', 'Recipient: only {name}.'],
+  'email.audience.again': [
+    'Аудитория: те же получатели, что и в прошлый раз ({count}).',
+    'Recipients: the same as last time ({count}).',
+  ],
+  'email.unclear': [
+    'Итог неизвестен: письма могли уже уйти. Если отправляете ещё раз, ничего не меняйте: тогда сервер узнает повтор и не отправит их дважды.',
+    'The outcome isn’t known: the letters may have gone out. If you send them again, change nothing, so that the service recognises it and sends none of them twice.',
+  ],
+  'email.unconfirmed': [
+    'Итог отправки «{subject}» ({time}) неизвестен: письма могли уже уйти. Чтобы узнать его, отправьте то же самое ещё раз: сервер узнает повтор и не отправит их дважды.',
+    'The outcome of “{subject}” ({time}) isn’t known: the letters may have gone out. To find out, send the same again: the service recognises it and sends none of them twice.',
+  ],
+  'email.again': ['Отправить то же самое', 'Send the same again'],
+
+  'email.template.welcome': ['Приветствие', 'Welcome'],
+  'email.template.welcome.subject': ['Добро пожаловать в Kivrel', 'Welcome to Kivrel'],
+  'email.template.welcome.message': [
+    'Здравствуйте!\n\nДобро пожаловать в сообщество взаимопомощи на дорогах Kivrel. Здесь можно получить помощь или поддержать другого водителя.\n\nКоманда Kivrel',
+    'Hello!\n\nWelcome to Kivrel, where drivers help each other on the road. Ask for help here, or give another driver a hand.\n\nThe Kivrel team',
+  ],
+  'email.template.update': ['Обновление', 'Update'],
+  'email.template.update.subject': ['Обновление сервиса Kivrel', 'Kivrel has been updated'],
+  'email.template.update.message': [
+    'Здравствуйте!\n\nМы подготовили обновление Kivrel. Откройте приложение, чтобы познакомиться с актуальными возможностями сервиса.\n\nСпасибо, что вы с нами.',
+    'Hello!\n\nThere is a new version of Kivrel. Open the application to see what it can do now.\n\nThank you for being with us.',
+  ],
+  'email.template.promo': ['Предложение', 'Offer'],
+  'email.template.promo.subject': ['Предложение для участников Kivrel', 'An offer for members of Kivrel'],
+  'email.template.promo.message': [
+    'Здравствуйте!\n\nДля участников Kivrel доступно новое предложение. Подробные условия проверяйте в приложении перед принятием решения.\n\nКоманда Kivrel',
+    'Hello!\n\nThere is a new offer for members of Kivrel. Read its terms in the application before you decide.\n\nThe Kivrel team',
+  ],
+  'email.template.reminder': ['Напоминание', 'Reminder'],
+  'email.template.reminder.subject': ['Напоминание от Kivrel', 'A reminder from Kivrel'],
+  'email.template.reminder.message': [
+    'Здравствуйте!\n\nДавно вас не видели. Возвращайтесь в Kivrel, когда понадобится дорожная помощь или появится возможность помочь другим.\n\nКоманда Kivrel',
+    'Hello!\n\nWe haven’t seen you for a while. Come back to Kivrel when you need help on the road, or when you can help others.\n\nThe Kivrel team',
+  ],
+
+  'dialog.email.eyebrow': ['Подтверждение внешней отправки', 'Confirm before it leaves Kivrel'],
+  'dialog.email.title': ['Отправить письма?', 'Send the letters?'],
+  'dialog.email.description': [
+    '{audience} Тема: «{subject}». После подтверждения сервер начнёт отправку.',
+    '{audience} Subject: “{subject}”. The service starts sending as soon as you confirm.',
+  ],
+  'dialog.email.confirm': ['Начать отправку', 'Start sending'],
+  'dialog.email.pending': ['Отправляем…', 'Sending…'],
+  'operation.emailFailed': ['Не удалось выполнить почтовую рассылку', 'The letters could not be sent'],
+  'operation.emailSent': [
+    'Рассылка завершена: отправлено {sent}, ошибок {failed}',
+    'All done. Sent: {sent}, failed: {failed}',
+  ],
+})
