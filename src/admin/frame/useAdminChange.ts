@@ -39,8 +39,8 @@ export interface AdminQuestion extends AdminChange {
   tone?: Tone
   /** To be ticked first. */
   tick?: string
-  /** To be typed first, exactly. */
-  typed?: { prompt: string; text: string; hint: string; id?: string }
+  /** To be typed first, exactly. Enter after a number doesn't confirm yet: it is too short to have been meant. */
+  typed?: { prompt: string; text: string; hint: string; id?: string; isNumber?: boolean }
   /** What the dialog's own content is still waiting for, in words; it is marked `data-missing` there. */
   lacks?(): string | false
   /** Takes the focus when the button that asked has gone with the change. */
@@ -78,7 +78,9 @@ export function useAdminChange(list?: { load(): unknown }) {
   const isAgreed = computed(() => {
     const wanted = asked.value
     if (!wanted || wanted.lacks?.() || (wanted.tick && !isTicked.value)) return false
-    return !wanted.typed || withPlainSpaces(typed.value) === withPlainSpaces(wanted.typed.text)
+    if (!wanted.typed) return true
+    const { text, isNumber } = wanted.typed
+    return withPlainSpaces(isNumber ? typed.value.trim() : typed.value) === withPlainSpaces(text)
   })
 
   /** Makes the change that the dialog asks about, or another one at once; whether it has succeeded. */

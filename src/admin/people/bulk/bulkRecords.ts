@@ -1,0 +1,60 @@
+import { adminRequest } from '../../frame/adminRequest'
+import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
+import { parseAdminUserList, type AdminUser } from '../adminUser'
+import { problemName, statusName } from '../requestNames'
+import t from './bulkTexts'
+
+/* People and requests in the one form in which many of them are changed. */
+
+export type BulkRecord = AdminUser | AdminHelpRequest
+export type BulkKind = 'users' | 'requests'
+
+export const PAGE_SIZE = 50
+const read = { users: parseAdminUserList, requests: parseAdminRequestList }
+
+export async function readPage(
+  kind: BulkKind,
+  wanted: { page: number; search?: string },
+  signal?: AbortSignal,
+): Promise<{ rows: BulkRecord[]; page: number; pages: number; total: number }> {
+  const query = Object.entries({ limit: PAGE_SIZE, ...wanted }).map(([name, value]) => [name, String(value)])
+  return read[kind](await adminRequest(`/admin/${kind}?${new URLSearchParams(query)}`, { signal }))
+}
+
+/** What the service's lists say of records by now, null where one has gone from them. Most still stand on their page. */
+export async function readNow(kind: BulkKind, ids: string[], page: number, signal?: AbortSignal) {
+  const on = async (wanted: Parameters<typeof readPage>[1]) => (await readPage(kind, wanted, signal)).rows
+  const here = await on({ page })
+  const find = async (id: string): Promise<[string, BulkRecord | null]> => {
+    const isMeant = (record: BulkRecord) => record.id === id
+    return [id, here.find(isMeant) ?? (await on({ page: 1, search: id })).find(isMeant) ?? null]
+  }
+  return new Map(await Promise.all(ids.map(find)))
+}
+
+export const isRequest = (record: BulkRecord): record is AdminHelpRequest => 'problem_type' in record
+
+export function titleOf(record: BulkRecord): string {
+  if (!isRequest(record)) return record.full_name ?? t('table.unnamed')
+  const text = record.description ?? t('table.noDescription')
+  return text.replace(/^(.{69}).{4,}$/su, '$1…')
+}
+export const detailOf = (record: BulkRecord): string =>
+  isRequest(record) ? problemName(record.problem_type) : (record.email ?? t('common.unavailable'))
+/** Tells apart those with the same title. */
+export const whoseOf = (record: BulkRecord): string =>
+  isRequest(record) && record.user?.full_name
+    ? `${record.user.full_name} · ${detailOf(record)}`
+    : detailOf(record)
+export const stateOf = (record: BulkRecord): string =>
+  isRequest(record)
+    ? statusName(record.status)
+    : t(record.is_active ? 'userStatus.active' : 'userStatus.blocked')
+
+export const selectionLabel = (record: BulkRecord): string =>
+  isRequest(record)
+    ? t('selection.request', { description: titleOf(record) })
+    : t('selection.user', { name: record.full_name ?? record.email ?? record.id })
+
+/** What operators see of a record when they choose it. */
+export const shownOf = (record: BulkRecord) => [titleOf(record), detailOf(record), stateOf(record)]

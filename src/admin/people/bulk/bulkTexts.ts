@@ -1,0 +1,147 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminBulk', {
+  title: ['Массовые операции', 'Bulk operations'],
+  kicker: ['Пользователи и заявки', 'Users and requests'],
+  heading: ['Отметьте записи и выберите действие', 'Tick records and choose what to do'],
+  subtitle: [
+    'До действия вы увидите, кого оно затронет, после него — что стало с каждой записью.',
+    'You see beforehand whom it affects, and afterwards what has become of each record.',
+  ],
+  'tabs.label': ['Что менять', 'What to change'],
+  'tabs.users': ['Пользователи', 'Users'],
+  'tabs.requests': ['Заявки', 'Requests'],
+
+  'list.selectAll.users': ['Выбрать всех на странице', 'Select everybody on this page'],
+  'list.selectAll.requests': ['Выбрать все на странице', 'Select all on this page'],
+  'selection.user': ['Выбрать пользователя {name}', 'Select the user {name}'],
+  'selection.request': ['Выбрать заявку: {description}', 'Select the request: {description}'],
+  'table.user': ['Пользователь', 'User'],
+  'table.email': ['Эл. почта', 'Email'],
+  'table.request': ['Заявка', 'Request'],
+  'table.problemType': ['Тип проблемы', 'Problem'],
+  'table.status': ['Статус', 'Status'],
+  'table.unnamed': ['Без имени', 'No name'],
+  'table.noDescription': ['Описание отсутствует', 'No description'],
+  'common.unavailable': ['Не указано', 'Not given'],
+  'userStatus.active': ['Активен', 'Active'],
+  'userStatus.blocked': ['Заблокирован', 'Blocked'],
+
+  'states.errorTitle': ['Данные не обновлены', 'Not up to date'],
+  'states.loadFailed': [
+    'Не удалось загрузить данные. Проверьте соединение и повторите попытку.',
+    'The data could not be loaded. Check your connection and try again.',
+  ],
+  'states.invalidResponse': [
+    'Сервер вернул неполный список. Данные не были заменены.',
+    'The service sent an incomplete list. Nothing was replaced.',
+  ],
+  'states.empty.users': ['Пользователи на этой странице не найдены', 'There are no users on this page'],
+  'states.empty.requests': ['Заявки на этой странице не найдены', 'There are no requests on this page'],
+  'states.emptyHint': [
+    'Перейдите на другую страницу или обновите список.',
+    'Go to another page, or refresh the list.',
+  ],
+
+  'actions.title': ['Выбрано записей: {count}', 'Records selected: {count}'],
+  'actions.hint.users': [
+    'Действие затронет только отмеченных пользователей на текущей странице.',
+    'Only the users ticked on this page are affected.',
+  ],
+  'actions.hint.requests': [
+    'Действие затронет только отмеченные заявки на текущей странице.',
+    'Only the requests ticked on this page are affected.',
+  ],
+  'actions.block': ['Заблокировать', 'Block'],
+  'actions.activate': ['Активировать', 'Activate'],
+  'actions.delete': ['Удалить', 'Delete'],
+  'actions.export': ['Экспорт CSV', 'Export CSV'],
+  'actions.clear': ['Снять выбор', 'Clear the selection'],
+
+  'dialog.block.eyebrow': ['Ограничение доступа', 'Restricting access'],
+  'dialog.block.title': ['Заблокировать выбранных пользователей?', 'Block the selected users?'],
+  'dialog.block.description': [
+    'Доступ потеряют {count} выбранных пользователей. Остальные записи и другие страницы затронуты не будут.',
+    'Users who will lose access: {count}. No other records and no other pages are affected.',
+  ],
+  'dialog.block.confirm': ['Заблокировать', 'Block'],
+  'dialog.block.pending': ['Блокируем…', 'Blocking…'],
+  'dialog.block.failed': [
+    'Блокировку не удалось подтвердить. Проверьте соединение и повторите попытку.',
+    'The block could not be confirmed. Check your connection and try again.',
+  ],
+  'dialog.activate.eyebrow': ['Восстановление доступа', 'Restoring access'],
+  'dialog.activate.title': ['Активировать выбранных пользователей?', 'Activate the selected users?'],
+  'dialog.activate.description': [
+    'Доступ будет восстановлен для {count} выбранных пользователей. Остальные записи затронуты не будут.',
+    'Users who will get their access back: {count}. No other records are affected.',
+  ],
+  'dialog.activate.confirm': ['Активировать', 'Activate'],
+  'dialog.activate.pending': ['Активируем…', 'Activating…'],
+  'dialog.activate.failed': [
+    'Активацию не удалось подтвердить. Проверьте соединение и повторите попытку.',
+    'The activation could not be confirmed. Check your connection and try again.',
+  ],
+  'dialog.delete.eyebrow': ['Необратимое удаление', 'Deletion for good'],
+  'dialog.delete.title': ['Удалить выбранные записи?', 'Delete the selected records?'],
+  'dialog.delete.description.users': [
+    '{count} выбранных пользователей будут удалены и обезличены вместе со связанными данными цифровых отпечатков. Действие нельзя отменить.',
+    'Users who will be deleted and anonymised, together with their radio fingerprints: {count}. This can’t be undone.',
+  ],
+  'dialog.delete.description.requests': [
+    '{count} выбранных заявок будут безвозвратно удалены. Другие страницы и заявки затронуты не будут.',
+    'Requests that will be deleted for good: {count}. No other pages or requests are affected.',
+  ],
+  'dialog.delete.confirm': ['Удалить записи', 'Delete the records'],
+  'dialog.delete.pending': ['Удаляем…', 'Deleting…'],
+  'dialog.delete.failed': [
+    'Удаление не удалось подтвердить. Проверьте соединение и повторите попытку.',
+    'The deletion could not be confirmed. Check your connection and try again.',
+  ],
+  'dialog.delete.typePrompt': [
+    'Удаление нельзя отменить. Для подтверждения введите число удаляемых записей:',
+    'A deletion can’t be undone. To confirm it, enter the number of records to be deleted:',
+  ],
+  'dialog.delete.typeHint': ['Число записей', 'Number of records'],
+  'dialog.chosen': ['Выбранные записи', 'Selected records'],
+  'dialog.outdated': [
+    'Ничего не отправлено: некоторые записи тем временем изменились, и отметка с них снята. Проверьте выбор и повторите.',
+    'Nothing was sent: some records have changed meanwhile, and are no longer ticked. Check your selection and try again.',
+  ],
+
+  'dialog.block.success': ['Заблокировано пользователей: {count}', 'Users blocked: {count}'],
+  'dialog.activate.success': ['Активировано пользователей: {count}', 'Users activated: {count}'],
+  'dialog.delete.success.users': [
+    'Удалено и обезличено пользователей: {count}',
+    'Users deleted and anonymised: {count}',
+  ],
+  'dialog.delete.success.requests': ['Удалено заявок: {count}', 'Requests deleted: {count}'],
+
+  'outcome.eyebrow': ['Что стало с записями', 'What has become of the records'],
+  'outcome.checking': ['Проверяем каждую запись…', 'Checking each record…'],
+  'outcome.unknown': ['Неизвестно', 'Unknown'],
+  'outcome.loadFailed': ['Не удалось узнать, что стало с записями', 'What has become of them is not known'],
+  'outcome.partial': [
+    'Сделано не всё. Остальные записи по-прежнему отмечены, действие можно повторить.',
+    'Not everything was done. The other records are still ticked: you can try again.',
+  ],
+  'outcome.unclear': [
+    'Ответ сервера не пришёл, и он может ещё не закончить. Проверьте ещё раз, прежде чем повторять.',
+    'The service has not answered, and may not have finished yet. Check again before you repeat it.',
+  ],
+  'outcome.check': ['Проверить ещё раз', 'Check again'],
+  'outcome.gone.users': ['Удалён', 'Deleted'],
+  'outcome.gone.requests': ['Удалена', 'Deleted'],
+  'outcome.kept.users': ['Не удалён', 'Not deleted'],
+  'outcome.kept.requests': ['Не удалена', 'Not deleted'],
+
+  'csv.id': ['Идентификатор', 'ID'],
+  'csv.name': ['Имя', 'Name'],
+  'csv.email': ['Эл. почта', 'Email'],
+  'csv.phone': ['Телефон', 'Phone'],
+  'csv.status': ['Статус', 'Status'],
+  'csv.description': ['Описание', 'Description'],
+  'csv.problemType': ['Тип проблемы', 'Problem'],
+  'csv.amount': ['Сумма', 'Amount'],
+  'csv.success': ['CSV создан для записей: {count}', 'Records written to the CSV file: {count}'],
+})

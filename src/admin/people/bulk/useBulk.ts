@@ -1,0 +1,126 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { isSame } from '@/lib/isSame'
+import { saveFile } from '@/lib/saveFile'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { protectDraft } from '@/shell/recovery/typing'
+import { useToast } from '@/shell/toasts/useToast'
+import { isUnclear, statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminList } from '../../frame/useAdminList'
+import { bulkCsv } from './bulkCsv'
+import type { BulkAction, BulkAttempt } from './bulkOutcome'
+import { readNow, readPage, shownOf, type BulkKind, type BulkRecord } from './bulkRecords'
+import t from './bulkTexts'
+
+/** Where the focus goes when the buttons that asked have gone. */
+export const OUTCOME_ID = 'admin-bulk-outcome'
+
+/** A page of people or requests, those that are ticked on it, and what is done to them. */
+export function useBulk() {
+  const toast = useToast()
+  const kind = ref<BulkKind>('users')
+  const list = useAdminList(
+    (page, signal) => readPage(kind.value, { page }, signal),
+    { chosen: [kind] },
+    () => t('states.invalidResponse'),
+    (failure, words) => statusText(failure, statusOf(failure) ? t('states.loadFailed') : words),
+  )
+  const { shown } = list
+  const change = useAdminChange(list)
+
+  const rows = computed(() => shown.value?.rows ?? [])
+  const ticked = ref<string[]>([])
+  const selected = computed(() => rows.value.filter(({ id }) => ticked.value.includes(id)))
+  /** Those that the dialog asks about. */
+  const asked = shallowRef<BulkRecord[]>([])
+  /** The last thing that was done, until somebody has seen what has come of it. */
+  const attempt = shallowRef<BulkAttempt>()
+  // A reload by itself would lose both.
+  protectDraft(() => ticked.value.length > 0 || Boolean(attempt.value))
+  watch(kind, () => {
+    shown.value = null
+    ticked.value = []
+    attempt.value = undefined
+  })
+
+  function tick(ids: string[], isTicked: boolean) {
+    const others = ticked.value.filter(id => !ids.includes(id))
+    ticked.value = isTicked ? [...others, ...ids] : others
+  }
+  function go(page: number) {
+    ticked.value = []
+    void list.load(page)
+  }
+
+  function ask(action: BulkAction) {
+    asked.value = selected.value
+    const about = { action, kind: kind.value, records: asked.value, page: shown.value!.page }
+    const ids = about.records.map(({ id }) => id)
+    change.ask({
+      ...questionFor(about),
+      returnFocusId: OUTCOME_ID,
+      async holds() {
+        const now = await readNow(about.kind, ids, about.page)
+        const changed = about.records.filter(record => {
+          const found = now.get(record.id)
+          return !found || !isSame(shownOf(found), shownOf(record))
+        })
+        const outdated = changed.map(({ id }) => id)
+        tick(outdated, false)
+        return !outdated.length
+      },
+      async send() {
+        const isLost = await send(`/admin/${about.kind}/bulk/${action}`, ids)
+        ticked.value = []
+        attempt.value = { ...about, isUnclear: isLost }
+        void list.load()
+      },
+    })
+  }
+
+  function exportBulkSelection() {
+    const date = new Date().toISOString().slice(0, 10)
+    saveFile(`kivrel-${kind.value}-${date}.csv`, bulkCsv(kind.value, selected.value))
+    toast.answer('success', t('csv.success', { count: selected.value.length }))
+  }
+
+  return { kind, list, change, rows, ticked, selected, asked, attempt, tick, go, ask, exportBulkSelection }
+}
+export type Bulk = ReturnType<typeof useBulk>
+
+function questionFor({ action, kind, records }: Omit<BulkAttempt, 'isUnclear'>) {
+  const isDeletion = action === 'delete'
+  const count = String(records.length)
+  const failed = t(`dialog.${action}.failed`)
+  return {
+    eyebrow: t(`dialog.${action}.eyebrow`),
+    title: t(`dialog.${action}.title`),
+    text: t(isDeletion ? `dialog.delete.description.${kind}` : `dialog.${action}.description`, { count }),
+    action: t(`dialog.${action}.confirm`),
+    busyText: t(`dialog.${action}.pending`),
+    tone: 'warning' as const,
+    typed: isDeletion
+      ? {
+          prompt: t('dialog.delete.typePrompt'),
+          text: count,
+          hint: t('dialog.delete.typeHint'),
+          isNumber: true,
+        }
+      : undefined,
+    outdated: t('dialog.outdated'),
+    failed: (failure: unknown) => statusText(failure, failed),
+    unclear: failed,
+  }
+}
+
+/** Whether the reply was lost: then the lists tell what has been done, as they do after every other. */
+async function send(path: string, ids: string[]): Promise<boolean> {
+  try {
+    await adminRequest(path, { method: 'POST', body: { ids } })
+    return false
+  } catch (failure) {
+    if (isUnclear(failure) && !isCancellationError(failure)) return true
+    throw failure
+  }
+}
