@@ -26,6 +26,8 @@ export interface AdminChange {
   tell?(text: string): void
   /** The record, for screens that show on which one something is under way. */
   about?: unknown
+  /** What the record is called, for whoever hears of it only on another screen. */
+  name?: string
 }
 
 /** What is asked before, in a dialog. */
@@ -118,7 +120,7 @@ export function useAdminChange(list?: { load(): unknown }) {
   /** Whoever has left the screen hears it all the same. */
   function tell(change: AdminChange, message: string, type: 'error' | 'warning') {
     if (change.tell && !isLeft) change.tell(message)
-    else toast.answer(type, message)
+    else toast.answer(type, message, change.name)
   }
 
   return {

@@ -78,7 +78,8 @@ const service = {
   warning: say('warning'),
   info: say('info'),
   /** What has come of a press: it is said every time. */
-  answer: (type: ToastType, message: string) => addToast({ type, message, isAnswer: true }),
+  answer: (type: ToastType, message: string, title?: string) =>
+    addToast({ type, message, title, isAnswer: true }),
 }
 
 /** Short notices that close by themselves: what has been done, and what has failed. */
