@@ -13,7 +13,7 @@ export const categoryLabels = {
 export const statusLabels = {
   new: 'Новое',
   in_progress: 'В работе',
-  waiting_user: 'Ждём вашего ответа',
+  waiting_user: 'Ожидает ответа пользователя',
   resolved: 'Решено',
   closed: 'Закрыто',
 }

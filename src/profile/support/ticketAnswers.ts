@@ -6,14 +6,18 @@ import { createSupportIdempotencyKey } from './supportTicketContract'
 type Answer = ReturnType<typeof begin>
 const answers = new Map<string, Answer>()
 
-/** What is being written in a ticket. It waits there while the person looks at others, and outlives a reload. */
-export function answerTo(ticketId: string): Answer {
-  const answer = answers.get(ticketId) ?? begin(ticketId)
-  answers.set(ticketId, answer)
+/** What is being written in a ticket. It waits there while people look at others, and outlives a reload. */
+export function keptAnswer(place: string, keyScope?: string): Answer {
+  const answer = answers.get(place) ?? begin(place, keyScope)
+  answers.set(place, answer)
   return answer
 }
 
-function begin(ticketId: string) {
-  const place = `${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`
-  return { text: keptText(place), resendKey: createResendKey(createSupportIdempotencyKey, `${place}:key`) }
-}
+const begin = (place: string, keyScope?: string) => ({
+  text: keptText(place),
+  resendKey: createResendKey(() => createSupportIdempotencyKey(keyScope), `${place}:key`),
+})
+
+/** The person's own answer. */
+export const answerTo = (ticketId: string): Answer =>
+  keptAnswer(`${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`)

@@ -1,0 +1,67 @@
+import { defineTexts } from '@/lib/texts'
+
+/** What operators read at the support desk; the categories of tickets are named as people choose them. */
+export default defineTexts('adminSupport', {
+  title: ['Обращения в поддержку', 'Support requests'],
+  eyebrow: ['Очередь администрации', 'The operators’ queue'],
+  back: ['К очереди', 'Back to the queue'],
+  empty: ['Обращений по выбранным условиям нет', 'No requests match these filters'],
+  unread: ['Непрочитанные сообщения', 'Unread messages'],
+
+  'error.generic': ['Не удалось выполнить действие', 'That didn’t work'],
+  'error.authorId': [
+    'Это не ID пользователя. Скопируйте его целиком.',
+    'This is no user ID. Copy all of it.',
+  ],
+  'unclear.answer': [
+    'Неизвестно, дошёл ли ответ. Посмотрите переписку; тот же текст второй раз не придёт.',
+    'Nobody knows whether your answer has arrived. Look at the talk; the same text won’t arrive twice.',
+  ],
+  'unclear.change': [
+    'Неизвестно, сохранилось ли изменение. Проверьте обращение, прежде чем повторять.',
+    'Nobody knows whether the change was saved. Check the request before you try again.',
+  ],
+
+  'filter.status': ['Статус', 'Status'],
+  'filter.category': ['Тип', 'Type'],
+  'filter.any': ['Любой', 'Any'],
+  'filter.authorId': ['ID автора', 'Author ID'],
+  'filter.authorIdPlaceholder': ['UUID пользователя', 'User’s UUID'],
+  'filter.assignee': ['Исполнитель', 'Assignee'],
+  'filter.assigneeAny': ['Все обращения', 'All requests'],
+  'filter.assigneeMine': ['Только мои', 'Only mine'],
+  'filter.sort': ['Сортировка', 'Sort by'],
+  'filter.reset': ['Сбросить', 'Reset'],
+  'sort.category': ['По типу · свежие сверху', 'Type, newest first'],
+  'sort.recent': ['По последнему сообщению', 'Latest message'],
+  'sort.newest': ['Сначала новые', 'Newest first'],
+  'sort.oldest': ['Сначала старые', 'Oldest first'],
+
+  'column.ticket': ['Обращение', 'Request'],
+  'column.author': ['Автор', 'Author'],
+  'column.time': ['Последнее сообщение', 'Latest message'],
+
+  'status.label': ['Статус обращения', 'Status of the request'],
+  'status.new': ['Новое', 'New'],
+  'status.in_progress': ['В работе', 'In progress'],
+  'status.waiting_user': ['Ожидает ответа пользователя', 'Waiting for the user'],
+  'status.resolved': ['Решено', 'Resolved'],
+  'status.closed': ['Закрыто', 'Closed'],
+
+  'assignee.label': ['Исполнитель', 'Assignee'],
+  'assignee.take': ['Взять себе', 'Take it'],
+  'assignee.release': ['Освободить', 'Release it'],
+  'assignee.me': ['Я', 'Me'],
+  'assignee.id': ['Администратор #{id}', 'Administrator #{id}'],
+  'assignee.none': ['Не назначен', 'Nobody'],
+  unknownAuthor: ['Пользователь', 'User'],
+  team: ['Поддержка', 'Support'],
+
+  'reply.placeholder': ['Ответ пользователю', 'Answer to the user'],
+  'reply.submit': ['Отправить ответ', 'Send the answer'],
+  'reply.sending': ['Отправляем…', 'Sending…'],
+  closedNotice: [
+    'Обращение закрыто — дополнить переписку нельзя',
+    'This request is closed, so nothing can be added',
+  ],
+})

@@ -1,0 +1,96 @@
+import { reactive, ref, shallowRef, toRefs, watch } from 'vue'
+import {
+  buildAdminSupportQuery,
+  parseAdminSupportTicketList,
+  type SupportCategory,
+  type SupportStatus,
+  type SupportTicket,
+} from '@/profile/support/supportTicketContract'
+import { adminFailureText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminList } from '../../frame/useAdminList'
+import t from './deskTexts'
+import { ownOperatorId } from './ticketNames'
+
+export const TICKETS = '/support/admin/tickets'
+const SIZE = 25
+
+const everything = {
+  status: undefined as SupportStatus | undefined,
+  category: undefined as SupportCategory | undefined,
+  isMine: false,
+  sort: 'category:asc',
+  author: '',
+}
+
+/** What people have written to support, as the operators have narrowed it down. */
+export function useQueue() {
+  const filters = reactive({ ...everything })
+  const authorId = useAuthorId(id => (filters.author = id))
+
+  const list = useAdminList(
+    async (page, signal) => {
+      const { status, category, isMine, author } = filters
+      const [sort, order] = filters.sort.split(':')
+      const assigned_admin_id = isMine ? ownOperatorId() : null
+      const wanted = { page, limit: SIZE, status, category, user_id: author, assigned_admin_id, sort, order }
+      const reply = await adminRequest(`${TICKETS}?${buildAdminSupportQuery(wanted)}`, { signal })
+      const { tickets: rows, pagination, ...names } = parseAdminSupportTicketList(reply)
+      return { rows, ...names, page: pagination.page, pages: pagination.totalPages, total: pagination.total }
+    },
+    { chosen: Object.values(toRefs(filters)) },
+    () => t('error.generic'),
+    adminFailureText,
+  )
+
+  /** What the service has said last of a ticket. Whoever sent the change may have another one open by now. */
+  const news = shallowRef<SupportTicket>()
+  function put(ticket: SupportTicket) {
+    news.value = ticket
+    list.put(ticket.id, mergeSupportTicket(ticket, list.find(ticket.id)))
+  }
+
+  function markRead(id: string) {
+    const page = list.shown.value
+    if (!page || !list.find(id)?.admin_unread_count) return
+    const rows = page.rows.map(row => (row.id === id ? { ...row, admin_unread_count: 0 } : row))
+    list.shown.value = { ...page, rows }
+  }
+
+  function reset() {
+    Object.assign(filters, everything)
+    authorId.text.value = ''
+  }
+  return { ...list, put, news, markRead, filters, authorId, reset }
+}
+export type Queue = ReturnType<typeof useQueue>
+
+/** Half an id finds nobody: it filters once it is whole, and only what was entered as one is called wrong. */
+function useAuthorId(filterBy: (id: string) => void) {
+  const text = ref('')
+  const mistake = ref('')
+  watch(text, () => {
+    mistake.value = ''
+    if (isIdOrEmpty(text.value)) filterBy(text.value.trim())
+  })
+  const check = () => (mistake.value = isIdOrEmpty(text.value) ? '' : t('error.authorId'))
+  return { text, mistake, check }
+}
+
+function isIdOrEmpty(text: string): boolean {
+  try {
+    return Boolean(buildAdminSupportQuery({ user_id: text.trim() }))
+  } catch {
+    return false
+  }
+}
+
+/** Not every reply names the people of a ticket once more. */
+export function mergeSupportTicket(ticket: SupportTicket, known?: SupportTicket): SupportTicket {
+  const hasSameAssignee = known?.assigned_admin_id === ticket.assigned_admin_id
+  return {
+    ...ticket,
+    author: ticket.author ?? known?.author ?? null,
+    assignee: ticket.assignee ?? ((hasSameAssignee && known?.assignee) || null),
+  }
+}

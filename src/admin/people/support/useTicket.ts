@@ -1,0 +1,125 @@
+import { computed, reactive, watch, type ComputedRef } from 'vue'
+import {
+  buildAdminSupportUpdate,
+  buildSupportReply,
+  canonicalSupportPayload,
+  parseSupportMessageAck,
+  parseSupportTicketAck,
+  parseSupportTicketDetail,
+  type SupportTicket,
+} from '@/profile/support/supportTicketContract'
+import { keptAnswer } from '@/profile/support/ticketAnswers'
+import { useLoad } from '@/shell/loading/useLoad'
+import { adminProfile } from '../../access/adminSession'
+import { adminFailureText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import t from './deskTexts'
+import { ownOperatorId } from './ticketNames'
+import { mergeSupportTicket, TICKETS, type Queue } from './useQueue'
+import { useStatusChoice } from './useStatusChoice'
+
+/** Tickets with an answer on its way: whoever comes back to one meanwhile doesn't send it again. */
+const answered = reactive(new Set<string>())
+
+/** One ticket with all that was written, and what operators do with it. */
+export function useTicket(id: string, queue: Queue) {
+  const path = `${TICKETS}/${encodeURIComponent(id)}`
+  const fetchTicket = async (signal?: AbortSignal) =>
+    parseSupportTicketDetail(await adminRequest(path, { signal }))
+
+  const { content, state, errorTitle, load } = useLoad(
+    async ({ signal }) => {
+      const { ticket, messages } = await fetchTicket(signal)
+      queue.markRead(id)
+      return { ticket: mergeSupportTicket(ticket, known.value), messages }
+    },
+    () => t('error.generic'),
+    adminFailureText,
+  )
+  /** The queue has its head before the talk has come. */
+  const known: ComputedRef<SupportTicket | undefined> = computed(
+    () => content.value?.ticket ?? queue.find(id),
+  )
+  void load()
+  watch(queue.news, ticket => {
+    if (ticket?.id !== id) return
+    if (content.value) content.value = { ...content.value, ticket: mergeSupportTicket(ticket, known.value) }
+    void load()
+  })
+
+  const mistakes = reactive({ answer: '', status: '', assignee: '' })
+  /** One of each kind at a time. Its failure is told at the ticket, or on whatever screen the operator is by then. */
+  function useStep(kind: keyof typeof mistakes, unclear: string) {
+    const { make, busy } = useAdminChange({ load: () => [queue.load(), load()] })
+    const take = (send: () => Promise<unknown>, holds?: () => Promise<boolean>) => {
+      mistakes[kind] = ''
+      const tell = (text: string) => (mistakes[kind] = text)
+      return make({ send, holds, tell, name: known.value?.subject, failed: t('error.generic'), unclear })
+    }
+    return { take, busy }
+  }
+  async function update(fields: Parameters<typeof buildAdminSupportUpdate>[0]) {
+    const reply = await adminRequest(path, { method: 'PATCH', body: buildAdminSupportUpdate(fields) })
+    queue.put(parseSupportTicketAck(reply, id))
+  }
+
+  const { text, resendKey } = keptAnswer(
+    `adminSupport:${adminProfile.value?.id}:${id}`,
+    'admin-support-reply',
+  )
+  const answering = useStep('answer', t('unclear.answer'))
+  async function answer() {
+    if (!text.value.trim() || answered.has(id)) return
+    answered.add(id)
+    await answering.take(async () => {
+      const body = buildSupportReply({ message: text.value })
+      const key = resendKey.of(canonicalSupportPayload({ ticket_id: id, ...body }))
+      const reply = await adminRequest(`${path}/messages`, { method: 'POST', body, key })
+      const { ticket, message } = parseSupportMessageAck(reply, id)
+      resendKey.forget()
+      text.value = ''
+      const messages = content.value?.messages ?? []
+      if (content.value && !messages.some(({ id }) => id === message.id))
+        content.value = { ...content.value, messages: [...messages, message] }
+      queue.put(ticket)
+    })
+    answered.delete(id)
+  }
+
+  const status = useStatusChoice(
+    () => known.value?.status,
+    status => update({ status }),
+    useStep('status', t('unclear.change')).take,
+  )
+
+  const own = ownOperatorId()
+  const isMine = computed(() => own !== null && known.value?.assigned_admin_id === own)
+  const assigning = useStep('assignee', t('unclear.change'))
+  function assign() {
+    const before = known.value?.assigned_admin_id
+    return assigning.take(
+      () => update({ assigned_admin_id: isMine.value ? null : own }),
+      // Two who take it at the same time would both answer.
+      async () => (await fetchTicket()).ticket.assigned_admin_id === before,
+    )
+  }
+
+  return {
+    content,
+    state,
+    errorTitle,
+    load,
+    known,
+    mistakes,
+    text,
+    answer,
+    isAnswering: computed(() => answered.has(id)),
+    status,
+    canTake: own !== null,
+    isMine,
+    assign,
+    isAssigning: assigning.busy,
+  }
+}
+export type TicketDesk = ReturnType<typeof useTicket>
