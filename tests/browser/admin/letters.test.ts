@@ -30,9 +30,12 @@ test('a letter whose reply was lost reaches nobody twice, whatever happens befor
   await toEverybody.click()
   await letter(page).getByLabel('Получатели').selectOption('Текущая страница с адресом (6)')
   await write(page, 'Гололёд')
+  // Two presses that weren't meant.
+  await letter(page).getByRole('button', { name: 'Приветствие' }).click()
+  await letter(page).getByRole('button', { name: 'Вернуть мой текст' }).click()
   await letter(page).getByRole('button', { name: 'Отмена' }).click()
   await toEverybody.click()
-  await expect(subject(page), 'after a press that wasn’t meant').toHaveValue('Гололёд')
+  await expect(subject(page)).toHaveValue('Гололёд')
 
   // Whoever sends it again finds one person less on the page.
   await service.change('users', (await service.user('dmitry')).id, { email: '', email_verified: false })

@@ -100,9 +100,4 @@ export default defineTexts('adminUsers', {
     'Сервер не подтвердил изменение. Посмотрите на сведения о вкладах, прежде чем повторять.',
     'The service has not confirmed this. Look at the contributions before you try again.',
   ],
-
-  'operation.unclear': [
-    'Сервер не подтвердил изменение. Проверьте пользователя в списке, прежде чем повторять.',
-    'The service has not confirmed this. Look at the user in the list before you try again.',
-  ],
 })

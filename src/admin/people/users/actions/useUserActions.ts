@@ -5,6 +5,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { adminRequest } from '../../../frame/adminRequest'
 import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
+import editor from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
 import type { UserList } from '../useUsers'
 import t from './actionsTexts'
@@ -18,7 +19,7 @@ const confirmed = <Fields extends v.ObjectEntries>({ id }: AdminUser, fields: Fi
 /** What is asked about first: somebody's access, their Premium, and their deletion. */
 export function useUserActions(list: UserList, change: AdminChanges) {
   const toast = useToast()
-  const common = { busyText: t('dialog.pending'), unclear: t('operation.unclear') }
+  const common = { busyText: t('dialog.pending'), unclear: editor('operation.unconfirmed') }
   /** The rest of the record may have changed since it was asked about. */
   const show = (user: AdminUser, now: Partial<AdminUser>) =>
     list.put(user.id, { ...(list.find(user.id) ?? user), ...now })

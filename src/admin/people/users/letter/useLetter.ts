@@ -110,7 +110,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
       busyText: t('dialog.email.pending'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
-      returnFocusId: addressee.value ? `admin-user-email-${addressee.value.id}` : 'admin-users-email-open',
+      returnFocusId: addressee.value ? `admin-user-more-${addressee.value.id}` : 'admin-users-email-open',
       send: () => send(letter),
     })
   }

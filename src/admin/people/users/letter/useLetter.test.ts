@@ -1,0 +1,46 @@
+import { expect, it, vi } from 'vitest'
+import { logger } from '@/server/logger'
+import { openUsers, testUser } from '../testUsers'
+import { useLetter } from './useLetter'
+
+const [anna, igor, nobody] = [testUser('anna'), testUser('igor'), testUser('nobody', { email: null })]
+const results = { success: 1, failed: 1, errors: ['igor@kivrel.example'] }
+
+it.each([
+  ['all', []],
+  ['selected', ['anna', 'igor']],
+  ['single', ['anna']],
+] as const)('goes to %s', async (audience, userIds) => {
+  const letter = openUsers(useLetter, [anna, igor, nobody], { results })
+  await vi.waitFor(() => expect(letter.onPage.value).toHaveLength(2))
+  letter.write(anna)
+  letter.recipients.value = audience
+  letter.subject.value = ' Гололёд '
+  letter.message.value = '  '
+  letter.review()
+  expect([letter.change.asked.value, letter.mistake.value]).toEqual([null, expect.stringMatching(/Укажите/)])
+
+  letter.message.value = 'Не торопитесь.\n'
+  letter.review()
+  expect(await letter.change.make()).toBe(true)
+  const sent = letter.service.mock.calls.find(([, options]) => options?.method === 'POST')!
+  const body = { recipients: audience, userIds, subject: 'Гололёд', message: 'Не торопитесь.' }
+  expect(JSON.parse(String(sent[1]!.body))).toEqual(body)
+  expect([letter.isOpen.value, letter.subject.value]).toEqual([false, ''])
+})
+
+it('stays open, and is known again, while nobody can tell what has become of it', async () => {
+  vi.spyOn(logger, 'warn').mockReturnValue()
+  const letter = openUsers(useLetter, [anna], { results: { ...results, errors: [] } })
+  letter.write(anna)
+  letter.subject.value = letter.message.value = 'Гололёд'
+  letter.review()
+  expect(await letter.change.make()).toBe(false)
+  letter.change.close()
+  letter.review()
+  await letter.change.make()
+  const keys = letter.service.mock.calls
+    .filter(([, options]) => options?.method === 'POST')
+    .map(([, options]) => new Headers(options!.headers).get('Idempotency-Key'))
+  expect([keys.length, new Set(keys).size, letter.isOpen.value]).toEqual([2, 1, true])
+})
