@@ -1,9 +1,11 @@
 import * as v from 'valibot'
 import { adminRequestRecord, pageFields, pageOf } from '../adminPeople'
-import { newestFirst } from '../records'
-import { find } from '../refusal'
+import { change, newestFirst } from '../records'
+import { allow, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import { requestStatuses, type HelpRequest } from '../state'
+import { callOff, deleteRequest, isOver } from './road'
+import { checkAmount, description } from './requests'
 
 const List = v.object({
   ...pageFields,
@@ -12,8 +14,16 @@ const List = v.object({
   problem_type: v.optional(v.string()),
 })
 
+const Changes = v.object({
+  problem_type: v.optional(v.string()),
+  description: v.optional(description),
+  amount: v.optional(v.number()),
+  status: v.optional(v.picklist(requestStatuses)),
+})
+
 /** Every request for help there is, whoever has made it. */
-export function adminRequests({ admin, state }: Service) {
+export function adminRequests(service: Service) {
+  const { admin, state } = service
   const operators = admin('user_management')
 
   operators('GET', '/admin/requests', List, ({ input }) => {
@@ -36,5 +46,27 @@ export function adminRequests({ admin, state }: Service) {
       pagination,
       summary: { total: all.length, byStatus },
     }
+  })
+
+  operators('PUT', '/admin/requests/:id', Changes, ({ params, input }) => {
+    const request = find(state.requests, params.id)
+    const { status = request.status, ...fields } = input
+    const isCalledOff = status !== request.status
+    allow({ who: true, when: !isCalledOff || (status === 'cancelled' && !isOver(request)) })
+    const { problem_type, amount } = fields
+    if (problem_type && !state.config.problemTypes.some(({ value }) => value === problem_type)) {
+      throw invalid('Проверьте поле problem_type')
+    }
+    if (amount !== undefined) checkAmount(state.config, amount)
+
+    change(request, fields)
+    if (isCalledOff) callOff(service, request)
+    return { request: adminRequestRecord(state, request) }
+  })
+
+  operators('DELETE', '/admin/requests/:id', ({ params }) => {
+    const request = find(state.requests, params.id)
+    deleteRequest(service, request)
+    return { requestId: request.id }
   })
 }

@@ -10,14 +10,15 @@ import type { Service } from '../service'
 import type { HelpRequest, RequestConfig, State, User } from '../state'
 import { checkFile, keepFile, pictures } from '../uploads'
 
+export const description = v.pipe(
+  v.string(),
+  v.trim(),
+  v.minLength(10, 'Опишите проблему: не меньше 10 символов'),
+  v.maxLength(500, 'Описание длиннее 500 символов'),
+)
 const Wish = v.object({
   problem_type: v.string(),
-  description: v.pipe(
-    v.string(),
-    v.trim(),
-    v.minLength(10, 'Опишите проблему: не меньше 10 символов'),
-    v.maxLength(500, 'Описание длиннее 500 символов'),
-  ),
+  description,
   amount: v.number(),
   address: v.nullish(v.pipe(v.string(), v.maxLength(1000, 'Адрес длиннее 1000 символов')), null),
   latitude,

@@ -233,12 +233,20 @@ export function cancelRequest(service: Service, request: HelpRequest, reason: st
   }
 }
 
+/** An operator ends a request: its owner has to hear of it, too. */
+export function callOff(service: Service, request: HelpRequest) {
+  const reason = 'Отменено администратором'
+  cancelRequest(service, request, reason)
+  service.notify(request.user_id, 'help_request_cancelled', { request, reason })
+}
+
 /** Takes a request away with its responses; whoever still counts on it hears that it is cancelled. Its chat stays. */
 export function deleteRequest(service: Service, request: HelpRequest) {
-  const { state } = service
-  if (!isOver(request)) cancelRequest(service, request, 'Отменено администратором')
+  const { state, live } = service
+  if (!isOver(request)) callOff(service, request)
   for (const response of responsesTo(state, request)) state.responses.delete(response.id)
   state.requests.delete(request.id)
+  live.toAll('helpRequest:removed', { helpRequestId: request.id })
 }
 
 export const isOver = ({ status }: HelpRequest) => ['completed', 'cancelled', 'expired'].includes(status)

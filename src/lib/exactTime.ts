@@ -1,5 +1,9 @@
 import { dateLocale } from './texts'
 
+/** A day with its year, such as "24 дек. 2026 г." */
+export const dateWithYear = (moment: string): string =>
+  new Date(moment).toLocaleDateString(dateLocale(), { dateStyle: 'medium' })
+
 /** A moment with its year, such as "24 дек. 2026 г., 21:05". */
 export const dateAndTime = (moment: string): string =>
   new Date(moment).toLocaleString(dateLocale(), { dateStyle: 'medium', timeStyle: 'short' })

@@ -49,7 +49,7 @@ export function useBlocks() {
   const failed = (words: string) => (failure: unknown) => statusText(failure, words)
   const unclear = t('operation.unclear')
 
-  const { draft, edit, forget, close } = useDrafts((block?: DashboardBlock): BlockForm => {
+  const { draft, edit, forget, close } = useDrafts((block: DashboardBlock | undefined): BlockForm => {
     const { id: _, ...fields } = block ?? { ...newBlock, id: 0 }
     return fields
   })

@@ -3,8 +3,8 @@ import { isSame } from '@/lib/isSame'
 import { protectDraft } from '@/shell/recovery/typing'
 
 export interface Draft<Row, Form> {
-  /** The record as it was when the writing began; without one it is new. */
-  record?: Row
+  /** As it was when the writing began; undefined for a new one. */
+  record: Row
   form: Form
   /** Why it could not be saved, and the name of the field that keeps it from being sent. */
   mistake: string
@@ -15,16 +15,16 @@ export interface Draft<Row, Form> {
  * What is written of the records of a list, in one editor. It stays until it is sent or closed, also while the list
  * changes and while another record is edited.
  */
-export function useDrafts<Row extends { id: string | number }, Form extends object>(
-  formOf: (record?: Row) => Form,
+export function useDrafts<Row extends { id: string | number } | undefined, Form extends object>(
+  formOf: (record: Row) => Form,
 ) {
   type Written = Draft<Row, Form>
   const shown = ref<Written | null>(null)
-  const drafts = new Map<Row['id'] | undefined, Written>()
+  const drafts = new Map<unknown, Written>()
   const isWritten = ({ record, form }: Written) => !isSame(form, formOf(record))
   protectDraft(() => [...drafts.values()].some(isWritten))
 
-  function edit(record?: Row) {
+  function edit(record: Row) {
     const known = drafts.get(record?.id)
     if (!known || !isWritten(known)) drafts.set(record?.id, { record, form: formOf(record), mistake: '' })
     shown.value = drafts.get(record?.id)!

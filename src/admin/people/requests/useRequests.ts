@@ -1,0 +1,117 @@
+import { ref } from 'vue'
+import { isSame } from '@/lib/isSame'
+import { asRecord } from '@/lib/unknown'
+import { useChosen } from '@/shell/loading/useChosen'
+import { useToast } from '@/shell/toasts/useToast'
+import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminList } from '../../frame/useAdminList'
+import { useDrafts } from '../../frame/useDrafts'
+import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
+import { shortId } from '../requestNames'
+import {
+  checkDeleted,
+  formOf,
+  parseAdminRequestEdit,
+  parseSavedRequest,
+  type RequestEdit,
+} from './requestEdit'
+import t from './requestsTexts'
+
+const PATH = '/admin/requests'
+
+/** All requests for help, and what operators do with them. */
+export function useRequests() {
+  const toast = useToast()
+  const words = ref('')
+  const status = ref<AdminHelpRequest['status']>()
+  const type = ref<AdminHelpRequest['problem_type']>()
+  function reset() {
+    words.value = ''
+    status.value = type.value = undefined
+  }
+
+  const list = useAdminList(
+    async (page, signal) => {
+      const wanted = { search: words.value.trim(), status: status.value, problem_type: type.value }
+      const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
+      const query = new URLSearchParams([['page', String(page)], ['limit', '50'], ...given])
+      return parseAdminRequestList(await adminRequest(`${PATH}?${query}`, { signal }))
+    },
+    { chosen: [status, type], typed: () => words.value },
+    () => t('state.loadError'),
+    statusText,
+  )
+  const { chosen, close } = useChosen('request', id => list.find(String(id)))
+  const change = useAdminChange(list)
+  const unclear = t('operation.unclear')
+  const failed = (words: string) => (failure: unknown) => statusText(failure, words)
+
+  const drafts = useDrafts(formOf)
+  async function save() {
+    const draft = drafts.draft.value!
+    const { record: request, form } = draft
+    let changes: RequestEdit
+    draft.mistake = ''
+    draft.wrong = undefined
+    try {
+      changes = parseAdminRequestEdit(request, form)
+    } catch (failure) {
+      draft.wrong = asRecord(failure).field
+      return void (draft.mistake = t('editor.invalid'))
+    }
+    if (isSame(changes, {})) return void (draft.mistake = t('editor.noChanges'))
+
+    const changed = (row: AdminHelpRequest) =>
+      Object.keys(changes).map(name => row[name as keyof RequestEdit])
+    const isSaved = await change.make({
+      about: draft,
+      async holds() {
+        if (await list.isStill(request, changed)) return true
+        // An earlier attempt whose reply was lost has changed it.
+        if (await list.isStill({ ...request, ...changes }, changed)) return true
+        drafts.forget()
+        return false
+      },
+      outdated: t('editor.stale'),
+      tell: text => (draft.mistake = text),
+      failed: failed(t('operation.saveFailed')),
+      unclear,
+      async send() {
+        const reply = await adminRequest(`${PATH}/${request.id}`, { method: 'PUT', body: changes })
+        const saved = parseSavedRequest(reply, request, changes)
+        list.put(saved.id, saved)
+        toast.answer('success', t('operation.updated'))
+      },
+    })
+    if (isSaved) drafts.close()
+  }
+
+  const remove = (request: AdminHelpRequest) =>
+    change.ask({
+      eyebrow: t('dialog.deleteEyebrow'),
+      title: t('dialog.deleteTitle'),
+      text: t('dialog.deleteDescription', { id: shortId(request.id) }),
+      action: t('dialog.deleteConfirm'),
+      busyText: t('dialog.deletePending'),
+      kind: 'danger',
+      typed: {
+        id: 'admin-request-delete-confirmation',
+        prompt: t('dialog.deleteTypePrompt'),
+        text: request.id,
+        hint: t('dialog.deleteTypeHint'),
+      },
+      holds: () => list.isStill(request, ({ status }) => status),
+      failed: failed(t('operation.deleteFailed')),
+      unclear,
+      async send() {
+        checkDeleted(await adminRequest(`${PATH}/${request.id}`, { method: 'DELETE' }), request)
+        if (chosen.value?.id === request.id) close()
+        list.put(request.id, null)
+        toast.answer('success', t('operation.deleted'))
+      },
+    })
+
+  return { list, words, status, type, reset, chosen, close, change, drafts, save, remove }
+}
