@@ -107,7 +107,10 @@ export function createMessages({ scope, me }: Conversation): Messages {
       keptMessages.remove(scope, id as string)
     },
 
-    clear: () => happen(() => timeline.removeSent()),
+    clear() {
+      happen(() => timeline.removeSent())
+      keptMessages.save(scope, [])
+    },
     load: beginLoad,
   }
 }

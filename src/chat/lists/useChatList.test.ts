@@ -92,6 +92,19 @@ it.each<[ChatListKind, string, object, number]>([
   expect(api[kind === 'direct' ? 'getDirectChats' : 'getMyChats']).toHaveBeenCalledTimes(loads)
 })
 
+it.each(['chat:messageDeleted', 'chat:cleared', 'chat:removed'])(
+  'asks what is left after %s',
+  async event => {
+    await open('request')
+    line.tell(event, { chatId: 'elsewhere' })
+    await wait(1000)
+    expect(api.getMyChats).toHaveBeenCalledOnce()
+    line.tell(event, { chatId: 'old' })
+    await wait(1000)
+    expect(api.getMyChats).toHaveBeenCalledTimes(2)
+  },
+)
+
 it('follows the rooms of its kind', async () => {
   const list = await open('city')
   const tell = (event: string, more: object) => line.tell(event, { cityChatId: 'old', ...more })

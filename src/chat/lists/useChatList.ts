@@ -92,12 +92,17 @@ function followChatsOfTwo(
     if (isOurs || find(chatId)) hear(rows => applyListMessage(rows, chatId, message, me.value))
   }
   const hearRead = (event: unknown) => hear(rows => applyListRead(rows, event, me.value))
+  /** What was said before a deleted message, and whether that one had been read, only the service knows. */
+  const hearDeletion = (event: unknown) => find(asRecord(event).chatId) && hear(() => null)
 
   usePresenceNews(news => hear(rows => applyListPresence(rows, news)))
   useSocketEvents({
     'chat:newMessage': hearMessage,
     'chat:read': hearRead,
     'chat:readReceipt': hearRead,
+    'chat:messageDeleted': hearDeletion,
+    'chat:cleared': hearDeletion,
+    'chat:removed': hearDeletion,
     'chat:typing'(event) {
       const { chatId, userId } = asRecord(event)
       if (userId !== me.value) typing.remember(String(chatId))

@@ -9,10 +9,13 @@ import { createMessages } from '../conversation/createMessages'
 import { conversationOfAnna, ids, message } from '../conversation/testChat'
 import { useRoom } from './useRoom'
 
-vi.mock('@/server/device/chatCache', () => ({
-  addMessage: async () => {},
-  deleteCachedMessage: async () => {},
+const device = vi.hoisted(() => ({
+  addMessage: vi.fn(async () => {}),
+  deleteCachedMessage: vi.fn(async () => {}),
+  saveMessages: vi.fn(async () => {}),
+  removeChat: vi.fn(async () => {}),
 }))
+vi.mock('@/server/device/chatCache', () => device)
 vi.mock('@/server/reports/errorReporter', () => ({}))
 vi.mock('@/server/sounds/soundService', () => ({}))
 
@@ -55,6 +58,7 @@ async function look(isLooking: boolean) {
 }
 
 beforeEach(async () => {
+  replace.mockClear()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(console, 'warn').mockReturnValue()
   isHidden = false
@@ -163,6 +167,18 @@ it('hands on what is told of its chat', async () => {
   expect(ids(chat.messages.list.value)).toEqual(['2'])
   line.tell('chat:removed', { chatId: 'talk' })
   expect(chat.messages.list.value).toEqual([])
+  expect(replace).toHaveBeenCalledWith('/my-chats')
+  expect(device.saveMessages).toHaveBeenLastCalledWith(chat.conversation.scope, [], { authoritative: true })
+  expect(device.removeChat).toHaveBeenCalledWith('talk')
+})
+
+it('leaves a chat that was removed during an outage', async () => {
+  const { conversation } = openChat('talk')
+  conversation.refusal.value = 403
+  await nextTick()
+  expect(replace).not.toHaveBeenCalled()
+  conversation.refusal.value = 404
+  await nextTick()
   expect(replace).toHaveBeenCalledWith('/my-chats')
 })
 

@@ -3,10 +3,12 @@ import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
+import { removeChat } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import type { ServiceEvent } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type Handler } from '@/server/live/wsService'
+import { logger } from '@/server/logger'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { named } from '../conversation/conversation'
@@ -73,6 +75,17 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
     pinned.learn({ pinnedMessageId: null, pinnedMessage: null })
   }
 
+  function leaveForGood() {
+    clear()
+    // The list opens with what the device keeps.
+    removeChat(conversation.id).catch(error => logger.warn('A removed chat is still kept:', error))
+    void router.replace('/my-chats')
+  }
+  // It was removed while nobody could tell so here. A group says itself why it is gone.
+  watch(conversation.refusal, status => {
+    if (status === 404 && !conversation.blocked.value?.isGone) leaveForGood()
+  })
+
   hear(reading.hears)
   hear(pinned.hears)
   hear({
@@ -92,9 +105,6 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
     reaction: ({ messageId, reactions }) =>
       messages.change(messageId, { reactions: (reactions ?? []) as ChatMessage['reactions'] }),
     cleared: clear,
-    removed() {
-      clear()
-      void router.replace('/my-chats')
-    },
+    removed: leaveForGood,
   })
 }
