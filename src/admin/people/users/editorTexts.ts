@@ -16,7 +16,7 @@ export default defineTexts('adminUsers', {
   ],
 
   'field.name': ['Полное имя', 'Full name'],
-  'field.email': ['Электронная почта', 'E-mail'],
+  'field.email': ['Электронная почта', 'Email'],
   'field.phone': ['Телефон', 'Phone'],
   'field.phoneHint': ['+79000000000 — пример', '+79000000000, for example'],
   'field.rating': ['Рейтинг от 0 до 5', 'Rating from 0 to 5'],

@@ -12,7 +12,7 @@ export default defineTexts('adminUsers', {
 
   'filter.label': ['Поиск и фильтры пользователей', 'Search and filter users'],
   'filter.search': ['Поиск', 'Search'],
-  'filter.searchHint': ['Имя, электронная почта или телефон', 'Name, e-mail or phone'],
+  'filter.searchHint': ['Имя, электронная почта или телефон', 'Name, email or phone'],
   'filter.activity': ['Активность', 'Access'],
   'filter.all': ['Все', 'All'],
   'filter.active': ['Активные', 'Active'],
@@ -22,7 +22,7 @@ export default defineTexts('adminUsers', {
   'filter.reset': ['Сбросить', 'Reset'],
   'sort.created_at': ['По дате регистрации', 'By registration'],
   'sort.full_name': ['По имени', 'By name'],
-  'sort.email': ['По электронной почте', 'By e-mail'],
+  'sort.email': ['По электронной почте', 'By email'],
   'sort.rating': ['По рейтингу', 'By rating'],
 
   'state.loadError': ['Не удалось загрузить пользователей', 'Users could not be loaded'],
@@ -49,7 +49,7 @@ export default defineTexts('adminUsers', {
   'value.verified': ['Верифицирован', 'Verified'],
   'value.unverified': ['Не верифицирован', 'Not verified'],
 
-  'action.email': ['Рассылка', 'Send e-mail'],
+  'action.email': ['Рассылка', 'Send email'],
   'action.edit': ['Редактировать профиль', 'Edit profile'],
   'action.editNamed': ['Редактировать профиль пользователя {name}', 'Edit the profile of {name}'],
   'action.moreNamed': ['Действия с пользователем {name}', 'What can be done about {name}'],
@@ -63,7 +63,7 @@ export default defineTexts('adminUsers', {
 
   'details.title': ['Данные пользователя', 'User details'],
   'detail.id': ['Идентификатор', 'Id'],
-  'detail.email': ['Электронная почта', 'E-mail'],
+  'detail.email': ['Электронная почта', 'Email'],
   'detail.phone': ['Телефон', 'Phone'],
   'detail.registered': ['Регистрация', 'Registered'],
   'detail.lastLogin': ['Последний вход', 'Last sign-in'],

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time } from '@/lib/defineContract'
+import { isSame } from '@/lib/isSame'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminRequest } from '../../../frame/adminRequest'
@@ -7,7 +8,7 @@ import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
 import editor from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
-import type { UserList } from '../useUsers'
+import { askForUser, type UserList } from '../useUsers'
 import t from './actionsTexts'
 
 export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
@@ -15,6 +16,12 @@ export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponen
 /** What the service says of somebody after a change. Only what was asked for confirms it. */
 const confirmed = <Fields extends v.ObjectEntries>({ id }: AdminUser, fields: Fields) =>
   defineContract('ADMIN_USER_UNCONFIRMED', object({ user: object({ id: v.literal(id), ...fields }) }))
+
+/** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
+const isStill = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
+  const now = await askForUser(user.id)
+  return !now || isSame(part(now), part(user))
+}
 
 /** What is asked about first: somebody's access, their Premium, and their deletion. */
 export function useUserActions(list: UserList, change: AdminChanges) {
@@ -37,7 +44,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         text: t(`dialog.status.${step}Description`, { name: nameOf(user) }),
         action: t(`dialog.status.${step}Confirm`),
         kind: is_active ? 'main' : 'danger',
-        holds: () => list.isStill(user, now => now.is_active),
+        holds: isStill(user, now => now.is_active),
         failed: t('operation.statusFailed'),
         async send() {
           const reply = await adminRequest(`${userPath(user)}/status`, { method: 'PUT', body: { is_active } })
@@ -58,7 +65,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         title: t('dialog.premium.title'),
         text: t('dialog.premium.description', { name: nameOf(user), status }),
         action: t('dialog.premium.confirm'),
-        holds: () => list.isStill(user, now => now.premium_status),
+        holds: isStill(user, now => now.premium_status),
         failed: t('operation.premiumFailed'),
         async send() {
           const body = { premium_status, premium_status_expires: null }
@@ -87,7 +94,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         action: t('dialog.delete.confirm'),
         kind: 'danger',
         typed: { id: 'admin-user-delete-confirmation', prompt, text, hint: t('dialog.delete.hint') },
-        holds: () => list.isStill(user, now => now.email ?? now.full_name),
+        holds: isStill(user, now => now.email ?? now.full_name),
         failed: t('operation.deleteFailed'),
         async send() {
           await adminRequest(userPath(user), { method: 'DELETE' })

@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminUsers', {
   'email.eyebrow': ['Внешнее действие', 'Leaves Kivrel'],
-  'email.title': ['Почтовая рассылка', 'Letter'],
+  'email.title': ['Почтовая рассылка', 'Send email'],
   'email.text': [
     'Сначала подготовьте письмо и точную аудиторию. Отправка начнётся только после отдельного подтверждения.',
     'Write the letter and choose who gets it. Nothing goes out until you confirm it in the next step.',
