@@ -50,18 +50,17 @@ export function useQueue() {
     list.put(ticket.id, mergeSupportTicket(ticket, list.find(ticket.id)))
   }
 
-  function markRead(id: string) {
-    const page = list.shown.value
-    if (!page || !list.find(id)?.admin_unread_count) return
-    const rows = page.rows.map(row => (row.id === id ? { ...row, admin_unread_count: 0 } : row))
-    list.shown.value = { ...page, rows }
-  }
+  /** The newest message seen here of each ticket. A list that was on its way by then still counts it as unread. */
+  const seen = reactive(new Map<string, string>())
+  const markRead = ({ id, last_message_at }: SupportTicket) => seen.set(id, last_message_at)
+  const unread = ({ id, last_message_at, admin_unread_count }: SupportTicket) =>
+    (seen.get(id) ?? '') < last_message_at ? admin_unread_count : 0
 
   function reset() {
     Object.assign(filters, everything)
     authorId.text.value = ''
   }
-  return { ...list, put, news, markRead, filters, authorId, reset }
+  return { ...list, put, news, markRead, unread, filters, authorId, reset }
 }
 export type Queue = ReturnType<typeof useQueue>
 

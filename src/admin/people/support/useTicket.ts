@@ -31,7 +31,7 @@ export function useTicket(id: string, queue: Queue) {
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => {
       const { ticket, messages } = await fetchTicket(signal)
-      queue.markRead(id)
+      queue.markRead(ticket)
       return { ticket: mergeSupportTicket(ticket, known.value), messages }
     },
     () => t('error.generic'),
