@@ -1,0 +1,27 @@
+import { expect, test } from '../fixtures'
+import { signInAdmin } from '../signInAdmin'
+
+test('operators read all calls page by page, and keep what they read when the service fails', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/503/)
+  await service.reset('crowd')
+  await signInAdmin(page, service, 'kirill')
+  await page.goto('/admin/call-stats')
+  await expect(page.getByRole('row', { name: /3:12/ })).toContainText('Медиа подтвердили: 2 из 2 сторон')
+  await page.getByRole('button', { name: 'Вперёд' }).click()
+  await expect(page.getByText('Показаны 51–100 из 124')).toBeVisible()
+  const first = page.getByRole('row').nth(1)
+  await expect(first).toBeInViewport()
+
+  await service.fault({ path: '/api/v1/admin/calls/history', status: 503 })
+  await page.getByRole('button', { name: 'Обновить' }).click()
+  const failure = page.getByText(/Ниже сохранён последний успешно загруженный снимок/)
+  await expect(failure).toBeVisible()
+  await expect(first).toBeVisible()
+  await page.getByRole('button', { name: 'Повторить' }).click()
+  await expect(failure).toHaveCount(0)
+  await expect(page.getByText('Показаны 51–100 из 124')).toBeVisible()
+})
