@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { CallOutcome, classifyCallOutcome, getConversationSeconds } from '@/chat/calls/callOutcome'
+import { codedError } from '@/lib/codedError'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
 import { blankAsNull, typed, uniqueRows } from '../listReplies'
 
@@ -84,8 +85,9 @@ function qualityOf(measured: v.InferOutput<typeof Measured>, evidence: v.InferOu
   return isKnown ? { ...quality, confirmedReporterCount: evidence.confirmed_reporter_count ?? 0 } : null
 }
 
+const INVALID = 'ADMIN_CALLS_INVALID'
 const History = defineContract(
-  'ADMIN_CALLS_INVALID',
+  INVALID,
   v.pipe(
     object({
       calls: v.pipe(uniqueRows(Call), v.maxLength(PAGE_SIZE)),
@@ -102,6 +104,6 @@ const History = defineContract(
 export function parseAdminCallHistory(reply: unknown, asked: number) {
   const { calls: rows, total, offset } = History.read(reply)
   const page = offset / PAGE_SIZE + 1
-  if (page !== asked) throw new Error('The service has sent another page of the calls')
+  if (page !== asked) throw codedError(INVALID)
   return { rows, page, pages: Math.ceil(total / PAGE_SIZE), total }
 }
