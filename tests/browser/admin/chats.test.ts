@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
+import { connected } from '../connected'
+import { expect, test } from '../fixtures'
+import type { TestService } from '../service'
+import { signInAdmin } from '../signInAdmin'
+
+const wheel = 'Пробила колесо'
+
+/** The chat of Anna and Igor about her wheel, where her last words are these. */
+async function prepare(service: TestService, last: object) {
+  await service.reset('demo')
+  const { chats, messages } = await service.state()
+  const chat = chats.find(
+    ({ help_request_id, members }) => help_request_id && members.includes(idOf('igor')),
+  )!
+  const message = messages.findLast(({ chat_id }) => chat_id === chat.id)!
+  await service.change('messages', message.id, { message_type: 'text', metadata: null, ...last })
+  return chat.id
+}
+
+async function openChat(page: Page, service: TestService) {
+  await signInAdmin(page, service, 'nina')
+  await page.goto('/admin/chats-moderation')
+  await page.getByRole('link', { name: wheel }).click()
+}
+
+test('what a moderator deletes vanishes before the eyes of both people', async ({
+  page,
+  openAs,
+  service,
+}) => {
+  const chatId = await prepare(service, { content: 'Чтоб ты сам застрял!' })
+  const anna = await openAs('anna', `/direct-chat/${chatId}`)
+  const igor = await openAs('igor', '/my-chats')
+  await igor.getByRole('tab', { name: /^Заявки/ }).click()
+  await igor.getByRole('button', { name: /^Архив/ }).click()
+  const row = igor.getByRole('tabpanel').locator('.row', { hasText: 'Анна Соколова' })
+  await expect(row).toContainText('Чтоб ты сам застрял!')
+  await expect(row.getByLabel(/^Непрочитанн/)).toHaveText('1')
+  const talk = anna.getByRole('log')
+  await expect(talk).toContainText('Чтоб ты сам застрял!')
+  await connected(service, 'anna')
+  await connected(service, 'igor')
+
+  await openChat(page, service)
+  const detail = page.getByRole('complementary', { name: wheel })
+  const act = async (button: string, dialog: string, confirm: string) => {
+    await detail.getByRole('button', { name: button }).last().click()
+    await page.getByRole('dialog', { name: dialog }).getByRole('button', { name: confirm }).click()
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  await act('Удалить сообщение пользователя Анна', 'Удалить сообщение?', 'Удалить сообщение')
+  await expect(talk).not.toContainText('Чтоб ты сам застрял!')
+  await expect(row).toContainText('Спасибо огромное!')
+  await expect(row.getByLabel(/^Непрочитанн/)).toBeHidden()
+
+  await act('Очистить сообщения', 'Очистить все сообщения?', 'Очистить сообщения')
+  await expect(anna.getByText('Спасибо огромное!')).toBeHidden()
+  await expect(detail).toContainText('В этом чате нет сообщений')
+
+  await page.goBack()
+  await expect(page.getByRole('row', { name: wheel })).toContainText('Сообщений: 0')
+  await page.goForward()
+  await act('Удалить чат', 'Удалить весь чат?', 'Удалить чат')
+  await expect(anna).toHaveURL(/\/my-chats$/)
+  await expect(row).toBeHidden()
+  await expect(detail).toBeHidden()
+  await expect(page.getByRole('link', { name: wheel })).toBeHidden()
+  await expect(page).toHaveURL(/\/admin\/chats-moderation$/)
+})
+
+test('what people have sent does nothing in a moderator’s session', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/404/) // addresses that have become paths of our own
+  const call = (path: string) => `fetch('https://elsewhere.example/${path}')`
+  await prepare(service, {
+    content: `<img src=x onerror="${call('text')}">`,
+    image_url: 'https://elsewhere.example/picture.png',
+    video_url: `data:text/html,<script>${call('film')}</script>`,
+    voice_url: '//elsewhere.example/voice.ogg',
+    document_url: `javascript:${call('document')}`,
+    document_name: 'Памятка\u202efdp.exe',
+  })
+  const left: string[] = []
+  page.on('request', request => request.url().startsWith(service.origin) || left.push(request.url()))
+  page.on('popup', popup => left.push(popup.url()))
+
+  await openChat(page, service)
+  const message = page.getByRole('listitem').filter({ hasText: '<img src=x' })
+  await expect(message).toContainText('https://elsewhere.example/picture.png')
+  const address = page.url()
+  const link = message.getByRole('link', { name: 'Памяткаfdp.exe' })
+  await link.click()
+  await link.click({ button: 'middle' })
+  await message.getByRole('button', { name: /^Удалить/ }).click()
+  await expect(page.getByRole('dialog')).toContainText('Сообщение «<img src=x')
+  expect(page.url()).toBe(address)
+  expect(left.filter(url => !url.startsWith(service.origin))).toEqual([])
+})
