@@ -49,7 +49,7 @@ export default defineTexts('adminFrame', {
   refresh: ['Обновить', 'Refresh'],
   refreshing: ['Обновляем…', 'Refreshing…'],
 
-  page: ['Страница {page} из {pages}', 'Page {page} of {pages}'],
+  page: ['Страница {page} из {pages} · всего {total}', 'Page {page} of {pages} · {total} in all'],
   range: ['Показаны {from}–{to} из {total}', 'Showing {from}–{to} of {total}'],
   pages: ['Страницы', 'Pages'],
   next: ['Вперёд', 'Next'],

@@ -14,7 +14,7 @@ const isDay = (text: string) => {
 const fields = {
   full_name: v.pipe(text(255), v.nonEmpty()),
   email: v.pipe(text(254), v.toLowerCase(), v.regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/)),
-  phone: v.pipe(text(13), v.regex(/^(\+?\d{10,12})?$/), orNone),
+  phone: v.pipe(v.string(), v.trim(), v.regex(/^(\+?\d{10,12})?$/), orNone),
   is_active: v.boolean(),
   is_verified: v.boolean(),
   rating: v.pipe(

@@ -1,0 +1,61 @@
+import { idOf } from '../../../local-service/demo'
+import { expect, test } from '../fixtures'
+import { signInAdmin } from '../signInAdmin'
+
+test('a saved phone number changes nothing that a colleague has changed meanwhile @desktop', async ({
+  page,
+  service,
+}) => {
+  await service.reset('demo')
+  await signInAdmin(page, service, 'nina')
+  const pavel = idOf('pavel')
+  await page.goto(`/admin/users?search=${pavel}&focus=${pavel}`)
+  const details = page.getByRole('complementary', { name: 'Павел Жуков' })
+  await expect(details).toContainText('Активен')
+  await details.getByRole('button', { name: 'Редактировать профиль' }).click()
+
+  const editor = page.getByRole('complementary', { name: 'Редактирование пользователя' })
+  const phone = editor.getByLabel('Телефон')
+  await phone.fill('+7 911 000 00 99')
+  await editor.getByRole('button', { name: 'Сохранить' }).click()
+  await expect(phone).toBeFocused()
+  await expect(phone).toHaveAttribute('aria-invalid', 'true')
+
+  await service.change('users', pavel, { is_active: false, total_helps_given: 1 })
+  await phone.fill('+79110000099')
+  await phone.press('Enter')
+  await expect(details).toContainText('+79110000099')
+  await expect(details).toContainText('Заблокирован')
+  const { users } = await service.state()
+  expect(users.find(({ id }) => id === pavel)).toMatchObject({
+    phone: '+79110000099',
+    is_active: false,
+    total_helps_given: 1,
+  })
+
+  await details.getByRole('button', { name: 'Закрыть' }).click()
+  await expect(page).toHaveURL(`/admin/users?search=${pavel}`)
+  await page.getByRole('button', { name: 'Сбросить' }).click()
+  await expect(page.getByRole('row', { name: /Анна Соколова/ })).toBeVisible()
+  await expect(page).toHaveURL('/admin/users')
+})
+
+test('whoever types goes on typing while people come and go', async ({ page, service }) => {
+  await service.reset('crowd')
+  await signInAdmin(page, service, 'nina')
+  await page.goto('/admin/users')
+  await page.getByRole('button', { name: 'Вперёд' }).click()
+  await expect(page.getByText('Страница 2 из 3')).toBeVisible()
+
+  await service.forgetReceived()
+  const release = await service.fault({ path: '/api/v1/admin/users', hold: true })
+  const search = page.getByRole('searchbox')
+  await search.pressSequentially('Мих')
+  await expect.poll(() => service.countReceived({ path: '/api/v1/admin/users' })).toBe(1)
+  await search.pressSequentially('аил')
+  await expect(page.getByRole('row', { name: /Михаил/ })).toHaveCount(14)
+  await release()
+  await expect(page.getByRole('row')).toHaveCount(15)
+  await expect(search).toBeFocused()
+  await expect(search).toHaveValue('Михаил')
+})
