@@ -10,15 +10,16 @@ export function adminLetters({ admin, state, print }: Service) {
     const everybody = () => [...state.users.values()].filter(({ is_active, email }) => is_active && email)
     const people = recipients === 'all' ? everybody() : userIds.map(id => find(state.users, id))
 
-    const errors = people.flatMap(person => whyNot(person) ?? [])
-    for (const person of people.filter(person => !whyNot(person))) {
-      const letter = { to: person.email, user_id: person.id, subject, text: message }
-      state.mails.push({
-        ...letter,
-        about: 'administration',
-        token: '',
-        expires_at: new Date().toISOString(),
-      })
+    const errors: string[] = []
+    for (const person of people) {
+      const reason = whyNot(person)
+      if (reason) {
+        errors.push(reason)
+        continue
+      }
+      const { email: to, id: user_id } = person
+      const nothingToConfirm = { token: '', expires_at: new Date().toISOString() }
+      state.mails.push({ to, user_id, subject, text: message, about: 'administration', ...nothingToConfirm })
     }
     const success = people.length - errors.length
     print(`Letter to ${success} people: ${subject}`)

@@ -26,7 +26,12 @@ const isStill = (user: AdminUser, part: (user: AdminUser) => unknown) => async (
 /** What is asked about first: somebody's access, their Premium, and their deletion. */
 export function useUserActions(list: UserList, change: AdminChanges) {
   const toast = useToast()
-  const common = { busyText: t('dialog.pending'), unclear: editor('operation.unconfirmed') }
+  const about = (user: AdminUser) => ({
+    about: user.id,
+    name: nameOf(user),
+    busyText: t('dialog.pending'),
+    unclear: editor('operation.unconfirmed'),
+  })
   /** The rest of the record may have changed since it was asked about. */
   const show = (user: AdminUser, now: Partial<AdminUser>) =>
     list.put(user.id, { ...(list.find(user.id) ?? user), ...now })
@@ -37,8 +42,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
       const is_active = !user.is_active
       const step = is_active ? 'activate' : 'block'
       change.ask({
-        ...common,
-        about: user.id,
+        ...about(user),
         eyebrow: t('dialog.status.eyebrow'),
         title: t(`dialog.status.${step}Title`),
         text: t(`dialog.status.${step}Description`, { name: nameOf(user) }),
@@ -59,8 +63,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
       if (premium_status === user.premium_status) return
       const status = premiumName(premium_status)
       change.ask({
-        ...common,
-        about: user.id,
+        ...about(user),
         eyebrow: t('dialog.premium.eyebrow'),
         title: t('dialog.premium.title'),
         text: t('dialog.premium.description', { name: nameOf(user), status }),
@@ -86,8 +89,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
       const prompt = t(email ? 'dialog.delete.typeEmail' : 'dialog.delete.typeOther')
       const text = email ?? full_name ?? id
       change.ask({
-        ...common,
-        about: id,
+        ...about(user),
         eyebrow: t('dialog.delete.eyebrow'),
         title: t('dialog.delete.title'),
         text: t('dialog.delete.description', { name: nameOf(user) }),

@@ -91,7 +91,6 @@ export default defineTexts('adminUsers', {
     '{audience} Subject: “{subject}”. The service starts sending as soon as you confirm.',
   ],
   'dialog.email.confirm': ['Начать отправку', 'Start sending'],
-  'dialog.email.pending': ['Отправляем…', 'Sending…'],
   'operation.emailFailed': ['Не удалось выполнить почтовую рассылку', 'The letters could not be sent'],
   'operation.emailSent': [
     'Рассылка завершена: отправлено {sent}, ошибок {failed}',

@@ -10,6 +10,7 @@ import { adminRequest } from '../../../frame/adminRequest'
 import { createAttempts, type Attempt } from '../../../frame/createAttempts'
 import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
+import actions from '../actions/actionsTexts'
 import { nameOf } from '../userNames'
 import type { UserList } from '../useUsers'
 import { AUDIENCES, Letter } from './letter'
@@ -103,11 +104,12 @@ export function useLetter(list: UserList, change: AdminChanges) {
 
   function ask(letter: Letter) {
     change.ask({
+      name: letter.subject,
       eyebrow: t('dialog.email.eyebrow'),
       title: t('dialog.email.title'),
       text: t('dialog.email.description', { audience: audienceOf(letter), subject: letter.subject }),
       action: t('dialog.email.confirm'),
-      busyText: t('dialog.email.pending'),
+      busyText: actions('dialog.pending'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
       returnFocusId: addressee.value ? `admin-user-more-${addressee.value.id}` : 'admin-users-email-open',
