@@ -5,7 +5,7 @@ import { markRead } from '../../chats/reading'
 import { directChat, newestMessages, partner } from '../../chats/records'
 import { rowsUpTo } from '../../fields'
 import { takesPart } from '../../records'
-import { allow, find, invalid } from '../../refusal'
+import { allow, find, invalid, notFound } from '../../refusal'
 import type { Service } from '../../service'
 import type { User } from '../../state'
 
@@ -31,13 +31,24 @@ export function twoPeople({ route, state, live }: Service) {
     return { chatId: id, data: { id } }
   })
 
-  route('GET', '/chats/help-request/:id', ({ user, params }) => {
-    const request = find(state.requests, params.id)
+  /** The chat of a request; it stays when that is deleted. */
+  function chatAbout(requestId: string, user: User) {
+    const request = state.requests.get(requestId)
+    if (!request) {
+      const isKept = ({ help_request_id, members }: DirectChat) =>
+        help_request_id === requestId && members.includes(user.id)
+      const kept = [...state.chats.values()].find(isKept)
+      if (!kept) throw notFound()
+      return kept
+    }
     const { user_id, helper_id } = request
     // The client knows this refusal by its words.
     if (!helper_id) throw invalid('Private chat requires an accepted helper')
     allow({ who: takesPart(user, request) })
-    const chat = openChat(state, [user_id, helper_id], request.id)
+    return openChat(state, [user_id, helper_id], request.id)
+  }
+  route('GET', '/chats/help-request/:id', ({ user, params }) => {
+    const chat = chatAbout(params.id!, user)
     return { data: { ...directChat(state, chat, user), messages: newestMessages(state, chat) } }
   })
 

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
+import { isOver } from '@/requests/helpRequest'
 import { applyTerminalRequestStatus } from '@/requests/requestTracking'
 import { fetchHasRated } from '@/requests/useOwnRatings'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -41,15 +42,22 @@ export function useRequestRecord() {
     }
   }
 
+  let named: string | undefined
   const reload = mergedReload(async () => {
-    const id = request.value?.id
+    const id = request.value?.id ?? named
     if (!id) return
     try {
       learn(accepted(await apiService.getHelpRequest(id, loading.start())).data)
     } catch (error) {
-      if (!isCancellationError(error)) logger.warn('The request of a chat could not be loaded', error)
+      if (statusOf(error) === 404) learn({ ...request.value, id, status: 'cancelled' })
+      else if (!isCancellationError(error)) logger.warn('The request of a chat could not be loaded', error)
     }
   })
+  /** A chat that names its request but tells nothing of it: the request may have been deleted. */
+  async function lookFor(id: string) {
+    named = id
+    if (!request.value || !isOver(request.value)) await reload()
+  }
 
   // Without a live connection, the newest messages bring the request with them.
   keepUpToDate(reload, { ask: () => {} })
@@ -88,5 +96,5 @@ export function useRequestRecord() {
     'helpRequest:expired': end('expired'),
   })
 
-  return { request, learn, reload, find, update }
+  return { request, learn, reload, lookFor, find, update }
 }

@@ -55,14 +55,18 @@ export function useOpenChat(me: string, address: ChatAddress) {
   /** The same from the service: it is kept for the next time without a connection. */
   function learn(record: unknown) {
     read(record)
-    const { id = conversation.value?.id, helpRequest, created_at } = asRecord(record)
-    if (helpRequest) about.isCertain.value = true
-    const known = {
-      otherUser: partner.value,
-      helpRequest: request.value,
-      ...(created_at ? { created_at } : {}),
+    const { id = conversation.value?.id, helpRequest, help_request_id, created_at } = asRecord(record)
+    function keep() {
+      const known = {
+        otherUser: partner.value,
+        helpRequest: request.value,
+        ...(created_at ? { created_at } : {}),
+      }
+      if (id) keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
     }
-    if (id) keepChat({ id: String(id), ...known, isPinned: isPinned.value, isMuted: isMuted.value })
+    if (helpRequest) about.isCertain.value = true
+    else if (help_request_id) void about.lookFor(String(help_request_id)).then(keep)
+    keep()
   }
 
   function enter(id: string, messages?: unknown) {

@@ -1,6 +1,7 @@
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
@@ -44,6 +45,8 @@ export function useMyResponses() {
     }),
     'helpRequest:completed': reload,
     'helpRequest:cancelled': reload,
+    'helpRequest:removed': event =>
+      void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
     'payment:payer_confirmed': reload,
     'socket:connected': reload,
   })

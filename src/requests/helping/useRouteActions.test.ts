@@ -136,6 +136,13 @@ it.each([
   expect(await hasDriveEnded(data.id)).toBe(hasEnded)
 })
 
+it('nobody has to see the helper any more once the request is deleted, and only then without a reply', async () => {
+  const asking = vi.spyOn(apiService, 'getHelpRequest').mockImplementation(() => refused(404))
+  expect(await hasDriveEnded('request')).toBe(true)
+  asking.mockImplementation(() => refused(503))
+  await expect(hasDriveEnded('request')).rejects.toThrow()
+})
+
 it.each([
   ['is renewed', 'new token', 'Заявитель уведомлён о вашем прибытии!'],
   ['has ended', null, 'Сессия истекла, войдите снова'],

@@ -6,6 +6,7 @@ import { isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { isSendable } from '@/location/positionSender'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
+import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { hasHelperArrived, isOver, type HelpRequest } from '../helpRequest'
@@ -17,8 +18,14 @@ import { classifyRouteMutationTracking } from '../requestTracking'
 
 /** Whether nobody has to see any more where the helper is. */
 export async function hasDriveEnded(requestId: string) {
-  const request = readHelpRequest(await apiService.getHelpRequest(requestId))
-  return isOver(request) || hasHelperArrived(request)
+  try {
+    const request = readHelpRequest(await apiService.getHelpRequest(requestId))
+    return isOver(request) || hasHelperArrived(request)
+  } catch (error) {
+    // It has been deleted.
+    if (statusOf(error) === 404) return true
+    throw error
+  }
 }
 
 const refusal = (message: string) => createHttpError(200, { message })
