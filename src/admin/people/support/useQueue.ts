@@ -12,7 +12,8 @@ import { useAdminList } from '../../frame/useAdminList'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 
-export const TICKETS = '/support/admin/tickets'
+const TICKETS = '/support/admin/tickets'
+export const pathOf = (ticketId: string) => `${TICKETS}/${encodeURIComponent(ticketId)}`
 const SIZE = 25
 
 const everything = {

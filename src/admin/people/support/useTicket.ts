@@ -1,32 +1,24 @@
 import { computed, reactive, watch, type ComputedRef } from 'vue'
 import {
   buildAdminSupportUpdate,
-  buildSupportReply,
-  canonicalSupportPayload,
-  parseSupportMessageAck,
   parseSupportTicketAck,
   parseSupportTicketDetail,
   type SupportTicket,
 } from '@/profile/support/supportTicketContract'
-import { keptAnswer } from '@/profile/support/ticketAnswers'
 import { useLoad } from '@/shell/loading/useLoad'
-import { adminProfile } from '../../access/adminSession'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
-import { mergeSupportTicket, TICKETS, type Queue } from './useQueue'
+import { useAnswer } from './useAnswer'
+import { mergeSupportTicket, pathOf, type Queue } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
-
-/** Tickets with an answer on its way: whoever comes back to one meanwhile doesn't send it again. */
-const answered = reactive(new Set<string>())
 
 /** One ticket with all that was written, and what operators do with it. */
 export function useTicket(id: string, queue: Queue) {
-  const path = `${TICKETS}/${encodeURIComponent(id)}`
   const fetchTicket = async (signal?: AbortSignal) =>
-    parseSupportTicketDetail(await adminRequest(path, { signal }))
+    parseSupportTicketDetail(await adminRequest(pathOf(id), { signal }))
 
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => {
@@ -52,45 +44,29 @@ export function useTicket(id: string, queue: Queue) {
   /** One of each kind at a time. Its failure is told at the ticket, or on whatever screen the operator is by then. */
   function useStep(kind: keyof typeof mistakes, unclear: string) {
     const { make, busy } = useAdminChange({ load: () => [queue.load(), load()] })
-    const take = (send: () => Promise<unknown>, holds?: () => Promise<boolean>) => {
+    function change(send: () => Promise<unknown>, holds?: () => Promise<boolean>) {
       mistakes[kind] = ''
       const tell = (text: string) => (mistakes[kind] = text)
       return make({ send, holds, tell, name: known.value?.subject, failed: t('error.generic'), unclear })
     }
-    return { take, busy }
+    return { change, busy }
   }
+
+  const answering = useAnswer(id, useStep('answer', t('unclear.answer')).change, ({ ticket, message }) => {
+    const { messages } = content.value ?? {}
+    if (messages?.every(({ id }) => id !== message.id))
+      content.value = { ...content.value!, messages: [...messages, message] }
+    queue.put(ticket)
+  })
+
   async function update(fields: Parameters<typeof buildAdminSupportUpdate>[0]) {
-    const reply = await adminRequest(path, { method: 'PATCH', body: buildAdminSupportUpdate(fields) })
+    const reply = await adminRequest(pathOf(id), { method: 'PATCH', body: buildAdminSupportUpdate(fields) })
     queue.put(parseSupportTicketAck(reply, id))
   }
-
-  const { text, resendKey } = keptAnswer(
-    `adminSupport:${adminProfile.value?.id}:${id}`,
-    'admin-support-reply',
-  )
-  const answering = useStep('answer', t('unclear.answer'))
-  async function answer() {
-    if (!text.value.trim() || answered.has(id)) return
-    answered.add(id)
-    await answering.take(async () => {
-      const body = buildSupportReply({ message: text.value })
-      const key = resendKey.of(canonicalSupportPayload({ ticket_id: id, ...body }))
-      const reply = await adminRequest(`${path}/messages`, { method: 'POST', body, key })
-      const { ticket, message } = parseSupportMessageAck(reply, id)
-      resendKey.forget()
-      text.value = ''
-      const messages = content.value?.messages ?? []
-      if (content.value && !messages.some(({ id }) => id === message.id))
-        content.value = { ...content.value, messages: [...messages, message] }
-      queue.put(ticket)
-    })
-    answered.delete(id)
-  }
-
   const status = useStatusChoice(
     () => known.value?.status,
     status => update({ status }),
-    useStep('status', t('unclear.change')).take,
+    useStep('status', t('unclear.change')).change,
   )
 
   const own = ownOperatorId()
@@ -98,7 +74,7 @@ export function useTicket(id: string, queue: Queue) {
   const assigning = useStep('assignee', t('unclear.change'))
   function assign() {
     const before = known.value?.assigned_admin_id
-    return assigning.take(
+    return assigning.change(
       () => update({ assigned_admin_id: isMine.value ? null : own }),
       // Two who take it at the same time would both answer.
       async () => (await fetchTicket()).ticket.assigned_admin_id === before,
@@ -112,9 +88,7 @@ export function useTicket(id: string, queue: Queue) {
     load,
     known,
     mistakes,
-    text,
-    answer,
-    isAnswering: computed(() => answered.has(id)),
+    ...answering,
     status,
     canTake: own !== null,
     isMine,
