@@ -6,6 +6,7 @@ export type BulkAction = 'block' | 'activate' | 'delete'
 
 /** What has been asked of the service, and for which records. */
 export interface BulkAttempt {
+  key: string
   action: BulkAction
   kind: BulkKind
   records: readonly BulkRecord[]

@@ -70,10 +70,10 @@ export function useBulk() {
         tick(outdated, false)
         return !outdated.length
       },
-      async send() {
+      async send(key) {
         const isLost = await send(`/admin/${about.kind}/bulk/${action}`, ids)
         ticked.value = []
-        attempt.value = { ...about, isUnclear: isLost }
+        attempt.value = { ...about, key, isUnclear: isLost }
         void list.load()
       },
     })
@@ -89,7 +89,7 @@ export function useBulk() {
 }
 export type Bulk = ReturnType<typeof useBulk>
 
-function questionFor({ action, kind, records }: Omit<BulkAttempt, 'isUnclear'>) {
+function questionFor({ action, kind, records }: Omit<BulkAttempt, 'key' | 'isUnclear'>) {
   const isDeletion = action === 'delete'
   const count = String(records.length)
   const failed = t(`dialog.${action}.failed`)
