@@ -1,4 +1,3 @@
-import type { levels } from '../../frame/levels'
 import { isRequest, stateOf, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'
 
@@ -16,26 +15,10 @@ export interface BulkAttempt {
   isUnclear: boolean
 }
 
-/** A record and where it stands. */
-export interface RecordState {
-  record: BulkRecord
-  words: string
-  level?: keyof typeof levels
-}
-
-/** What has come of each record, by what the service's lists say of it now. What is left to do comes first. */
-export function bulkOutcome(
-  { action, kind, records }: BulkAttempt,
-  now: ReadonlyMap<string, BulkRecord | null>,
-): RecordState[] {
-  const outcomes = records.map(record => {
-    const found = now.get(record.id)
-    if (!found) return { record, words: t(`outcome.gone.${kind}`), isDone: action === 'delete' }
-    if (action === 'delete') return { record, words: t(`outcome.kept.${kind}`), isDone: false }
-    const isActive = !isRequest(found) && found.is_active
-    return { record, words: stateOf(found), isDone: isActive === (action === 'activate') }
-  })
-  return outcomes
-    .sort((one, other) => Number(one.isDone) - Number(other.isDone))
-    .map(({ isDone, ...outcome }) => ({ ...outcome, level: isDone ? 'ok' : 'warning' }))
+/** What has come of a record, by what the service's lists say of it now; null when it has gone from them. */
+export function outcomeOf({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>, now: BulkRecord | null) {
+  if (!now) return { words: t(`outcome.gone.${kind}`), isDone: action === 'delete' }
+  if (action === 'delete') return { words: t(`outcome.kept.${kind}`), isDone: false }
+  const isActive = !isRequest(now) && now.is_active
+  return { words: stateOf(now), isDone: isActive === (action === 'activate') }
 }

@@ -37,7 +37,7 @@ export function useBulk() {
   /** The last thing that was done, until somebody has seen what has come of it. */
   const attempt = shallowRef<BulkAttempt>()
   // A reload by itself would lose both.
-  protectDraft(() => ticked.value.length > 0 || Boolean(attempt.value))
+  protectDraft(() => selected.value.length > 0 || Boolean(attempt.value))
   watch(kind, () => {
     shown.value = null
     ticked.value = []
@@ -87,7 +87,6 @@ export function useBulk() {
 
   return { kind, list, change, rows, ticked, selected, asked, attempt, tick, go, ask, exportBulkSelection }
 }
-export type Bulk = ReturnType<typeof useBulk>
 
 function questionFor({ action, kind, records }: Omit<BulkAttempt, 'key' | 'isUnclear'>) {
   const isDeletion = action === 'delete'
