@@ -7,7 +7,7 @@ import { useDrafts } from '../../frame/useDrafts'
 import { parseAdminUser, type AdminUser } from '../adminUser'
 import t from './editorTexts'
 import { changesOf, formOf, isOutdated } from './userForm'
-import { askForUser, type UserList } from './useUsers'
+import { askForUser, isStill, type UserList } from './useUsers'
 
 async function send(id: string, body: Partial<AdminUser>): Promise<AdminUser> {
   const path = `/admin/users/${encodeURIComponent(id)}`
@@ -55,7 +55,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
   const verify = (user: AdminUser) =>
     change.make({
       about: user.id,
-      holds: () => list.isStill(user, ({ is_verified }) => is_verified),
+      holds: isStill(user, now => now.is_verified),
       failed: failure => statusText(failure, t('operation.verificationFailed')),
       unclear,
       async send() {

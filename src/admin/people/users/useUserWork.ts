@@ -7,7 +7,7 @@ import { useUserEditor } from './useUserEditor'
 import type { Users } from './useUsers'
 
 /** All that can be done about people: one change at a time on the whole screen. */
-export function useUserWork({ list, chosen }: Users) {
+export function useUserWork({ list, chosen, close }: Users) {
   const change = useAdminChange(list)
   const actions = useUserActions(list, change)
   const letter = useLetter(list, change)
@@ -27,13 +27,18 @@ export function useUserWork({ list, chosen }: Users) {
     () => chosen.value?.id,
     id => id && (last.value = 'detail'),
   )
+  /** The detail of somebody else gives way for good: a press on their row opens it again. */
+  function cover(part: 'editor' | 'letter', user?: AdminUser) {
+    if (chosen.value && chosen.value.id !== user?.id) close()
+    last.value = part
+  }
   function edit(user: AdminUser) {
     editor.edit(user)
-    last.value = 'editor'
+    cover('editor', user)
   }
   function write(user?: AdminUser) {
     letter.write(user)
-    last.value = 'letter'
+    cover('letter', user)
   }
   const inSight = computed(() => {
     const open = { detail: chosen.value, editor: editor.draft.value, letter: letter.isOpen.value }

@@ -1,11 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { isSame } from '@/lib/isSame'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
-import { parseAdminUserList } from '../adminUser'
+import { parseAdminUserList, type AdminUser } from '../adminUser'
 import t from './usersTexts'
 
 type Sort = 'created_at' | 'full_name' | 'email' | 'rating'
@@ -65,4 +66,10 @@ export type UserList = Users['list']
 export async function askForUser(id: string) {
   const query = new URLSearchParams({ page: '1', limit: '50', sort: 'created_at', search: id })
   return parseAdminUserList(await adminRequest(`/admin/users?${query}`)).rows.find(user => user.id === id)
+}
+
+/** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
+export const isStill = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
+  const now = await askForUser(user.id)
+  return !now || isSame(part(now), part(user))
 }

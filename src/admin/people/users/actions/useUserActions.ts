@@ -1,6 +1,5 @@
 import * as v from 'valibot'
 import { defineContract, object, time } from '@/lib/defineContract'
-import { isSame } from '@/lib/isSame'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminRequest } from '../../../frame/adminRequest'
@@ -8,7 +7,7 @@ import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
 import editor from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
-import { askForUser, type UserList } from '../useUsers'
+import { isStill, type UserList } from '../useUsers'
 import t from './actionsTexts'
 
 export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
@@ -16,12 +15,6 @@ export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponen
 /** What the service says of somebody after a change. Only what was asked for confirms it. */
 const confirmed = <Fields extends v.ObjectEntries>({ id }: AdminUser, fields: Fields) =>
   defineContract('ADMIN_USER_UNCONFIRMED', object({ user: object({ id: v.literal(id), ...fields }) }))
-
-/** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
-const isStill = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
-  const now = await askForUser(user.id)
-  return !now || isSame(part(now), part(user))
-}
 
 /** What is asked about first: somebody's access, their Premium, and their deletion. */
 export function useUserActions(list: UserList, change: AdminChanges) {
