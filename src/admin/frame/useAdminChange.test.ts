@@ -120,14 +120,16 @@ it.each([
 
 it('tells whoever has left the screen, but nobody of an earlier sign-in', async () => {
   const tell = vi.fn()
-  const { screen, send, change, changes } = open({ tell })
+  const { screen, send, change, changes } = open({ tell, name: 'АЗС «Маяк»' })
   await changes.make({ ...change, send: async () => Promise.reject(replyOfEarlierSignIn()) })
   send.mockImplementation(async () => {
     screen.stop()
+    expect(isTyping(), 'no reload by itself yet').toBe(true)
     throw noReply()
   })
   await changes.make(change)
-  expect([tell.mock.calls.length, said()]).toEqual([0, ['Проверьте список']])
+  expect(tell).not.toHaveBeenCalled()
+  expect(toasts.value).toMatchObject([{ title: 'АЗС «Маяк»', message: 'Проверьте список' }])
 
   await changes.make(change)
   expect(send, 'by a button that is just fading out').toHaveBeenCalledTimes(1)

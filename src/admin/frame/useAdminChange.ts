@@ -51,6 +51,10 @@ export interface AdminQuestion extends AdminChange {
 
 const withPlainSpaces = (text: string) => text.replace(/\s+/g, ' ')
 
+/** A reload by itself would lose the reply, and with it whether the change has been made, also once its screen is left. */
+const underWay = new Set<AdminChange>()
+protectDraft(() => underWay.size > 0)
+
 /** The changes of one screen, one at a time. */
 export function useAdminChange(list?: { load(): unknown }) {
   const toast = useToast()
@@ -62,8 +66,6 @@ export function useAdminChange(list?: { load(): unknown }) {
   let key = ''
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
-  // A reload by itself would lose the reply, and with it whether the change has been made.
-  protectDraft(() => Boolean(running.value))
 
   function ask(question: AdminQuestion) {
     if (running.value || asked.value) return
@@ -90,6 +92,7 @@ export function useAdminChange(list?: { load(): unknown }) {
     const isAsked = change === asked.value
     if (!change || isLeft || running.value || (isAsked ? !isAgreed.value : asked.value)) return false
     running.value = change
+    underWay.add(change)
     error.value = ''
     let isSent = false
     try {
@@ -114,6 +117,7 @@ export function useAdminChange(list?: { load(): unknown }) {
       return false
     } finally {
       running.value = null
+      underWay.delete(change)
     }
   }
 
