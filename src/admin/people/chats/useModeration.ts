@@ -69,6 +69,7 @@ export function useModeration() {
     about: Record<string, string> = {},
   ) {
     change.ask({
+      name: about.name ?? chat.value!.title,
       eyebrow: t(`${kind}.eyebrow`),
       title: t(`${kind}.title`),
       text: t(`${kind}.description`, { chat: chat.value!.title, ...about }),
