@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
 import { isSame } from '@/lib/isSame'
 import { saveFile } from '@/lib/saveFile'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -19,7 +20,12 @@ export const OUTCOME_ID = 'admin-bulk-outcome'
 /** A page of people or requests, those that are ticked on it, and what is done to them. */
 export function useBulk() {
   const toast = useToast()
-  const kind = ref<BulkKind>('users')
+  const route = useRoute()
+  const router = useRouter()
+  const kind = computed<BulkKind>({
+    get: () => (route.query.tab === 'requests' ? 'requests' : 'users'),
+    set: tab => void router.replace({ query: { tab } }),
+  })
   const list = useAdminList(
     (page, signal) => readPage(kind.value, { page }, signal),
     { chosen: [kind] },
