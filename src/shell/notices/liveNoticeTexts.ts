@@ -26,6 +26,9 @@ export default defineTexts('liveNotices', {
   arrived: ['✅ Помощник на месте!', '✅ Your helper is there!'],
   hasArrived: ['{name} прибыл к вам', '{name} has arrived'],
 
+  cancelled: ['Заявка отменена', 'Request cancelled'],
+  cancelledText: ['По ней больше не нужно ехать или ждать.', 'Nobody has to drive or wait for it any more.'],
+
   friendAsks: ['👥 Ваш друг создал заявку!', '👥 Your friend has created a request!'],
   friendNearby: ['Друг просит помощь рядом', 'A friend nearby asks for help'],
   friendRequest: ['👥 Заявка в друзья', '👥 Friend request'],

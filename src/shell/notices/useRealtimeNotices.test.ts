@@ -8,6 +8,7 @@ import { holdLine, type Line } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import { neighbours } from '@/server/neighbours'
 import { soundService } from '@/server/sounds/soundService'
+import { useToast } from '../toasts/useToast'
 import { closeResponseNotices, responseNotices } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
 
@@ -136,6 +137,15 @@ it('closes what is settled, and everything when somebody else signs in', async (
   const [changeSignIn] = auth.onAuthSessionInvalidated.mock.lastCall!
   changeSignIn()
   expect(responseNotices.acceptance.isOpen).toBe(false)
+})
+
+it('says on any screen that somebody else has ended a request', async () => {
+  await tell('request_accepted', { helpRequest: { id: 'r1' } })
+  const notification = { body: 'Завелась сама', data: { help_request_id: 'r1' } }
+  await tell('notification', { ...notification, type: 'rating_received' })
+  await tell('notification', { ...notification, type: 'help_request_cancelled' })
+  expect(responseNotices.acceptance.isOpen).toBe(false)
+  expect(useToast().toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Завелась сама' }])
 })
 
 it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {

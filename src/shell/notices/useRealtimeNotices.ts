@@ -9,9 +9,11 @@ import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { otherRooms } from '../root/otherRooms'
+import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { isChatMuted } from './isChatMuted'
 import { useInvitationsStore } from './invitationsStore'
+import t from './liveNoticeTexts'
 import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
 import {
   closeResponseNotices,
@@ -36,6 +38,7 @@ export function useRealtimeNotices() {
   const auth = useAuthStore()
   const invitations = useInvitationsStore()
   const arrival = useLatest()
+  const toast = useToast()
 
   function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
     if (forHelpers && !auth.user?.is_available_to_help) return
@@ -55,6 +58,18 @@ export function useRealtimeNotices() {
     closeResponseNotices(requestId)
     const isThere = router.currentRoute.value.path.includes(`/chat/${requestId}`)
     if (!isThere) await router.push({ name: 'chat', params: { requestId } })
+  }
+
+  /**
+   * Nobody may go on driving or waiting for a request that the other side or an operator has ended. Whoever ends it
+   * gets no notification.
+   */
+  function hearNotification(event: unknown) {
+    const { type, body, data } = asRecord(asRecord(event).notification)
+    if (type !== 'help_request_cancelled') return
+    const requestId = helpRequestIdOf(data)
+    if (requestId) closeResponseNotices(requestId)
+    toast.warning(String(body || t('cancelledText')), t('cancelled'))
   }
 
   async function hearMessage(event: unknown) {
@@ -77,6 +92,7 @@ export function useRealtimeNotices() {
   }
 
   useSocketEvents({
+    'notification:new': hearNotification,
     'chat:newMessage': hearMessage,
     // Groups are always read up to their end, other chats message by message.
     'chat:read': event => asRecord(event).unreadMessageCount === 0 && hearReading(event),
