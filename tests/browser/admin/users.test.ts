@@ -5,7 +5,9 @@ import { signInAdmin } from '../signInAdmin'
 test('a saved phone number changes nothing that a colleague has changed meanwhile @desktop', async ({
   page,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/409/)
   await service.reset('demo')
   await signInAdmin(page, service, 'nina')
   const pavel = idOf('pavel')
@@ -20,6 +22,10 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
   await editor.getByRole('button', { name: 'Сохранить' }).click()
   await expect(phone).toBeFocused()
   await expect(phone).toHaveAttribute('aria-invalid', 'true')
+
+  await phone.fill('+79000000001')
+  await phone.press('Enter')
+  await expect(editor.getByRole('alert')).toHaveText('Этот номер уже у другого аккаунта')
 
   await service.change('users', pavel, { is_active: false, total_helps_given: 1 })
   await phone.fill('+79110000099')

@@ -39,6 +39,9 @@ export default defineTexts('adminUsers', {
   'rule.helps': ['Целое число от 0', 'A whole number from 0'],
   'rule.date': ['Такого дня нет', 'There is no such day'],
 
+  'refusal.EMAIL_EXISTS': ['Этот адрес уже у другого аккаунта', 'Another account has this address'],
+  'refusal.PHONE_EXISTS': ['Этот номер уже у другого аккаунта', 'Another account has this number'],
+
   'operation.updated': ['Профиль пользователя обновлён', 'The profile has been saved'],
   'operation.updateFailed': ['Не удалось обновить профиль пользователя', 'The profile could not be saved'],
   'operation.verified': ['Верификация пользователя подтверждена', 'The user is verified'],

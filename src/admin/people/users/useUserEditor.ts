@@ -1,6 +1,7 @@
 import { codedError } from '@/lib/codedError'
+import { refusalCode } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
-import { statusText } from '../../frame/adminFailures'
+import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
 import { useDrafts } from '../../frame/useDrafts'
@@ -14,6 +15,12 @@ async function send(id: string, body: Partial<AdminUser>): Promise<AdminUser> {
   const now = parseAdminUser(await adminRequest(path, { method: 'PUT', body }))
   if (now.id !== id) throw codedError('ADMIN_USER_OTHER')
   return now
+}
+
+function refusal(failure: unknown): string {
+  const code = refusalCode(failure)
+  if (code === 'EMAIL_EXISTS' || code === 'PHONE_EXISTS') return t(`refusal.${code}`)
+  return adminFailureText(failure, t('operation.updateFailed'))
 }
 
 /** Changes what is known of people: in an editor, or their verification at once. */
@@ -41,7 +48,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
       },
       outdated: t('editor.stale'),
       tell: text => (editor.mistake = text),
-      failed: failure => statusText(failure, t('operation.updateFailed')),
+      failed: refusal,
       unclear,
       async send() {
         const now = await send(user.id, body)
@@ -56,7 +63,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
     change.make({
       about: user.id,
       holds: isStill(user, now => now.is_verified),
-      failed: failure => statusText(failure, t('operation.verificationFailed')),
+      failed: t('operation.verificationFailed'),
       unclear,
       async send() {
         const now = await send(user.id, { is_verified: !user.is_verified })
