@@ -21,12 +21,12 @@ export const onePage = <Row>(rows: Row[]): AdminPage<Row> => ({ rows, page: 1, p
  */
 export function useAdminList<Row extends { id: string | number }, More extends object>(
   fetch: (page: number, signal: AbortSignal) => Promise<AdminPage<Row> & More>,
-  { chosen = [], typed }: { chosen?: WatchSource[]; typed?: () => string },
+  { chosen = [], typed, first = 1 }: { chosen?: WatchSource[]; typed?: () => string; first?: number },
   /** What to say when nobody knows why it could not be loaded. */
   fallback: () => string,
   explain?: (failure: unknown, fallback: string) => string,
 ) {
-  let asked = 1
+  let asked = first
   const list = useLoad(
     async ({ signal }) => {
       const page = await fetch(asked, signal)

@@ -2,15 +2,9 @@ import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { typed, uniqueRows } from '../listReplies'
 
-export const REPORT_REASONS = [
-  'fraud',
-  'no_show',
-  'rude_behavior',
-  'fake_rating',
-  'inappropriate',
-  'other',
-] as const
-export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
+const REPORT_REASONS = ['fraud', 'no_show', 'rude_behavior', 'fake_rating', 'inappropriate', 'other'] as const
+const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
+export const REPORT_FILTERS = [...REPORT_STATUSES, 'all'] as const
 /** What a moderator can decide. */
 export type Decision = 'ban' | 'warn' | 'dismiss'
 

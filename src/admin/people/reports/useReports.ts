@@ -1,4 +1,5 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
@@ -9,6 +10,7 @@ import { useDrafts } from '../../frame/useDrafts'
 import {
   parseModerationAcknowledgement,
   parseUserReportPage,
+  REPORT_FILTERS,
   type Decision,
   type UserReport,
 } from './reportReplies'
@@ -22,16 +24,27 @@ export const NOTE_LENGTH = 1000
 /** The queue of complaints, and what moderators decide. */
 export function useReports() {
   const toast = useToast()
-  const status = ref<UserReport['status'] | 'all'>('pending')
+  const route = useRoute()
+  const router = useRouter()
+  const status = ref(REPORT_FILTERS.find(filter => filter === route.query.status) ?? 'pending')
   const list = useAdminList(
     async (page, signal) => {
       const query = new URLSearchParams({ status: status.value, page: String(page), limit: '25' })
       return parseUserReportPage(await adminRequest(`${PATH}?${query}`, { signal }))
     },
-    { chosen: [status] },
+    { chosen: [status], first: Math.max(Math.trunc(Number(route.query.page)), 1) || 1 },
     () => t('state.loadError'),
     statusText,
   )
+  /** Whoever has looked at a person comes back to the same complaint. */
+  const keepPlace = (place: { status?: string; page?: number }) =>
+    void router.replace({ query: { ...route.query, ...place } })
+  watch(status, now => keepPlace({ status: now, page: undefined }))
+  function goTo(page: number) {
+    keepPlace({ page })
+    void list.load(page)
+  }
+
   const { chosen, close } = useChosen('report', id => list.find(Number(id)))
   const change = useAdminChange(list)
 
@@ -66,5 +79,5 @@ export function useReports() {
     })
   }
 
-  return { list, status, chosen, close, change, draft, decide }
+  return { list, status, goTo, chosen, close, change, draft, decide }
 }
