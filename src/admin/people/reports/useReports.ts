@@ -55,8 +55,10 @@ export function useReports() {
     edit({ id: `${report.id} ${action}`, action })
     const { form } = draft.value!
     const isShort = () => action !== 'dismiss' && form.note.trim().length < SHORTEST_NOTE
+    const name = `${t('column.report')} #${report.id}`
     const about = { report: report.id, user: report.reported_name ?? shortId(report.reported_user_id) }
     change.ask({
+      name,
       eyebrow: t(`dialog.${action}.eyebrow`),
       title: t(`dialog.${action}.title`),
       text: t(`dialog.${action}.description`, about),
@@ -72,7 +74,7 @@ export function useReports() {
         const decided = parseModerationAcknowledgement(reply, report, action)
         forget()
         const isGone = status.value === 'pending'
-        if (isGone) close()
+        if (isGone && chosen.value) close()
         list.put(report.id, isGone ? null : { ...report, ...decided, admin_note: note })
         toast.answer('success', t(`operation.${action}Success`))
       },
