@@ -47,8 +47,12 @@ test('a letter whose reply was lost reaches nobody twice, whatever happens befor
   expect(await sent('Гололёд')).toBe(4)
   await dialog.getByRole('button', { name: 'Отмена' }).click()
   await expect(letter(page).getByText('Текущая страница с адресом (5)')).toBeAttached()
-  await service.fault({ path, status: 503, body: {} })
+  // The same words must not go to a page that has changed before it is known who has them.
   await review(page)
+  const again = letter(page).getByRole('button', { name: 'Отправить то же самое' })
+  await expect(again).toBeFocused()
+  await service.fault({ path, status: 503, body: {} })
+  await again.press('Enter')
   await expect(dialog).toContainText('те же получатели, что и в прошлый раз (6)')
   await send(page)
   await expect(dialog.getByRole('alert')).toContainText('письма могли уже уйти')

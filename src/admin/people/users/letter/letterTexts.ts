@@ -57,6 +57,10 @@ export default defineTexts('adminUsers', {
     'Итог отправки «{subject}» ({time}) неизвестен: письма могли уже уйти. Чтобы узнать его, отправьте то же самое ещё раз: сервер узнает повтор и не отправит их дважды.',
     'The outcome of “{subject}” ({time}) isn’t known: the letters may have gone out. To find out, send the same again: the service recognises it and sends none of them twice.',
   ],
+  'email.earlier': [
+    'Кто-то из получателей уже мог получить это письмо. Сначала узнайте итог прошлой отправки.',
+    'Some of these people may have got this letter already. Find out first what has become of it.',
+  ],
   'email.again': ['Отправить то же самое', 'Send the same again'],
 
   'email.template.welcome': ['Приветствие', 'Welcome'],

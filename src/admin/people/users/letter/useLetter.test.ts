@@ -12,7 +12,7 @@ it.each([
   ['single', ['anna']],
 ] as const)('goes to %s', async (audience, userIds) => {
   const letter = openUsers(useLetter, [anna, igor, nobody], { results })
-  await vi.waitFor(() => expect(letter.onPage.value).toHaveLength(2))
+  await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
   letter.write(anna)
   letter.recipients.value = audience
   letter.subject.value = ' Гололёд '
@@ -44,3 +44,30 @@ it('stays open, and is known again, while nobody can tell what has become of it'
     .map(([, options]) => new Headers(options!.headers).get('Idempotency-Key'))
   expect([keys.length, new Set(keys).size, letter.isOpen.value]).toEqual([2, 1, true])
 })
+
+it.each([
+  ['the page', 'one of them', igor, 'single', false],
+  ['the page', 'somebody else', testUser('olga'), 'single', true],
+  ['the page', 'everybody', undefined, 'all', false],
+] as const)(
+  'while nobody knows what has become of a letter to %s, its words wait for %s',
+  async (_, __, to, audience, goes) => {
+    vi.spyOn(logger, 'warn').mockReturnValue()
+    const letter = openUsers(useLetter, [anna, igor], {})
+    await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
+    letter.write()
+    letter.recipients.value = 'selected'
+    letter.subject.value = letter.message.value = `Туман ${audience} ${goes}`
+    const words = letter.subject.value
+    letter.review()
+    await letter.change.make()
+    letter.change.close()
+
+    letter.write(to)
+    letter.subject.value = letter.message.value = words
+    letter.recipients.value = audience
+    letter.review()
+    expect(Boolean(letter.change.asked.value)).toBe(goes)
+    expect(letter.mistake.value).toEqual(goes ? '' : expect.stringMatching(/Сначала узнайте/))
+  },
+)

@@ -1,8 +1,7 @@
-import { computed, ref, shallowRef, watch, type WritableComputedRef } from 'vue'
+import { computed, ref, watch } from 'vue'
 import * as v from 'valibot'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { isSame } from '@/lib/isSame'
-import { keptText } from '@/lib/keptText'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminProfile } from '../../../access/adminSession'
@@ -11,10 +10,10 @@ import { createAttempts, type Attempt } from '../../../frame/createAttempts'
 import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
 import actions from '../actions/actionsTexts'
-import { nameOf } from '../userNames'
 import type { UserList } from '../useUsers'
-import { AUDIENCES, Letter } from './letter'
+import { Letter } from './letter'
 import t from './letterTexts'
+import { useLetterDraft } from './useLetterDraft'
 
 /** Thousands of letters take their time. */
 const SECONDS = 600
@@ -36,114 +35,75 @@ const attempts = createAttempts('adminLetters', Letter)
 export function useLetter(list: UserList, change: AdminChanges) {
   const toast = useToast()
   const adminId = adminProfile.value!.id
+  const { written, begin, clear, ...draft } = useLetterDraft(list)
   const isOpen = ref(false)
-  /** To whom it was begun, whatever page of the list is shown by now. */
-  const addressee = shallowRef<AdminUser>()
   const mistake = ref('')
+  watch([draft.subject, draft.message, draft.recipients], () => (mistake.value = ''), { flush: 'sync' })
 
-  /** What is written waits for whoever comes back to the same addressee, also after a press that wasn't meant. */
-  const kept = (field: keyof Letter) =>
-    keptText(`adminLetter:${adminId}:${addressee.value?.id ?? 'all'}:${field}`)
-  const field = (name: keyof Letter): WritableComputedRef<string> =>
-    computed({ get: () => kept(name).value, set: text => (kept(name).value = text) })
-  const subject = field('subject')
-  const message = field('message')
-  const chosen = field('recipients')
-  const recipients = computed({
-    get: () => AUDIENCES.find(known => known === chosen.value) ?? (addressee.value ? 'single' : 'all'),
-    set: audience => (chosen.value = audience),
-  })
-
-  /** Who can be written to on the page that is shown. */
-  const onPage = computed(() => (list.shown.value?.rows ?? []).filter(({ email }) => email))
-  const idsOnPage = computed(() => onPage.value.map(({ id }) => id))
-  const meant = computed(() => {
-    const userIds = {
-      all: [],
-      selected: idsOnPage.value,
-      single: addressee.value ? [addressee.value.id] : [],
-    }
-    return { recipients: recipients.value, userIds: userIds[recipients.value] }
-  })
-
-  attempts.read()
   /** Those that may have gone out. */
   const unconfirmed = computed(() =>
     attempts.all.value.filter(attempt => attempt.adminId === adminId && attempt.isOpen),
   )
-  /** What would be sent now, if it can be. */
-  const written = computed(() => {
-    const letter = { ...meant.value, subject: subject.value, message: message.value }
-    const { success, output } = v.safeParse(Letter, letter)
-    if (!success) return undefined
-    return unconfirmed.value.find(({ matter }) => isSameLetter(matter, output))?.matter ?? output
-  })
-  watch([subject, message, recipients], () => (mistake.value = ''), { flush: 'sync' })
-
-  function audienceOf({ recipients, userIds }: Pick<Letter, 'recipients' | 'userIds'>): string {
-    if (recipients === 'all') return t('email.audience.all')
-    const known = [addressee.value, ...onPage.value].find(user => user?.id === userIds[0])
-    if (recipients === 'single' && known) return t('email.audience.single', { name: nameOf(known) })
-    const isOfPage = isSame(userIds, idsOnPage.value)
-    return t(isOfPage ? 'email.audience.selected' : 'email.audience.again', { count: userIds.length })
-  }
+  /** What has become of it has to be known first, or some people could get the same words twice. */
+  const earlier = computed(() => unconfirmed.value.find(({ matter }) => isRepeated(matter, written.value)))
 
   function write(user?: AdminUser) {
     if (change.busy.value) return
-    addressee.value = user
-    mistake.value = ''
-    if (!subject.value && !message.value) chosen.value = ''
+    begin(user)
     attempts.read()
+    mistake.value = ''
     isOpen.value = true
   }
 
   function review() {
-    if (written.value) ask(written.value)
-    else mistake.value = t('email.invalid')
+    if (!written.value) mistake.value = t('email.invalid')
+    else if (earlier.value) mistake.value = t('email.earlier')
+    else ask(written.value, draft.audience.value)
   }
 
-  function ask(letter: Letter) {
+  function askAgain(letter: Letter) {
+    const count = letter.userIds.length
+    ask(letter, count ? t('email.audience.again', { count }) : t('email.audience.all'))
+  }
+
+  function ask(letter: Letter, audience: string) {
+    mistake.value = ''
+    // One that is sent again from its notice leaves what is being written.
+    const isWritten = isSame(letter, written.value)
+    const { addressee } = draft
     change.ask({
       name: letter.subject,
       eyebrow: t('dialog.email.eyebrow'),
       title: t('dialog.email.title'),
-      text: t('dialog.email.description', { audience: audienceOf(letter), subject: letter.subject }),
+      text: t('dialog.email.description', { audience, subject: letter.subject }),
       action: t('dialog.email.confirm'),
       busyText: actions('dialog.pending'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
       returnFocusId: addressee.value ? `admin-user-more-${addressee.value.id}` : 'admin-users-email-open',
-      send: () => send(letter),
+      async send() {
+        const { success, failed } = await attempts.send(letter, adminId, deliver)
+        const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
+        toast.answer('success', t('operation.emailSent', counts))
+        if (!isWritten) return
+        clear()
+        isOpen.value = false
+      },
     })
   }
 
-  async function send(letter: Letter) {
-    // One that is sent again from its notice leaves what is being written.
-    const isWritten = isSame(written.value, letter)
-    const { success, failed } = await attempts.send(letter, adminId, deliver)
-    const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
-    toast.answer('success', t('operation.emailSent', counts))
-    if (!isWritten) return
-    subject.value = message.value = chosen.value = ''
-    isOpen.value = false
-  }
-
   return {
-    isOpen,
-    addressee,
-    recipients,
-    subject,
-    message,
+    ...draft,
     mistake,
-    onPage,
-    audience: computed(() => audienceOf(written.value ?? meant.value)),
     unconfirmed,
+    earlier,
     busy: change.busy,
+    isOpen,
     /** Begins a letter to somebody, or to everybody. */
     write,
     close: () => (isOpen.value = false),
     review,
-    ask,
+    askAgain,
   }
 }
 export type LetterState = ReturnType<typeof useLetter>
@@ -153,9 +113,11 @@ async function deliver({ matter, key }: Attempt<Letter>) {
   return Sent.read(await adminRequest('/admin/users/email/send', options)).results
 }
 
-/**
- * The page of the list may have moved on by a row since the first attempt. It still goes to the same people, or some of
- * them would get it twice.
- */
-const isSameLetter = (sent: Letter, written: Letter) =>
-  isSame(sent, { ...written, userIds: sent.userIds }) && sent.userIds.some(id => written.userIds.includes(id))
+const wordsOf = ({ subject, message }: Letter) => [subject, message]
+
+/** The same words for somebody who may have them already. The very same letter needs no care: it has its key. */
+function isRepeated(sent: Letter, written?: Letter) {
+  if (!written || isSame(sent, written) || !isSame(wordsOf(sent), wordsOf(written))) return false
+  const isForEverybody = [sent, written].some(({ recipients }) => recipients === 'all')
+  return isForEverybody || sent.userIds.some(id => written.userIds.includes(id))
+}

@@ -1,0 +1,69 @@
+import { computed, shallowRef, type WritableComputedRef } from 'vue'
+import * as v from 'valibot'
+import { keptText } from '@/lib/keptText'
+import { adminProfile } from '../../../access/adminSession'
+import type { AdminUser } from '../../adminUser'
+import { nameOf } from '../userNames'
+import type { UserList } from '../useUsers'
+import { AUDIENCES, Letter } from './letter'
+import t from './letterTexts'
+
+/** What is being written. It waits for whoever comes back to the same addressee, also after a press that wasn't meant. */
+export function useLetterDraft(list: UserList) {
+  const adminId = adminProfile.value!.id
+  /** To whom it was begun, whatever page of the list is shown by now. */
+  const addressee = shallowRef<AdminUser>()
+
+  function field(name: keyof Letter): WritableComputedRef<string> {
+    const kept = () => keptText(`adminLetter:${adminId}:${addressee.value?.id ?? 'all'}:${name}`)
+    return computed({ get: () => kept().value, set: text => (kept().value = text) })
+  }
+  const subject = field('subject')
+  const message = field('message')
+  const chosen = field('recipients')
+  const recipients = computed({
+    get: () => AUDIENCES.find(known => known === chosen.value) ?? (addressee.value ? 'single' : 'all'),
+    set: audience => (chosen.value = audience),
+  })
+
+  /** Who can be written to on the page that is shown. */
+  const onPage = computed(() => (list.shown.value?.rows ?? []).filter(({ email }) => email))
+  const people = computed(() => ({
+    count: onPage.value.length,
+    name: addressee.value ? nameOf(addressee.value) : '',
+  }))
+
+  /** What would be sent now, if it can be. */
+  const written = computed(() => {
+    const userIds = {
+      all: [],
+      selected: onPage.value.map(({ id }) => id),
+      single: addressee.value ? [addressee.value.id] : [],
+    }
+    const { success, output } = v.safeParse(Letter, {
+      recipients: recipients.value,
+      userIds: userIds[recipients.value],
+      subject: subject.value,
+      message: message.value,
+    })
+    return success ? output : undefined
+  })
+
+  const clear = () => (subject.value = message.value = chosen.value = '')
+  function begin(user?: AdminUser) {
+    addressee.value = user
+    if (!subject.value && !message.value) clear()
+  }
+
+  return {
+    addressee,
+    recipients,
+    subject,
+    message,
+    people,
+    audience: computed(() => t(`email.audience.${recipients.value}`, people.value)),
+    written,
+    begin,
+    clear,
+  }
+}
