@@ -92,13 +92,13 @@ const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
 const runOut = () => vi.setSystemTime(Date.now() + 60_000)
 
 it.each([
-  ['is refused', answer(401), () => {}, false],
-  ['is locked', answer(423), () => {}, false],
-  ['runs out meanwhile', answer(200, { success: true }), runOut, false],
-  ['gives way to another, which stays', answer(200, { success: true }), signInElsewhere, true],
-  ['is refused after another has come', answer(401), signInElsewhere, true],
-  ['hears a refusal after another has come', answer(403), signInElsewhere, true],
-])('says nothing to a screen whose sign-in %s', async (_, respond, happen, isSignedIn) => {
+  ['is refused', answer(401), () => {}, false, false],
+  ['is locked', answer(423), () => {}, false, false],
+  ['runs out meanwhile', answer(200, { success: true }), runOut, false, true],
+  ['gives way to another, which stays', answer(200, { success: true }), signInElsewhere, true, true],
+  ['is refused after another has come', answer(401), signInElsewhere, true, false],
+  ['hears a refusal after another has come', answer(403), signInElsewhere, true, false],
+])('says nothing to a screen whose sign-in %s', async (_, respond, happen, isSignedIn, unclear) => {
   const { admin } = testAdmin()
   const token = testToken({ adminId: '42', jti: 'short', exp: Date.now() / 1000 + 30 })
   storeAdminSession(token, admin, { verified: true })
@@ -106,7 +106,8 @@ it.each([
     happen()
     return respond()
   })
-  expect(isCancellationError(await failureOf(adminRequest('/dashboard-blocks')))).toBe(true)
+  const failure = await failureOf(adminRequest('/dashboard-blocks'))
+  expect([isCancellationError(failure), isUnclear(failure)]).toEqual([true, unclear])
   expect(Boolean(readAdminSession())).toBe(isSignedIn)
 })
 
@@ -115,6 +116,7 @@ it('sends nothing for a screen that another tab’s sign-in is about to replace'
   const service = stubService(answer(200, { success: true }))
   signInElsewhere()
   const press = adminRequest('/dashboard-blocks/7', { method: 'DELETE' })
-  expect(isCancellationError(await failureOf(press))).toBe(true)
+  const failure = await failureOf(press)
+  expect([isCancellationError(failure), isUnclear(failure)]).toEqual([true, false])
   expect(service.mock.calls.map(([address]) => address)).toEqual([expect.stringMatching(/profile$/)])
 })

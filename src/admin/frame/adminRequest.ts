@@ -1,6 +1,6 @@
 import axios from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
-import { isRecord, parseJson } from '@/lib/unknown'
+import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
@@ -49,10 +49,13 @@ export const isUnreadable = (failure: unknown) => hasCode(failure, UNREADABLE)
 /** No word from the service: nobody knows whether it has heard of the matter. */
 const noReply = () => codedError('ERR_NETWORK')
 
-/** The sign-in has run out, or another has taken its place: this check tells the guard, which leads on. */
-function signInIsOver() {
+/**
+ * The sign-in has run out, or another has taken its place: this check tells the guard, which leads on. Nobody shows it,
+ * but it stays known whether the service has refused the matter.
+ */
+function signInIsOver(failure?: unknown) {
   void verifyAdminSession()
-  return replyOfEarlierSignIn()
+  return Object.assign(replyOfEarlierSignIn(), { response: asRecord(failure).response })
 }
 
 /** `fetch` doesn't tell how much of a file has gone. */
@@ -82,7 +85,7 @@ async function ask<Answer>(
 ): Promise<Answer> {
   const session = readAdminSession()
   // When another tab signs somebody else in, the screen of the one before stays for a moment.
-  if (!session || session.claims.jti !== adminSignIn.value) throw signInIsOver()
+  if (!session || session.claims.jti !== adminSignIn.value) throw signInIsOver(createHttpError(401))
   const { token } = session
   const isForm = body instanceof FormData
   const headers = new Headers({ Authorization: `Bearer ${token}` })
@@ -116,7 +119,7 @@ async function ask<Answer>(
     return answer
   } catch (error) {
     if ([401, 423].includes(statusOf(error))) invalidateAdminToken(token)
-    if (readAdminSession()?.token !== token) throw signInIsOver()
+    if (readAdminSession()?.token !== token) throw signInIsOver(error)
     if (statusOf(error) || isCancellationError(error) || isUnreadable(error)) throw error
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method })
     throw noReply()
