@@ -70,7 +70,8 @@ export function useLetter(list: UserList, change: AdminChanges) {
     mistake.value = ''
     // One that is sent again from its notice leaves what is being written.
     const isWritten = isSame(letter, written.value)
-    const { addressee } = draft
+    const id = draft.addressee.value?.id
+    const opener = id ? `admin-user-more-${id}` : 'admin-users-email-open'
     change.ask({
       name: letter.subject,
       eyebrow: t('dialog.email.eyebrow'),
@@ -80,7 +81,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
       busyText: actions('dialog.pending'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
-      returnFocusId: addressee.value ? `admin-user-more-${addressee.value.id}` : 'admin-users-email-open',
+      returnFocusId: isWritten ? opener : 'admin-letter-subject',
       async send() {
         const { success, failed } = await attempts.send(letter, adminId, deliver)
         const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
