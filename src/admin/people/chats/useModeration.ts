@@ -1,5 +1,4 @@
 import { computed, reactive, watch } from 'vue'
-import { withoutTurns } from '@/lib/withoutTurns'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
@@ -9,11 +8,10 @@ import { onePage, useAdminList } from '../../frame/useAdminList'
 import t from './actionTexts'
 import { parseAdminChatPage, parseAdminMessagePage, type AdminChatMessage } from './chatReplies'
 import texts from './chatTexts'
-import { attachmentLabel, chatTitle, senderName } from './chatWords'
+import { chatTitle, moderationMessageLabel, senderName, shortened } from './chatWords'
 
 const CHATS = 20
 const MESSAGES = 50
-const LONGEST_LABEL = 90
 
 const path = (kind: 'chats' | 'messages' | 'users', id: string) => `/admin/${kind}/${encodeURIComponent(id)}`
 
@@ -68,11 +66,12 @@ export function useModeration() {
     apply: () => void,
     about: Record<string, string> = {},
   ) {
+    const title = shortened(chat.value!.title)
     change.ask({
-      name: about.name ?? chat.value!.title,
+      name: about.name ?? title,
       eyebrow: t(`${kind}.eyebrow`),
       title: t(`${kind}.title`),
-      text: t(`${kind}.description`, { chat: chat.value!.title, ...about }),
+      text: t(`${kind}.description`, { chat: title, ...about }),
       action: t(`${kind}.confirm`),
       busyText: t(`${kind}.pending`),
       kind: 'danger',
@@ -97,15 +96,13 @@ export function useModeration() {
     done,
 
     deleteMessage(message: AdminChatMessage) {
-      const words = [...withoutTurns(message.content.trim() || attachmentLabel(message))]
-      const label = words.length > LONGEST_LABEL ? [...words.slice(0, LONGEST_LABEL - 3), '…'] : words
       const deleted = () => {
         done.deletedMessages++
         messages.put(message.id, null)
         void chats.load()
       }
       ask('message', [path('messages', message.id), { method: 'DELETE' }], deleted, {
-        message: label.join(''),
+        message: moderationMessageLabel(message),
       })
     },
 
