@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
@@ -66,7 +67,11 @@ export function useReports() {
       busyText: t('dialog.pending'),
       kind: action === 'ban' ? 'danger' : 'main',
       lacks: () => isShort() && t('dialog.noteMissing'),
-      failed: failure => statusText(failure, t('operation.failed')),
+      failed(failure) {
+        // Somebody else has decided: from now on the note is there only to be copied.
+        if (statusOf(failure) === 409) forget()
+        return statusText(failure, t('operation.failed'))
+      },
       unclear: t('operation.unclear'),
       async send() {
         const note = form.note.trim() || null
