@@ -47,7 +47,7 @@ test('an operator finds a request among many, and changes nothing but what they 
   await service.change('requests', id, { description: 'Уже помогает сосед, нужен только провод.' })
   await save.click()
   await expect(editor(page)).toBeHidden()
-  const details = page.getByRole('complementary')
+  const details = page.getByRole('complementary', { name: 'Сел аккумулятор' })
   await expect(details).toContainText('950,5 ₽')
   await expect(details).toContainText('Уже помогает сосед')
 

@@ -4,8 +4,6 @@ export default defineTexts('adminRequests', {
   title: ['Заявки', 'Requests'],
 
   'action.dashboard': ['К панели управления', 'To the dashboard'],
-  'action.refresh': ['Обновить', 'Refresh'],
-  'action.refreshing': ['Обновляем…', 'Refreshing…'],
   'action.edit': ['Изменить', 'Edit'],
   'action.editNamed': ['Изменить заявку {id}', 'Edit the request {id}'],
   'action.delete': ['Удалить', 'Delete'],
@@ -17,8 +15,6 @@ export default defineTexts('adminRequests', {
     'Заявитель и помощник сразу узнают об отмене и удалении.',
     'Requester and helper hear at once when a request is cancelled or deleted.',
   ],
-  'hero.scope': ['Сводка по всем заявкам', 'Figures of all requests'],
-  'hero.safety': ['Изменения подтверждает сервер', 'Changes are confirmed by the service'],
 
   'stats.label': ['Сводка по заявкам', 'Summary of the requests'],
   'stats.total': ['Всего', 'In all'],
@@ -27,6 +23,7 @@ export default defineTexts('adminRequests', {
   'stats.completed': ['Завершены', 'Completed'],
   'stats.cancelled': ['Отменены', 'Cancelled'],
 
+  'filter.label': ['Фильтры заявок', 'Filter the requests'],
   'filter.search': ['Поиск', 'Search'],
   'filter.searchPlaceholder': ['ID, адрес, описание или пользователь', 'ID, address, description or user'],
   'filter.status': ['Статус', 'Status'],
@@ -35,7 +32,6 @@ export default defineTexts('adminRequests', {
   'filter.typeAll': ['Все типы', 'All problems'],
   'filter.reset': ['Сбросить', 'Reset'],
 
-  'list.visible': ['Показано: {count}', 'Shown: {count}'],
   'table.label': ['Заявки о помощи', 'Requests for help'],
   'column.problem': ['Проблема', 'Problem'],
   'column.requester': ['Заявитель', 'Requester'],

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { isSame } from '@/lib/isSame'
 import { asRecord } from '@/lib/unknown'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -27,6 +27,7 @@ export function useRequests() {
   const words = ref('')
   const status = ref<AdminHelpRequest['status']>()
   const type = ref<AdminHelpRequest['problem_type']>()
+  const isNarrowed = computed(() => Boolean(words.value || status.value || type.value))
   function reset() {
     words.value = ''
     status.value = type.value = undefined
@@ -113,5 +114,6 @@ export function useRequests() {
       },
     })
 
-  return { list, words, status, type, reset, chosen, close, change, drafts, save, remove }
+  return { list, words, status, type, isNarrowed, reset, chosen, close, change, drafts, save, remove }
 }
+export type Requests = ReturnType<typeof useRequests>
