@@ -27,12 +27,35 @@ export const MediaChange = v.object({
   isBackCamera: v.optional(v.boolean(), false),
 })
 
-/** What a browser has measured during a call. */
+/** Whoever forgets to hang up has talked no longer. */
+export const longestTalkSeconds = 24 * 60 * 60
+
+const upTo = (most: number) => v.nullish(v.pipe(v.number(), v.minValue(0), v.maxValue(most)), null)
+const countUpTo = (most: number) =>
+  v.nullish(v.pipe(v.number(), v.integer(), v.minValue(0), v.maxValue(most)), null)
+const packets = countUpTo(1e12)
+const delaySeconds = upTo(3600)
+
+/** What a browser has measured during a call. One figure that can't be would hide a page of calls from operators. */
 export const Measured = v.object({
-  qualityStats: v.optional(v.record(v.string(), v.nullable(v.number())), {}),
+  qualityStats: v.optional(
+    v.object({
+      audioPacketsLost: packets,
+      audioPacketsSent: packets,
+      audioPacketsReceived: packets,
+      videoPacketsLost: packets,
+      videoPacketsSent: packets,
+      videoPacketsReceived: packets,
+      audioJitter: delaySeconds,
+      videoJitter: delaySeconds,
+      roundTripTime: delaySeconds,
+      samples: countUpTo(1e6),
+    }),
+    {},
+  ),
   /** Since when sound, or picture, went both ways. */
-  mediaConnectedAt: v.nullish(v.string(), null),
-  mediaDurationSeconds: v.nullish(v.number(), null),
+  mediaConnectedAt: v.nullish(v.pipe(v.string(), v.isoTimestamp()), null),
+  mediaDurationSeconds: upTo(longestTalkSeconds),
 })
 export type Report = v.InferOutput<typeof Measured> & { user_id: string }
 

@@ -2,7 +2,7 @@ import type { Draft } from '../chats/message'
 import { person } from '../people'
 import { find } from '../refusal'
 import type { State } from '../state'
-import type { Call } from './call'
+import { longestTalkSeconds, type Call } from './call'
 
 /** A shorter call that nobody has proved to be heard counts as none. */
 const shortestTalkSeconds = 3
@@ -11,8 +11,11 @@ const shortestTalkSeconds = 3
 export const isHeard = (call: Call) => call.reports.some(({ mediaConnectedAt }) => mediaConnectedAt)
 
 /** Whole seconds from the acceptance to the end. */
-const secondsOf = ({ accepted_at, ended_at }: Call) =>
-  accepted_at && ended_at ? Math.floor((Date.parse(ended_at) - Date.parse(accepted_at)) / 1000) : null
+function secondsOf({ accepted_at, ended_at }: Call) {
+  if (!accepted_at || !ended_at) return null
+  const seconds = Math.floor((Date.parse(ended_at) - Date.parse(accepted_at)) / 1000)
+  return Math.min(seconds, longestTalkSeconds)
+}
 
 /** What has come of a call. The reason tells why two people haven't talked. */
 function outcomeOf(call: Call) {
