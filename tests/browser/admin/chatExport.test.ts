@@ -1,16 +1,15 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
 import { signInAdmin } from '../signInAdmin'
 
 test('the file of a long chat has every message once, though its people write and delete meanwhile', async ({
   page,
-  openAs,
   service,
 }) => {
   await service.reset('crowd')
   const { chats, messages } = await service.state()
   const chat = chats.find(({ id }) => messages.filter(({ chat_id }) => chat_id === id).length === 450)!
-  const igor = await openAs('igor', `/direct-chat/${chat.id}`)
   await signInAdmin(page, service, 'nina')
   await page.goto(`/admin/chats-moderation?chat=${chat.id}`)
   const path = `/api/v1/admin/chats/${chat.id}/messages`
@@ -24,19 +23,12 @@ test('the file of a long chat has every message once, though its people write an
   await page.getByRole('button', { name: 'Экспортировать' }).click()
   await expect(page.getByRole('button', { name: 'Собираем все сообщения…' })).toBeVisible()
   await expect.poll(pagesAsked).toBe(1)
-  await igor.getByLabel('Сообщение', { exact: true }).fill('Уже еду')
-  await igor.getByRole('button', { name: 'Отправить' }).click()
-  const late = igor.locator('[data-chat-message-owner]', { hasText: 'Уже еду' })
-  await expect.poll(async () => (await service.state()).messages.length).toBe(messages.length + 1)
+  const late = await take(service, 'igor', `/chats/${chat.id}/messages`, { content: 'Уже еду' })
 
   const sendSecond = await holdPage()
   await sendFirst()
   await expect.poll(pagesAsked).toBe(2)
-  await late.focus()
-  await igor.keyboard.press('Shift+F10')
-  await igor.getByRole('menuitem', { name: 'Удалить' }).press('Enter')
-  await igor.getByRole('dialog').getByRole('button', { name: 'Удалить', exact: true }).click()
-  await expect(late).toHaveCount(0)
+  await take(service, 'igor', `/chats/messages/${late.data.id}`, {}, 'DELETE')
   await sendSecond()
 
   const download = await downloading
