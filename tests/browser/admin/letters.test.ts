@@ -51,6 +51,7 @@ test('a letter whose reply was lost reaches nobody twice, whatever happens befor
   await review(page)
   const again = letter(page).getByRole('button', { name: 'Отправить то же самое' })
   await expect(again).toBeFocused()
+  await expect(letter(page)).toContainText('Кто-то из получателей уже мог получить это письмо')
   await service.fault({ path, status: 503, body: {} })
   await again.press('Enter')
   await expect(dialog).toContainText('те же получатели, что и в прошлый раз (6)')

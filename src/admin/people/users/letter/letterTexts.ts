@@ -58,8 +58,8 @@ export default defineTexts('adminUsers', {
     'The outcome of “{subject}” ({time}) isn’t known: the letters may have gone out. To find out, send the same again: the service recognises it and sends none of them twice.',
   ],
   'email.earlier': [
-    'Кто-то из получателей уже мог получить это письмо. Сначала узнайте итог прошлой отправки.',
-    'Some of these people may have got this letter already. Find out first what has become of it.',
+    'Кто-то из получателей уже мог получить это письмо',
+    'Some of these people may have this letter already',
   ],
   'email.again': ['Отправить то же самое', 'Send the same again'],
 

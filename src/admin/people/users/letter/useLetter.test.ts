@@ -68,6 +68,6 @@ it.each([
     letter.recipients.value = audience
     letter.review()
     expect(Boolean(letter.change.asked.value)).toBe(goes)
-    expect(letter.mistake.value).toEqual(goes ? '' : expect.stringMatching(/Сначала узнайте/))
+    expect(Boolean(letter.earlier.value)).toBe(!goes)
   },
 )

@@ -57,8 +57,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
 
   function review() {
     if (!written.value) mistake.value = t('email.invalid')
-    else if (earlier.value) mistake.value = t('email.earlier')
-    else ask(written.value, draft.audience.value)
+    else if (!earlier.value) ask(written.value, draft.audience.value)
   }
 
   function askAgain(letter: Letter) {
