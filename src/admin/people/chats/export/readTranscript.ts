@@ -1,7 +1,11 @@
+import { codedError } from '@/lib/codedError'
 import type { AdminChatMessage } from '../chatReplies'
 
 /** Longer chats lose their oldest messages. */
 const MOST_PAGES = 50
+
+/** Nothing is left of what was to be kept: an empty file would look like success. */
+export const EMPTIED = 'ADMIN_CHAT_EMPTIED'
 
 interface Page {
   rows: AdminChatMessage[]
@@ -22,6 +26,7 @@ export async function readTranscript(fetchPage: (page: number) => Promise<Page>)
     last = await fetchPage(read.length + 1)
     // What was deleted has moved the rest up, past the beginning of this page: only from the first one on is all there.
     const hasShrunk = last.total < (read.at(-1)?.total ?? 0)
+    if (hasShrunk && !last.total) throw codedError(EMPTIED)
     read = hasShrunk ? [] : [...read, last]
   } while (!read.length || read.length < Math.min(last.pages, MOST_PAGES))
 

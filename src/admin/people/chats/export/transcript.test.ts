@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { parseAdminMessagePage } from '../chatReplies'
-import { readTranscript } from './readTranscript'
+import { EMPTIED, readTranscript } from './readTranscript'
 import { transcriptText } from './transcriptText'
 
 const SIZE = 3
@@ -43,6 +43,9 @@ it('misses no message and has none twice, whatever people do in the chat meanwhi
     expect(read, course.join(', ')).toEqual(expect.arrayContaining(lasting))
   }
 })
+
+it('never passes a chat off as exported that was emptied meanwhile', () =>
+  expect(readTranscript(async page => pageOf(page === 1 ? [1, 2, 3, 4] : [], page))).rejects.toThrow(EMPTIED))
 
 it.each([
   [50, false],
