@@ -2,7 +2,8 @@ type Template = readonly [ru: string, en: string, invitationRu: string, invitati
 
 /**
  * What the service sends by a key instead of in words: the title in both languages, what a press on it does, and the
- * types that the key may speak for, when that isn't its own name alone. Push messages take their words from here, too.
+ * types that the key may speak for, when that isn't its own name alone. Where a press has nothing more to show, a
+ * whole sentence with its full stop takes the place of the invitation. Push messages take their words from here, too.
  */
 // prettier-ignore
 const templates: Record<string, Template> = {
@@ -36,8 +37,8 @@ const templates: Record<string, Template> = {
   verification_approved: ['Проверка завершена', 'Verification completed', 'посмотреть результат', 'view the result', 'verification_result'],
   verification_rejected: ['Проверка завершена', 'Verification completed', 'посмотреть результат', 'view the result', 'verification_result'],
   moderation_warning: ['Предупреждение модерации', 'Moderation warning', 'посмотреть детали', 'view the details'],
-  complaint_resolved: ['По вашей жалобе приняты меры', 'We have acted on your complaint', 'посмотреть детали', 'view the details'],
-  complaint_dismissed: ['Ваша жалоба рассмотрена, меры не потребовались', 'Your complaint was reviewed, no action was needed', 'посмотреть детали', 'view the details'],
+  complaint_resolved: ['По вашей жалобе приняты меры', 'We have acted on your complaint', 'Спасибо, что сообщили.', 'Thank you for telling us.'],
+  complaint_dismissed: ['Ваша жалоба рассмотрена, меры не потребовались', 'Your complaint was reviewed, no action was needed', 'Спасибо, что сообщили.', 'Thank you for telling us.'],
   friend_online: ['Друг в сети', 'Friend is online', 'посмотреть профиль', 'view the profile'],
   friend_offline: ['Статус друга изменён', 'Friend status changed', 'посмотреть профиль', 'view the profile'],
   payment_confirmed: ['Оплата подтверждена', 'Payment confirmed', 'посмотреть детали', 'view the details'],

@@ -8,8 +8,8 @@ it('has words of its own for every notice, in both languages', () => {
     for (const type of types) {
       const say = (locale: 'ru' | 'en') =>
         resolveSystemNotificationPresentation({ message_key, type }, catalog, locale)
-      expect(say('ru').body, message_key).toMatch(/^Откройте Kivrel, чтобы [^.]+\.$/)
-      expect(say('en').body, message_key).toMatch(/^Open Kivrel to [^.]+\.$/)
+      expect(say('ru').body, message_key).toMatch(/^(Откройте Kivrel, чтобы|Спасибо,) [^.]+\.$/)
+      expect(say('en').body, message_key).toMatch(/^(Open Kivrel to|Thank you) [^.]+\.$/)
     }
   }
 })

@@ -1,6 +1,9 @@
 import { notificationTemplates } from '../../accounts/notifications/notificationCatalog.ts'
 import { GENERIC } from './genericPresentation.ts'
 
+/** An invitation becomes a sentence; other words are one. */
+const body = (beginning: string, words: string) => (words.endsWith('.') ? words : `${beginning} ${words}.`)
+
 /** The words of notices as a file of the site: so they reach workers of every release. */
 export const publishedCatalog = {
   version: 1 as const,
@@ -12,8 +15,8 @@ export const publishedCatalog = {
       `notification.${name}.v1`,
       {
         types,
-        ru: { title: ru, body: `Откройте Kivrel, чтобы ${toRu}.` },
-        en: { title: en, body: `Open Kivrel to ${toEn}.` },
+        ru: { title: ru, body: body('Откройте Kivrel, чтобы', toRu) },
+        en: { title: en, body: body('Open Kivrel to', toEn) },
       },
     ]),
   ),
