@@ -11,9 +11,13 @@ export interface BulkAttempt {
   records: readonly BulkRecord[]
   /** Where they stood. */
   page: number
-  /** The reply was lost. */
-  isUnclear: boolean
+  /** What the service has answered: that it is done, even to each of them, or nothing that came through. */
+  answer: 'done' | 'wholly done' | 'lost'
 }
+
+/** What has been done, in a sentence. */
+export const doneText = ({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>, count: number) =>
+  t(action === 'delete' ? `dialog.delete.success.${kind}` : `dialog.${action}.success`, { count })
 
 /** What has come of a record, by what the service's lists say of it now; null when it has gone from them. */
 export function outcomeOf({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>, now: BulkRecord | null) {

@@ -117,13 +117,12 @@ export default defineTexts('adminBulk', {
   ],
   'dialog.delete.success.requests': ['Удалено заявок: {count}', 'Requests deleted: {count}'],
 
-  'outcome.eyebrow': ['Что стало с записями', 'What has become of the records'],
+  'outcome.title': ['Что стало с записями', 'What has become of the records'],
   'outcome.checking': ['Проверяем каждую запись…', 'Checking each record…'],
-  'outcome.unknown': ['Неизвестно', 'Unknown'],
-  'outcome.loadFailed': ['Не удалось узнать, что стало с записями', 'What has become of them is not known'],
+  'outcome.loadFailed': ['Не удалось проверить', 'They could not be checked'],
   'outcome.partial': [
-    'Сделано не всё. Остальные записи по-прежнему отмечены, действие можно повторить.',
-    'Not everything was done. The other records are still ticked: you can try again.',
+    'Сделано не всё. Для остальных записей действие можно повторить.',
+    'Not everything was done. You can try again for the other records.',
   ],
   'outcome.unclear': [
     'Ответ сервера не пришёл, и он может ещё не закончить. Проверьте ещё раз, прежде чем повторять.',

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { isSame } from '@/lib/isSame'
 import { saveFile } from '@/lib/saveFile'
@@ -10,7 +10,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { bulkCsv } from './bulkCsv'
-import type { BulkAction, BulkAttempt } from './bulkOutcome'
+import { doneText, type BulkAction, type BulkAttempt } from './bulkOutcome'
 import { readNow, readPage, shownOf, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'
 
@@ -50,6 +50,9 @@ export function useBulk() {
     attempt.value = undefined
   })
 
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
+
   function tick(ids: string[], isTicked: boolean) {
     const others = ticked.value.filter(id => !ids.includes(id))
     ticked.value = isTicked ? [...others, ...ids] : others
@@ -77,12 +80,25 @@ export function useBulk() {
         return !outdated.length
       },
       async send(key) {
-        const isLost = await send(`/admin/${about.kind}/bulk/${action}`, ids)
+        const answer = await send(about, ids)
         ticked.value = []
-        attempt.value = { ...about, key, isUnclear: isLost }
+        attempt.value = { ...about, key, answer }
         void list.load()
       },
     })
+  }
+
+  async function send(about: Question, ids: string[]): Promise<BulkAttempt['answer']> {
+    try {
+      const path = `/admin/${about.kind}/bulk/${about.action}`
+      const { deleted = ids.length } = await adminRequest(path, { method: 'POST', body: { ids } })
+      if (isLeft) toast.answer('success', doneText(about, Number(deleted)))
+      return about.action === 'delete' && deleted === ids.length ? 'wholly done' : 'done'
+    } catch (failure) {
+      // The lists tell what has been done, to whoever still looks at them.
+      if (isLeft || !isUnclear(failure) || isCancellationError(failure)) throw failure
+      return 'lost'
+    }
   }
 
   function exportBulkSelection() {
@@ -94,7 +110,9 @@ export function useBulk() {
   return { kind, list, change, rows, ticked, selected, asked, attempt, tick, go, ask, exportBulkSelection }
 }
 
-function questionFor({ action, kind, records }: Omit<BulkAttempt, 'key' | 'isUnclear'>) {
+type Question = Omit<BulkAttempt, 'key' | 'answer'>
+
+function questionFor({ action, kind, records }: Question) {
   const isDeletion = action === 'delete'
   const count = String(records.length)
   const failed = t(`dialog.${action}.failed`)
@@ -116,16 +134,5 @@ function questionFor({ action, kind, records }: Omit<BulkAttempt, 'key' | 'isUnc
     outdated: t('dialog.outdated'),
     failed: (failure: unknown) => statusText(failure, failed),
     unclear: failed,
-  }
-}
-
-/** Whether the reply was lost: then the lists tell what has been done, as they do after every other. */
-async function send(path: string, ids: string[]): Promise<boolean> {
-  try {
-    await adminRequest(path, { method: 'POST', body: { ids } })
-    return false
-  } catch (failure) {
-    if (isUnclear(failure) && !isCancellationError(failure)) return true
-    throw failure
   }
 }
