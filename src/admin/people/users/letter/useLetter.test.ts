@@ -29,6 +29,15 @@ it.each([
   expect([letter.isOpen.value, letter.subject.value]).toEqual([false, ''])
 })
 
+it('stays when it has reached nobody', async () => {
+  const letter = openUsers(useLetter, [anna], { results: { ...results, success: 0 } })
+  letter.write(anna)
+  letter.subject.value = letter.message.value = 'Обвал'
+  letter.review()
+  expect(await letter.change.make()).toBe(true)
+  expect([letter.isOpen.value, letter.subject.value]).toEqual([true, 'Обвал'])
+})
+
 it('stays open, and is known again, while nobody can tell what has become of it', async () => {
   vi.spyOn(logger, 'warn').mockReturnValue()
   const letter = openUsers(useLetter, [anna], { results: { ...results, errors: [] } })

@@ -84,8 +84,9 @@ export function useLetter(list: UserList, change: AdminChanges) {
       async send() {
         const { success, failed } = await attempts.send(letter, adminId, deliver)
         const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
-        toast.answer('success', t('operation.emailSent', counts))
-        if (!isWritten) return
+        toast.answer(success ? 'success' : 'warning', t('operation.emailSent', counts))
+        // One that has reached nobody can be mended.
+        if (!isWritten || !success) return
         clear()
         isOpen.value = false
       },
