@@ -36,6 +36,10 @@ export default defineTexts('adminUsers', {
     'Укажите тему, текст и непустую доступную аудиторию.',
     'Enter a subject and a text, and choose recipients who can be written to.',
   ],
+  'email.stale': [
+    'Ничего не отправлено: список тем временем изменился. Проверьте получателей и повторите.',
+    'Nothing was sent: the list has changed meanwhile. Check the recipients and try again.',
+  ],
   'email.audience.all': [
     'Аудитория: все активные аккаунты с электронной почтой. Точное число определит сервер перед отправкой.',
     'Recipients: all active accounts with an email address. The service counts them before it sends.',

@@ -29,6 +29,19 @@ it.each([
   expect([letter.isOpen.value, letter.subject.value]).toEqual([false, ''])
 })
 
+it('never goes to a page that has given way to another while it was asked about', async () => {
+  const letter = openUsers(useLetter, [anna, igor], { results })
+  await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
+  letter.write()
+  letter.recipients.value = 'selected'
+  letter.subject.value = letter.message.value = 'Паводок'
+  letter.review()
+  letter.list.shown.value = { ...letter.list.shown.value!, rows: [anna] }
+  expect(await letter.change.make()).toBe(false)
+  expect(letter.service.mock.calls.some(([, options]) => options?.method === 'POST')).toBe(false)
+  expect([letter.isOpen.value, letter.subject.value]).toEqual([true, 'Паводок'])
+})
+
 it('stays when it has reached nobody', async () => {
   const letter = openUsers(useLetter, [anna], { results: { ...results, success: 0 } })
   letter.write(anna)
