@@ -49,8 +49,15 @@ export function useLetterDraft(list: UserList) {
     return success ? output : undefined
   })
 
-  const clear = () => (subject.value = message.value = chosen.value = '')
+  /** What a template has taken the place of. */
+  const replaced = shallowRef<Pick<Letter, 'subject' | 'message'>>()
+
+  function clear() {
+    subject.value = message.value = chosen.value = ''
+    replaced.value = undefined
+  }
   function begin(user?: AdminUser) {
+    if (user?.id !== addressee.value?.id) replaced.value = undefined
     addressee.value = user
     if (!subject.value && !message.value) clear()
   }
@@ -60,6 +67,7 @@ export function useLetterDraft(list: UserList) {
     recipients,
     subject,
     message,
+    replaced,
     people,
     audience: computed(() => t(`email.audience.${recipients.value}`, people.value)),
     written,
