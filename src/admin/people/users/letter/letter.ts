@@ -22,3 +22,8 @@ export const Letter = v.pipe(
   ),
 )
 export type Letter = v.InferOutput<typeof Letter>
+
+export type Words = Pick<Letter, 'subject' | 'message'>
+
+export const hasSameWords = (one: Words, other: Words) =>
+  one.subject.trim() === other.subject.trim() && one.message.trim() === other.message.trim()

@@ -51,6 +51,16 @@ it('stays when it has reached nobody', async () => {
   expect([letter.isOpen.value, letter.subject.value]).toEqual([true, 'Обвал'])
 })
 
+it('leaves alone what was begun while it was on its way', async () => {
+  const letter = openUsers(useLetter, [anna], { results })
+  letter.write(anna)
+  letter.subject.value = letter.message.value = 'Камни'
+  letter.review()
+  const isMade = letter.change.make()
+  letter.subject.value = 'Туман'
+  expect([await isMade, letter.subject.value]).toEqual([true, 'Туман'])
+})
+
 it('stays open, and is known again, while nobody can tell what has become of it', async () => {
   vi.spyOn(logger, 'warn').mockReturnValue()
   const letter = openUsers(useLetter, [anna], { results: { ...results, errors: [] } })

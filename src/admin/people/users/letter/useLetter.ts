@@ -11,7 +11,7 @@ import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
 import actions from '../actions/actionsTexts'
 import type { UserList } from '../useUsers'
-import { Letter } from './letter'
+import { hasSameWords, Letter } from './letter'
 import t from './letterTexts'
 import { useLetterDraft } from './useLetterDraft'
 
@@ -90,8 +90,9 @@ export function useLetter(list: UserList, change: AdminChanges) {
         const { success, failed } = await attempts.send(letter, adminId, deliver)
         const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
         toast.answer(success ? 'success' : 'warning', t('operation.emailSent', counts))
-        // One that has reached nobody can be mended.
-        if (!isWritten || !success) return
+        // One that has reached nobody can be mended. Whoever left the screen meanwhile may have begun another.
+        const words = { subject: draft.subject.value, message: draft.message.value }
+        if (!isWritten || !success || !hasSameWords(letter, words)) return
         clear()
         isOpen.value = false
       },
@@ -119,11 +120,9 @@ async function deliver({ matter, key }: Attempt<Letter>) {
   return Sent.read(await adminRequest('/admin/users/email/send', options)).results
 }
 
-const wordsOf = ({ subject, message }: Letter) => [subject, message]
-
 /** The same words for somebody who may have them already. The very same letter needs no care: it has its key. */
 function isRepeated(sent: Letter, written?: Letter) {
-  if (!written || isSame(sent, written) || !isSame(wordsOf(sent), wordsOf(written))) return false
+  if (!written || isSame(sent, written) || !hasSameWords(sent, written)) return false
   const isForEverybody = [sent, written].some(({ recipients }) => recipients === 'all')
   return isForEverybody || sent.userIds.some(id => written.userIds.includes(id))
 }

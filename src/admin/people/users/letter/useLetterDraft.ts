@@ -5,7 +5,7 @@ import { adminProfile } from '../../../access/adminSession'
 import type { AdminUser } from '../../adminUser'
 import { nameOf } from '../userNames'
 import type { UserList } from '../useUsers'
-import { AUDIENCES, Letter } from './letter'
+import { AUDIENCES, Letter, type Words } from './letter'
 import t from './letterTexts'
 
 /** What is being written. It waits for whoever comes back to the same addressee, also after a press that wasn't meant. */
@@ -50,7 +50,7 @@ export function useLetterDraft(list: UserList) {
   })
 
   /** What a template has taken the place of. */
-  const replaced = shallowRef<Pick<Letter, 'subject' | 'message'>>()
+  const replaced = shallowRef<Words>()
 
   function clear() {
     subject.value = message.value = chosen.value = ''
