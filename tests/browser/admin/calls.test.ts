@@ -17,6 +17,13 @@ test('operators read all calls page by page, and keep what they read when the se
   const first = page.getByRole('row').nth(1)
   await expect(first).toBeInViewport()
 
+  await page.getByRole('button', { name: 'Вперёд' }).press('Enter')
+  await expect(page.getByText('Показаны 101–124 из 124')).toBeVisible()
+  const back = page.getByRole('button', { name: 'Назад' })
+  await expect(back).toBeFocused()
+  await back.press('Enter')
+  await expect(page.getByText('Показаны 51–100 из 124')).toBeVisible()
+
   await service.fault({ path: '/api/v1/admin/calls/history', status: 503 })
   await page.getByRole('button', { name: 'Обновить' }).click()
   const failure = page.getByText(/Ниже сохранён последний успешно загруженный снимок/)
