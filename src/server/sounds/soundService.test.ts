@@ -2,6 +2,14 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from './criticalAudioSession'
 import { soundService } from './soundService'
 
+/** The browser has its process for sounds ready. */
+const start = vi.hoisted(() => {
+  let start = () => {}
+  const enumerateDevices = () => new Promise<void>(resolve => (start = resolve))
+  vi.stubGlobal('navigator', Object.create(navigator, { mediaDevices: { value: { enumerateDevices } } }))
+  return () => start()
+})
+
 /** The notes that reach the loudspeaker: frequency, beginning and end. */
 let heard: [hertz: number, from: number, to: number][]
 let peaks: number[]
@@ -63,13 +71,16 @@ afterEach(() => {
 /** A call begins and ends; what was to be heard is gone, and the loudspeaker sleeps. */
 const call = () => releaseCriticalAudioSession(claimCriticalAudioSession('call'))
 
-it('opens the loudspeaker at the first touch, but not during a call', async () => {
+it('opens the loudspeaker at the first touch, without holding up the page, but not during a call', async () => {
   const permit = claimCriticalAudioSession('call')
   window.dispatchEvent(new MouseEvent('click'))
   releaseCriticalAudioSession(permit)
   window.dispatchEvent(new MouseEvent('click'))
   expect(context).toBeUndefined()
   window.dispatchEvent(new KeyboardEvent('keydown'))
+  await Promise.resolve()
+  expect(context).toBeUndefined()
+  start()
   await vi.waitFor(() => expect(context?.state).toBe('running'))
 })
 

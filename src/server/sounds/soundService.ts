@@ -33,21 +33,31 @@ function getAudioContext(): AudioContext | null {
 }
 
 /**
+ * Chromium stops the page until its process for sounds has started, up to a second in the middle of the first word that
+ * somebody types. Asked for the devices beforehand, it starts that process beside the page.
+ */
+const started = navigator.mediaDevices?.enumerateDevices().catch(() => {})
+
+async function wake() {
+  await started
+  await getAudioContext()?.resume()
+}
+
+/**
  * The way to the loudspeaker, or null. Until somebody has touched the page the browser keeps it closed, and what
  * waited for it would sound all at once at the first touch: nothing waits long.
  */
 async function openOutput(): Promise<GainNode | null> {
-  const context = getAudioContext()
-  if (!context) return null
   try {
     // Just closed, it may still call itself "running".
-    if (!output || context.state !== 'running') await withDeadline(1000, () => context.resume())
+    if (!output || audioContext?.state !== 'running') await withDeadline(1000, wake)
   } catch {
     return null
   }
+  if (!audioContext) return null
   if (!output) {
-    output = context.createGain()
-    output.connect(context.destination)
+    output = audioContext.createGain()
+    output.connect(audioContext.destination)
   }
   return output
 }
