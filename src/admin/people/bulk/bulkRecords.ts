@@ -15,21 +15,26 @@ const read = { users: parseAdminUserList, requests: parseAdminRequestList }
 export async function readPage(
   kind: BulkKind,
   wanted: { page: number; search?: string },
-  signal?: AbortSignal,
+  how?: { signal?: AbortSignal; seconds?: number },
 ): Promise<{ rows: BulkRecord[]; page: number; pages: number; total: number }> {
   const query = Object.entries({ limit: PAGE_SIZE, ...wanted }).map(([name, value]) => [name, String(value)])
-  return read[kind](await adminRequest(`/admin/${kind}?${new URLSearchParams(query)}`, { signal }))
+  return read[kind](await adminRequest(`/admin/${kind}?${new URLSearchParams(query)}`, how))
 }
+
+/** Browsers send only a few at a time, and the last one waits for all others. */
+const SEARCH_S = 90
 
 /** What the service's lists say of records by now, null where one has gone from them. Most still stand on their page. */
 export async function readNow(kind: BulkKind, ids: string[], page: number, signal?: AbortSignal) {
-  const on = async (wanted: Parameters<typeof readPage>[1]) => (await readPage(kind, wanted, signal)).rows
-  const here = await on({ page })
-  const find = async (id: string): Promise<[string, BulkRecord | null]> => {
+  const { rows: here } = await readPage(kind, { page }, { signal })
+  async function find(id: string): Promise<BulkRecord | null> {
     const isMeant = (record: BulkRecord) => record.id === id
-    return [id, here.find(isMeant) ?? (await on({ page: 1, search: id })).find(isMeant) ?? null]
+    const found = here.find(isMeant)
+    if (found) return found
+    const { rows } = await readPage(kind, { page: 1, search: id }, { signal, seconds: SEARCH_S })
+    return rows.find(isMeant) ?? null
   }
-  return new Map(await Promise.all(ids.map(find)))
+  return new Map(await Promise.all(ids.map(async id => [id, await find(id)] as const)))
 }
 
 export const isRequest = (record: BulkRecord): record is AdminHelpRequest => 'problem_type' in record

@@ -27,7 +27,7 @@ export function useBulk() {
     set: tab => void router.replace({ query: { tab } }),
   })
   const list = useAdminList(
-    (page, signal) => readPage(kind.value, { page }, signal),
+    (page, signal) => readPage(kind.value, { page }, { signal }),
     { chosen: [kind] },
     () => t('states.invalidResponse'),
     (failure, words) => statusText(failure, statusOf(failure) ? t('states.loadFailed') : words),
