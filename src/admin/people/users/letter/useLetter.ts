@@ -69,7 +69,6 @@ export function useLetter(list: UserList, change: AdminChanges) {
     mistake.value = ''
     // One that is sent again from its notice leaves what is being written.
     const isWritten = isSame(letter, written.value)
-    let isTried = false
     const id = draft.addressee.value?.id
     const opener = id ? `admin-user-more-${id}` : 'admin-users-email-open'
     change.ask({
@@ -82,11 +81,13 @@ export function useLetter(list: UserList, change: AdminChanges) {
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
       returnFocusId: isWritten ? opener : 'admin-letter-subject',
-      // Another page of people may have been on its way. After the first attempt it's still those who were asked about.
-      holds: () => isTried || !isWritten || isSame(letter, written.value),
+      // Another page of people may have been on its way. What may have gone out already stays with those it was for.
+      holds: () =>
+        [written.value, ...unconfirmed.value.map(({ matter }) => matter)].some(known =>
+          isSame(known, letter),
+        ),
       outdated: t('email.stale'),
       async send() {
-        isTried = true
         const { success, failed } = await attempts.send(letter, adminId, deliver)
         const counts = { sent: formatFigure(success), failed: formatFigure(failed) }
         toast.answer(success ? 'success' : 'warning', t('operation.emailSent', counts))
