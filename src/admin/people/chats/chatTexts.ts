@@ -6,7 +6,6 @@ export default defineTexts('adminChat', {
     'Переписка по заявкам: читайте, удаляйте лишнее и блокируйте тех, кто вредит другим.',
     'What people write about their requests: read it, delete what should not be there, block whoever harms others.',
   ],
-  dashboard: ['Панель администратора', 'Admin panel'],
 
   'chats.title': ['Чаты', 'Chats'],
   'chats.column': ['Чат', 'Chat'],

@@ -3,7 +3,6 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('adminRequests', {
   title: ['Заявки', 'Requests'],
 
-  'action.dashboard': ['К панели управления', 'To the dashboard'],
   'action.edit': ['Изменить', 'Edit'],
   'action.editNamed': ['Изменить заявку {id}', 'Edit the request {id}'],
   'action.delete': ['Удалить', 'Delete'],
