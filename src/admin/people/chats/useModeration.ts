@@ -119,7 +119,7 @@ export function useModeration() {
     clear() {
       const { id } = chat.value!
       ask('clear', [`${path('chats', id)}/clear`, { method: 'POST' }], () => {
-        messages.shown.value = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+        if (openId.value === id) messages.shown.value = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
         load()
       })
     },
@@ -127,7 +127,7 @@ export function useModeration() {
     deleteChat() {
       const { id } = chat.value!
       ask('chat', [path('chats', id), { method: 'DELETE' }], () => {
-        close()
+        if (openId.value === id) close()
         chats.put(id, null)
       })
     },
