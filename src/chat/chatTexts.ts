@@ -7,6 +7,7 @@ export default defineTexts('chat', {
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
   closed: ['Чат закрыт', 'The chat is closed'],
+  gone: ['Этого чата больше нет', 'This chat is no longer there'],
   you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [

@@ -10,6 +10,8 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type Handler } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { useIsLooking } from '@/shell/root/useIsLooking'
+import { useToast } from '@/shell/toasts/useToast'
+import t from '../chatTexts'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { named } from '../conversation/conversation'
 import { enterRoom, leaveRoom } from './inFront'
@@ -79,6 +81,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
     clear()
     // The list opens with what the device keeps.
     removeChat(conversation.id).catch(error => logger.warn('A removed chat is still kept:', error))
+    useToast().info(t('gone'))
     void router.replace('/my-chats')
   }
   // It was removed while nobody could tell so here. A group says itself why it is gone.

@@ -11,6 +11,7 @@ import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { accepted, failureText } from '@/shell/loading/replies'
+import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
@@ -112,7 +113,10 @@ export function useOpenChat(me: string, address: ChatAddress) {
       enter(String(record.id), record.messages)
       if (Object.values(readMarks(record, me)).includes(undefined)) void askForMarks(run)
     } catch (error) {
-      if (statusOf(error) === 404 && run.current) return void router.replace('/my-chats')
+      if (statusOf(error) === 404 && run.current) {
+        useToast().info(t('gone'))
+        return void router.replace('/my-chats')
+      }
       await entering
       if (!run.current || isCancellationError(error) || conversation.value) return
       errorText.value = explain(error)

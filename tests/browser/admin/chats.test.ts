@@ -64,10 +64,30 @@ test('what a moderator deletes vanishes before the eyes of both people', async (
   await page.goForward()
   await act('Удалить чат', 'Удалить весь чат?', 'Удалить чат')
   await expect(anna).toHaveURL(/\/my-chats$/)
+  await expect(anna.getByText('Этого чата больше нет')).toBeVisible()
   await expect(row).toBeHidden()
   await expect(detail).toBeHidden()
   await expect(page.getByRole('link', { name: wheel })).toBeHidden()
   await expect(page).toHaveURL(/\/admin\/chats-moderation$/)
+})
+
+test('a long chat opens with its newest messages, and the way back leads to what was said before', async ({
+  page,
+  service,
+}) => {
+  await service.reset('crowd')
+  await signInAdmin(page, service, 'nina')
+  await page.goto('/admin/chats-moderation')
+  await page.getByRole('link', { name: 'Сообщений: 450' }).click()
+  const detail = page.getByRole('complementary')
+  const messages = detail.getByRole('listitem')
+  await expect(detail).toContainText('Показаны 401–450 из 450')
+  await expect(messages.last()).toContainText('450.')
+  await expect(detail.getByRole('button', { name: 'Вперёд' })).toBeDisabled()
+  await detail.getByRole('button', { name: 'Назад' }).click()
+  await expect(detail).toContainText('Показаны 351–400 из 450')
+  await expect(messages.last()).toContainText('400.')
+  await expect(messages.last()).toBeInViewport()
 })
 
 test('what people have sent does nothing in a moderator’s session', async ({
