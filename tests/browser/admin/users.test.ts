@@ -41,9 +41,10 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
 
   await details.getByRole('button', { name: 'Закрыть' }).click()
   await expect(page).toHaveURL(`/admin/users?search=${pavel}`)
-  await page.getByRole('button', { name: 'Сбросить' }).click()
+  await page.getByRole('searchbox').fill('Анна')
   await expect(page.getByRole('row', { name: /Анна Соколова/ })).toBeVisible()
   await expect(page).toHaveURL('/admin/users')
+  await expect(page.getByRole('searchbox')).toHaveValue('Анна')
 })
 
 test('whoever types goes on typing while people come and go', async ({ page, service }) => {

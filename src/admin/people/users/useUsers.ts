@@ -25,7 +25,17 @@ export function useUsers() {
   const status = ref<'active' | 'inactive'>()
   const premium = ref<PremiumTier | 'none'>()
   const sort = ref<Sort>('created_at')
-  watch(searched, now => (words.value = now))
+  // What is typed instead empties the address, and stays.
+  watch(searched, (now, before) => {
+    if (now || words.value.trim() === before) words.value = now
+  })
+  watch(words, now => {
+    if (searched() && now.trim() !== searched()) forgetWhoWasMeant()
+  })
+  function forgetWhoWasMeant() {
+    const { search: _search, focus: _focus, ...query } = route.query
+    void router.replace({ query })
+  }
 
   const list = useAdminList(
     async (page, signal) => {
@@ -54,8 +64,7 @@ export function useUsers() {
     words.value = ''
     status.value = premium.value = undefined
     sort.value = 'created_at'
-    const { search: _search, focus: _focus, ...query } = route.query
-    void router.replace({ query })
+    forgetWhoWasMeant()
   }
   return { list, words, status, premium, sort, isNarrowed, reset, chosen, close }
 }
