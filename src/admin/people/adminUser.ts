@@ -7,7 +7,10 @@ import { blankAsNull, figure, Pagination, typed, uniqueRows } from './listReplie
 export const AdminUser = eitherSpelling({
   id: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(128)),
   full_name: typed,
-  email: typed,
+  email: v.pipe(
+    typed,
+    v.transform(email => email && email.toLowerCase()),
+  ),
   phone: typed,
   avatar_url: typed,
   created_at: time,
@@ -28,16 +31,25 @@ export const AdminUser = eitherSpelling({
 export type AdminUser = v.InferOutput<typeof AdminUser>
 
 /** Counts everybody whom the filters have found, not only those of the page. */
-const Summary = object({
-  total: wholeNumber,
-  active: wholeNumber,
-  blocked: wholeNumber,
-  premium: object(v.entriesFromList(PREMIUM_TIERS, wholeNumber)),
-})
+const Summary = v.pipe(
+  object({
+    total: wholeNumber,
+    active: wholeNumber,
+    blocked: wholeNumber,
+    premium: object(v.entriesFromList(PREMIUM_TIERS, wholeNumber)),
+  }),
+  v.check(({ total, active, blocked, premium }) => {
+    const withPremium = Object.values(premium).reduce((sum, one) => sum + one, 0)
+    return active + blocked === total && withPremium <= total
+  }),
+)
 
 const List = defineContract(
   'ADMIN_USERS_INVALID',
-  object({ users: uniqueRows(AdminUser), summary: Summary, pagination: Pagination }),
+  v.pipe(
+    object({ users: uniqueRows(AdminUser), summary: Summary, pagination: Pagination }),
+    v.check(({ users, pagination: { limit, total } }) => users.length <= Math.min(limit, total)),
+  ),
 )
 export function parseAdminUserList(reply: unknown) {
   const { users: rows, summary, pagination } = List.read(reply)
