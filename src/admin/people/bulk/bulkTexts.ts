@@ -105,8 +105,8 @@ export default defineTexts('adminBulk', {
   'dialog.delete.typeHint': ['Число записей', 'Number of records'],
   'dialog.chosen': ['Выбранные записи', 'Selected records'],
   'dialog.outdated': [
-    'Ничего не отправлено: некоторые записи тем временем изменились, и отметка с них снята. Проверьте выбор и повторите.',
-    'Nothing was sent: some records have changed meanwhile, and are no longer ticked. Check your selection and try again.',
+    'Ничего не отправлено: с записей, которые тем временем изменились, отметка снята.',
+    'Nothing was sent: the records that have changed meanwhile are no longer ticked.',
   ],
 
   'dialog.block.success': ['Заблокировано пользователей: {count}', 'Users blocked: {count}'],
