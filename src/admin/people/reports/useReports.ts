@@ -30,8 +30,9 @@ export function useReports() {
   const status = ref(REPORT_FILTERS.find(filter => filter === route.query.status) ?? 'pending')
   const list = useAdminList(
     async (page, signal) => {
-      const query = new URLSearchParams({ status: status.value, page: String(page), limit: '25' })
-      return parseUserReportPage(await adminRequest(`${PATH}?${query}`, { signal }))
+      const filter = status.value
+      const query = new URLSearchParams({ status: filter, page: String(page), limit: '25' })
+      return { ...parseUserReportPage(await adminRequest(`${PATH}?${query}`, { signal })), filter }
     },
     { chosen: [status], first: Math.max(Math.trunc(Number(route.query.page)), 1) || 1 },
     () => t('state.loadError'),
@@ -79,7 +80,7 @@ export function useReports() {
         const decided = parseModerationAcknowledgement(reply, report, action)
         forget()
         const isGone = status.value === 'pending'
-        if (isGone && chosen.value) close()
+        if (isGone && chosen.value?.id === report.id) close()
         list.put(report.id, isGone ? null : { ...report, ...decided, admin_note: note })
         toast.answer('success', t(`operation.${action}Success`))
       },
