@@ -15,6 +15,8 @@ const MESSAGES = 50
 
 const path = (kind: 'chats' | 'messages' | 'users', id: string) => `/admin/${kind}/${encodeURIComponent(id)}`
 
+export const deletionId = ({ id }: AdminChatMessage) => `admin-chat-message-delete-${id}`
+
 /** The chats of requests, the one that is open, and what operators do in it. */
 export function useModeration() {
   const toast = useToast()
@@ -65,6 +67,8 @@ export function useModeration() {
     request: Parameters<typeof adminRequest>,
     apply: () => void,
     about: Record<string, string> = {},
+    /** Operators go on from this message when the button that they have pressed is gone. */
+    next?: AdminChatMessage,
   ) {
     const title = shortened(chat.value!.title)
     change.ask({
@@ -75,7 +79,7 @@ export function useModeration() {
       action: t(`${kind}.confirm`),
       busyText: t(`${kind}.pending`),
       kind: 'danger',
-      returnFocusId: 'admin-chat-messages',
+      returnFocusId: next ? deletionId(next) : 'admin-chat-messages',
       failed: failure => statusText(failure, t(`${kind}.failed`)),
       unclear: t(kind === 'user' ? 'unclearBlock' : 'unclear'),
       async send() {
@@ -101,9 +105,11 @@ export function useModeration() {
         messages.put(message.id, null)
         void chats.load()
       }
-      ask('message', [path('messages', message.id), { method: 'DELETE' }], deleted, {
-        message: moderationMessageLabel(message),
-      })
+      const about = { message: moderationMessageLabel(message) }
+      const rows = messages.shown.value?.rows ?? []
+      const at = rows.indexOf(message)
+      const next = rows[at + 1] ?? rows[at - 1]
+      ask('message', [path('messages', message.id), { method: 'DELETE' }], deleted, about, next)
     },
 
     block(message: AdminChatMessage) {
@@ -111,9 +117,8 @@ export function useModeration() {
       if (!sender_id) return
       const body = { is_active: false }
       const blocked = () => void done.blocked.add(sender_id)
-      ask('user', [`${path('users', sender_id)}/status`, { method: 'PUT', body }], blocked, {
-        name: senderName(message),
-      })
+      const about = { name: senderName(message) }
+      ask('user', [`${path('users', sender_id)}/status`, { method: 'PUT', body }], blocked, about, message)
     },
 
     clear() {
