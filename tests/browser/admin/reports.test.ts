@@ -83,13 +83,22 @@ test('a moderator hears that another has decided, keeps the note, and blocks som
   await expect(pavel).toHaveURL(/login/)
 })
 
-test('whoever looks at a person comes back to the same complaint', async ({ page, service }) => {
+test('whoever looks at a person comes back to the same complaint', async ({ page, service, allowErrors }) => {
+  allowErrors(/500/)
   await service.reset('crowd')
   await open(page, service)
+  await expect(complaint(page, 6)).toBeVisible()
+  await service.fault({ path: '/api/v1/reports/admin', status: 500, body: {} })
   await page.getByRole('tab', { name: 'Все' }).click()
+  await expect(page.getByText('Не удалось обновить очередь').last()).toBeVisible()
+  const figures = page.getByRole('group', { name: 'Сводка очереди' })
+  await expect(figures, 'of the complaints in sight').toContainText('Ожидает')
+  await press(page, 'Повторить')
+  await expect(figures).toContainText('Все')
   await press(page, 'Вперёд')
   await complaint(page, 40).click()
   const detail = page.getByRole('complementary', { name: 'Неприемлемый контент' })
+  await expect(detail).toBeFocused()
   await detail.getByRole('link').first().click()
   await expect(page).toHaveURL(/admin\/users/)
   await page.goBack()
