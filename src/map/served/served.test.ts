@@ -113,9 +113,13 @@ it('keeps the card when there is no way, so that somebody can ask for it again',
 })
 
 it.each([
-  ['the live connection tells', () => live['helpRequest:cancelled']!({ helpRequestId: ID })],
-  ['nobody could hear', () => (service.fetchMyResponses.mockResolvedValue([]), live['socket:connected']!())],
-])('ends with the request when %s of it', async (_, tell) => {
+  ['the live connection tells', () => live['helpRequest:cancelled']!({ helpRequestId: ID }), []],
+  [
+    'nobody could hear',
+    () => (service.fetchMyResponses.mockResolvedValue([]), live['socket:connected']!()),
+    ['По этой заявке ехать больше не нужно'],
+  ],
+])('ends with the request when %s of it', async (_, tell, written) => {
   handOverNavigationTarget(request)
   await openMap()
   live['helpRequest:cancelled']!({ helpRequestId: 'another' })
@@ -123,8 +127,8 @@ it.each([
   tell()
   await vi.advanceTimersByTimeAsync(500)
   expect(seen()).toMatchObject({ request: undefined, isShown: false })
-  expect(said()).toEqual(['По этой заявке ехать больше не нужно'])
-  expect(speak).toHaveBeenCalledExactlyOnceWith(...said())
+  expect(said()).toEqual(written)
+  expect(speak).toHaveBeenCalledExactlyOnceWith('По этой заявке ехать больше не нужно')
 })
 
 it.each([

@@ -58,22 +58,23 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
   }
 
   /** Nobody stops guiding a driver without a word, nor do they look at the screen for one. */
-  async function tellEnd() {
-    toast.info(t('over'))
+  async function tellEnd(isWritten: boolean) {
+    if (!isWritten) toast.info(t('over'))
     // The guidance goes first, and all that it still had to say.
     await nextTick()
     await speak(t('over'))
   }
-  function end(id?: string) {
+  function end(id?: string, isWritten = false) {
     if (!request.value || request.value.id !== id) return
-    if (!request.value.notified_helper_arrived) void tellEnd()
+    if (!request.value.notified_helper_arrived) void tellEnd(isWritten)
     request.value = null
     isShown.value = false
   }
   const hearEnd = (event: unknown) => end(helpRequestIdOf(event))
   useSocketEvents({
     'helpRequest:completed': hearEnd,
-    'helpRequest:cancelled': hearEnd,
+    // Any screen says in writing that it is cancelled, and why.
+    'helpRequest:cancelled': event => end(helpRequestIdOf(event), true),
     'helpRequest:expired': hearEnd,
   })
 

@@ -139,13 +139,22 @@ it('closes what is settled, and everything when somebody else signs in', async (
   expect(responseNotices.acceptance.isOpen).toBe(false)
 })
 
-it('says on any screen that somebody else has ended a request', async () => {
+it('says once, and only to those who wait or drive, that somebody else has ended a request', async () => {
+  const { toasts } = useToast()
+  const notify = () =>
+    tell('notification', {
+      type: 'help_request_cancelled',
+      body: 'Завелась сама',
+      data: { help_request_id: 'r1' },
+    })
+  await notify() // their offer was still open
   await tell('request_accepted', { helpRequest: { id: 'r1' } })
-  const notification = { body: 'Завелась сама', data: { help_request_id: 'r1' } }
-  await tell('notification', { ...notification, type: 'rating_received' })
-  await tell('notification', { ...notification, type: 'help_request_cancelled' })
+  await tell('helpRequest:cancelled', { helpRequestId: 'r1' })
   expect(responseNotices.acceptance.isOpen).toBe(false)
-  expect(useToast().toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Завелась сама' }])
+  expect(toasts.value).toEqual([])
+  await notify()
+  await notify()
+  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Завелась сама' }])
 })
 
 it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {

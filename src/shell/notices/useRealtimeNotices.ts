@@ -60,15 +60,17 @@ export function useRealtimeNotices() {
     if (!isThere) await router.push({ name: 'chat', params: { requestId } })
   }
 
-  /**
-   * Nobody may go on driving or waiting for a request that the other side or an operator has ended. Whoever ends it
-   * gets no notification.
-   */
+  /** The request that has just been cancelled, of those the person waits or drives for. */
+  let cancelled: string | undefined
+  function hearCancellation(event: unknown) {
+    cancelled = helpRequestIdOf(event)
+    if (cancelled) closeResponseNotices(cancelled)
+  }
+  /** Says why nobody has to wait or drive any more. Whoever has cancelled it themselves gets no notification. */
   function hearNotification(event: unknown) {
     const { type, body, data } = asRecord(asRecord(event).notification)
-    if (type !== 'help_request_cancelled') return
-    const requestId = helpRequestIdOf(data)
-    if (requestId) closeResponseNotices(requestId)
+    if (type !== 'help_request_cancelled' || !cancelled || helpRequestIdOf(data) !== cancelled) return
+    cancelled = undefined
     toast.warning(String(body || t('cancelledText')), t('cancelled'))
   }
 
@@ -92,6 +94,7 @@ export function useRealtimeNotices() {
   }
 
   useSocketEvents({
+    'helpRequest:cancelled': hearCancellation,
     'notification:new': hearNotification,
     'chat:newMessage': hearMessage,
     // Groups are always read up to their end, other chats message by message.

@@ -60,7 +60,7 @@ test('Igor is led from the end of the way to the word that Anna waits for', asyn
 test('nobody is guided to a request that has been cancelled', async ({ openAs, service }) => {
   const { requestId, igor } = await setOut(service, openAs)
   await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
-  await expect(igor.getByText('По этой заявке ехать больше не нужно')).toBeVisible()
+  await expect(igor.getByText('Завелась')).toBeVisible()
   await expect(card(igor)).toBeHidden()
   await expect(guidance(igor)).toBeHidden()
 })
