@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useRequestResponses } from './useRequestResponses'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
@@ -13,10 +14,7 @@ vi.mock('@/server/live/useSocketEvents', () => ({
 const [ANNA, REQUEST, OFFER, IGOR] = [1, 2, 3, 4].map(end => `00000000-0000-4000-8000-00000000000${end}`)
 const offer = { id: OFFER, helper_id: IGOR, status: 'pending' }
 
-it.each([
-  ['comes', 'new_response'],
-  ['may have come unheard', 'socket:connected'],
-])('loses no response that %s while the list from before is on its way', async (_, event) => {
+beforeEach(() => {
   setActivePinia(createPinia())
   useAuthStore().user = { id: ANNA } as never
   vi.spyOn(apiService, 'markRequestNotificationsRead').mockResolvedValue({})
@@ -24,6 +22,13 @@ it.each([
     success: true,
     data: { id: REQUEST, user_id: ANNA },
   })
+})
+const open = () => effectScope().run(() => useRequestResponses(REQUEST!))!
+
+it.each([
+  ['comes', 'new_response'],
+  ['may have come unheard', 'socket:connected'],
+])('loses no response that %s while the list from before is on its way', async (_, event) => {
   const getResponses = vi
     .spyOn(apiService, 'getResponsesForRequest')
     .mockReset()
@@ -33,7 +38,18 @@ it.each([
     })
     .mockResolvedValue({ responses: [offer] })
 
-  const { responses, state } = effectScope().run(() => useRequestResponses(REQUEST!))!
+  const { responses, state } = open()
   await vi.waitFor(() => expect([getResponses.mock.calls.length, state.value]).toEqual([2, 'ready']), 3000)
   expect(responses.value).toEqual([offer])
+})
+
+it('shows nobody an offer for a request that has been deleted', async () => {
+  vi.spyOn(apiService, 'getResponsesForRequest')
+    .mockReset()
+    .mockResolvedValue({ responses: [offer] })
+  const { request, isOwner, state } = open()
+  await vi.waitFor(() => expect([isOwner.value, state.value]).toEqual([true, 'ready']), 3000)
+  vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue(createHttpError(404, {}))
+  live['helpRequest:cancelled']!({ helpRequestId: REQUEST })
+  await vi.waitFor(() => expect([request.value, state.value]).toEqual([undefined, 'error']), 3000)
 })

@@ -30,7 +30,11 @@ export function useRequestResponses(requestId: string) {
   async function load(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
-    const newest = await fetchRequest(requestId, run)
+    const newest = await fetchRequest(requestId, run).catch(error => {
+      // It has been deleted, and all offers with it.
+      if (statusOf(error) === 404) request.value = undefined
+      throw error
+    })
     if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
@@ -66,12 +70,13 @@ export function useRequestResponses(requestId: string) {
     if (!isOwner.value) void reload() // for the reason
   }
 
-  /** The author has chosen a helper or given up: whoever is still writing an offer can stop. */
+  /** A helper has been chosen, or the request has ended: whoever is still writing an offer can stop. */
   const close = (event: unknown) => void (helpRequestIdOf(event) === requestId && reload())
 
   useSocketEvents({
     'helpRequest:statusChanged': close,
     'helpRequest:removed': close,
+    'helpRequest:cancelled': close,
     new_response: hearResponse,
     'response:new': hearResponse,
     response_accepted: hear('accepted'),
