@@ -60,6 +60,22 @@ test('an operator finds a request among many, and changes nothing but what they 
   expect(await service.countReceived({ method: 'PUT' })).toBe(1)
 })
 
+test('no request is deleted for which a helper has been chosen meanwhile', async ({ page, service }) => {
+  await service.reset('crowd')
+  await open(page, service, 'Ольга Литвин')
+  await page.getByLabel('Статус').selectOption('Активна')
+  await expect(rows(page)).toHaveCount(1)
+  await page.getByRole('button', { name: /^Удалить заявку/ }).click()
+  const dialog = page.getByRole('dialog', { name: 'Удалить заявку?' })
+  const id = await dialog.getByRole('code').innerText()
+  await dialog.getByRole('textbox').fill(id)
+  await service.change('requests', id, { status: 'accepted' })
+  await page.keyboard.press('Enter')
+  await expect(page.getByText(/^Ничего не отправлено/)).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Заявок не найдено' })).toBeVisible()
+  expect(await service.countReceived({ method: 'DELETE' })).toBe(0)
+})
+
 test('whoever waits and whoever drives hear at once that an operator has deleted the request', async ({
   page,
   openAs,

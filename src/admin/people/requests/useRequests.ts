@@ -21,6 +21,17 @@ import t from './requestsTexts'
 
 const PATH = '/admin/requests'
 
+async function fetchRequests(wanted: Record<string, string | undefined>, signal?: AbortSignal) {
+  const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
+  const query = new URLSearchParams([['limit', '50'], ...given])
+  return parseAdminRequestList(await adminRequest(`${PATH}?${query}`, { signal }))
+}
+/** The newest that the service knows of it: somebody's step may have taken it out of the filtered list. */
+async function askForRequest(id: string) {
+  const { rows } = await fetchRequests({ page: '1', search: id })
+  return rows.find(request => request.id === id)
+}
+
 /** All requests for help, and what operators do with them. */
 export function useRequests() {
   const toast = useToast()
@@ -34,11 +45,12 @@ export function useRequests() {
   }
 
   const list = useAdminList(
-    async (page, signal) => {
-      const wanted = { search: words.value.trim(), status: status.value, problem_type: type.value }
-      const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
-      const query = new URLSearchParams([['page', String(page)], ['limit', '50'], ...given])
-      return parseAdminRequestList(await adminRequest(`${PATH}?${query}`, { signal }))
+    (page, signal) => {
+      const search = words.value.trim()
+      return fetchRequests(
+        { page: `${page}`, search, status: status.value, problem_type: type.value },
+        signal,
+      )
     },
     { chosen: [status, type], typed: () => words.value },
     () => t('state.loadError'),
@@ -66,16 +78,21 @@ export function useRequests() {
 
     const changed = (row: AdminHelpRequest) =>
       Object.keys(changes).map(name => row[name as keyof RequestEdit])
+    let now: AdminHelpRequest | undefined
     const isSaved = await change.make({
       about: draft,
       async holds() {
-        if (await list.isStill(request, changed)) return true
-        // An earlier attempt whose reply was lost has changed it.
-        if (await list.isStill({ ...request, ...changes }, changed)) return true
+        now = await askForRequest(request.id)
+        // An earlier attempt whose reply was lost may have changed it.
+        const expected = [request, { ...request, ...changes }].map(changed)
+        if (!now || expected.some(values => isSame(values, changed(now!)))) return true
         drafts.forget()
         return false
       },
-      outdated: t('editor.stale'),
+      /** One that is gone can't be opened again: the service says so itself. */
+      get outdated() {
+        return now && t('editor.stale')
+      },
       tell: text => (draft.mistake = text),
       failed: failed(t('operation.saveFailed')),
       unclear,
@@ -103,7 +120,7 @@ export function useRequests() {
         text: request.id,
         hint: t('dialog.deleteTypeHint'),
       },
-      holds: () => list.isStill(request, ({ status }) => status),
+      holds: async () => [undefined, request.status].includes((await askForRequest(request.id))?.status),
       failed: failed(t('operation.deleteFailed')),
       unclear,
       async send() {
