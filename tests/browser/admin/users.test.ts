@@ -45,6 +45,11 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
   await expect(page.getByRole('row', { name: /Анна Соколова/ })).toBeVisible()
   await expect(page).toHaveURL('/admin/users')
   await expect(page.getByRole('searchbox')).toHaveValue('Анна')
+
+  const reset = page.getByRole('button', { name: 'Сбросить' })
+  await reset.press('Enter')
+  await expect(page.getByRole('row', { name: /Павел Жуков/ })).toBeVisible()
+  await expect(reset).toBeFocused()
 })
 
 test('whoever types goes on typing while people come and go', async ({ page, service }) => {
