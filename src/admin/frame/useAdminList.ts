@@ -1,4 +1,4 @@
-import { onScopeDispose, watch, type WatchSource } from 'vue'
+import { onScopeDispose, ref, watch, type Ref, type WatchSource } from 'vue'
 import { isSame } from '@/lib/isSame'
 import { useLoad } from '@/shell/loading/useLoad'
 
@@ -21,27 +21,30 @@ export const onePage = <Row>(rows: Row[]): AdminPage<Row> => ({ rows, page: 1, p
  */
 export function useAdminList<Row extends { id: string | number }, More extends object>(
   fetch: (page: number, signal: AbortSignal) => Promise<AdminPage<Row> & More>,
-  { chosen = [], typed, first = 1 }: { chosen?: WatchSource[]; typed?: () => string; first?: number },
+  {
+    chosen = [],
+    typed,
+    page: asked = ref(1),
+  }: { chosen?: WatchSource[]; typed?: () => string; page?: Ref<number> },
   /** What to say when nobody knows why it could not be loaded. */
   fallback: () => string,
   explain?: (failure: unknown, fallback: string) => string,
 ) {
-  let asked = first
   const list = useLoad(
     async ({ signal }) => {
-      const page = await fetch(asked, signal)
+      const page = await fetch(asked.value, signal)
       const last = Math.max(page.pages, 1)
-      if (asked <= last) return page
-      asked = last
-      return fetch(asked, signal)
+      if (asked.value <= last) return page
+      asked.value = last
+      return fetch(asked.value, signal)
     },
     fallback,
     explain,
   )
   const { content: shown } = list
 
-  function load(page = asked) {
-    asked = page
+  function load(page = asked.value) {
+    asked.value = page
     return list.load()
   }
   const rows = (): Row[] => shown.value?.rows ?? []
@@ -82,7 +85,7 @@ export function useAdminList<Row extends { id: string | number }, More extends o
      * left the page may just have moved on: if it is gone, the service refuses the change.
      */
     async isStill(row: Row, part: (row: Row) => unknown = row => row) {
-      const { rows } = await fetch(asked, new AbortController().signal)
+      const { rows } = await fetch(asked.value, new AbortController().signal)
       const now = rows.find(({ id }) => id === row.id)
       return !now || isSame(part(now), part(row))
     },

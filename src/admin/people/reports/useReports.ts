@@ -1,5 +1,5 @@
-import { ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { toRefs } from 'vue'
+import * as v from 'valibot'
 import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
@@ -8,6 +8,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
+import { pageInAddress, useFilters } from '../../frame/useFilters'
 import {
   parseModerationAcknowledgement,
   parseUserReportPage,
@@ -22,31 +23,22 @@ const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5
 export const NOTE_LENGTH = 1000
 
+const Filters = v.object({ status: v.fallback(v.picklist(REPORT_FILTERS), 'pending'), page: pageInAddress })
+
 /** The queue of complaints, and what moderators decide. */
 export function useReports() {
   const toast = useToast()
-  const route = useRoute()
-  const router = useRouter()
-  const status = ref(REPORT_FILTERS.find(filter => filter === route.query.status) ?? 'pending')
+  const { status, page } = toRefs(useFilters(Filters).filters)
   const list = useAdminList(
     async (page, signal) => {
       const filter = status.value
       const query = new URLSearchParams({ status: filter, page: String(page), limit: '25' })
       return { ...parseUserReportPage(await adminRequest(`${PATH}?${query}`, { signal })), filter }
     },
-    { chosen: [status], first: Math.max(Math.trunc(Number(route.query.page)), 1) || 1 },
+    { chosen: [status], page },
     () => t('state.loadError'),
     statusText,
   )
-  /** Whoever has looked at a person comes back to the same complaint. */
-  const keepPlace = (place: { status?: string; page?: number }) =>
-    void router.replace({ query: { ...route.query, ...place } })
-  watch(status, now => keepPlace({ status: now, page: undefined }))
-  function goTo(page: number) {
-    keepPlace({ page })
-    void list.load(page)
-  }
-
   const { chosen, close } = useChosen('report', id => list.find(Number(id)))
   const change = useAdminChange(list)
 
@@ -87,5 +79,5 @@ export function useReports() {
     })
   }
 
-  return { list, status, goTo, chosen, close, change, draft, decide }
+  return { list, status, chosen, close, change, draft, decide }
 }

@@ -3,9 +3,9 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import type { SupportStatus, SupportTicket } from '@/profile/support/supportTicketContract'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { testAdmin } from '../../access/testAdmin'
 import { assigneeName, statusName, type ServiceNames } from './ticketNames'
-import { mergeSupportTicket, useQueue } from './useQueue'
+import { mergeSupportTicket, useAuthorId } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -69,22 +69,18 @@ it('sends no status when the choice ends where it began, and shows what holds af
 })
 
 it('searches for whole ids only, and calls wrong what was entered as one', async () => {
-  const { admin, token } = testAdmin()
-  storeAdminSession(token, admin, { verified: true })
-  const service = stubService(answer(500))
-  const { authorId, filters } = effectScope().run(useQueue)!
-  const enter = async (text: string) => {
-    authorId.text.value = text
+  const author = ref('')
+  const { text, mistake, check } = useAuthorId(author)
+  const enter = async (entered: string) => {
+    text.value = entered
     await nextTick()
-    authorId.check()
-    await nextTick()
-    return [filters.author, Boolean(authorId.mistake.value), service.mock.calls.length]
+    check()
+    return [author.value, Boolean(mistake.value)]
   }
   const id = '7d525851-4582-4ef0-9e20-285c4ba5a61d'
-  expect(await enter('7d525851')).toEqual(['', true, 1])
-  expect(await enter(` ${id} `)).toEqual([id, false, 2])
-  expect(String(service.mock.lastCall![0])).toContain(`&user_id=${id}`)
-  expect(await enter('')).toEqual(['', false, 3])
+  expect(await enter('7d525851')).toEqual(['', true])
+  expect(await enter(` ${id} `)).toEqual([id, false])
+  expect(await enter('')).toEqual(['', false])
 })
 
 it.each([

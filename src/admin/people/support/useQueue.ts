@@ -1,45 +1,50 @@
-import { reactive, ref, shallowRef, toRefs, watch } from 'vue'
+import { reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
+import * as v from 'valibot'
 import {
   buildAdminSupportQuery,
   parseAdminSupportTicketList,
-  type SupportCategory,
-  type SupportStatus,
+  SUPPORT_CATEGORIES,
+  SUPPORT_STATUSES,
   type SupportTicket,
 } from '@/profile/support/supportTicketContract'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
+import { pageInAddress, useFilters } from '../../frame/useFilters'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 
 const TICKETS = '/support/admin/tickets'
 export const pathOf = (ticketId: string) => `${TICKETS}/${encodeURIComponent(ticketId)}`
 const SIZE = 25
+export const SORTS = ['category:asc', 'last_message_at:desc', 'created_at:desc', 'created_at:asc'] as const
 
-const everything = {
-  status: undefined as SupportStatus | undefined,
-  category: undefined as SupportCategory | undefined,
-  isMine: false,
-  sort: 'category:asc',
-  author: '',
-}
+const Filters = v.object({
+  status: v.fallback(v.picklist(['', ...SUPPORT_STATUSES]), ''),
+  category: v.fallback(v.picklist(['', ...SUPPORT_CATEGORIES]), ''),
+  author: v.fallback(v.pipe(v.string(), v.check(isIdOrEmpty)), ''),
+  assignee: v.fallback(v.picklist(['', 'mine']), ''),
+  sort: v.fallback(v.picklist(SORTS), SORTS[0]),
+  page: pageInAddress,
+})
 
 /** What people have written to support, as the operators have narrowed it down. */
 export function useQueue() {
-  const filters = reactive({ ...everything })
-  const authorId = useAuthorId(id => (filters.author = id))
+  const { filters, reset: showAll } = useFilters(Filters)
+  const { page, ...chosen } = toRefs(filters)
+  const authorId = useAuthorId(chosen.author)
 
   const list = useAdminList(
     async (page, signal) => {
-      const { status, category, isMine, author } = filters
+      const { status, category, assignee, author } = filters
       const [sort, order] = filters.sort.split(':')
-      const assigned_admin_id = isMine ? ownOperatorId() : null
+      const assigned_admin_id = assignee && ownOperatorId()
       const wanted = { page, limit: SIZE, status, category, user_id: author, assigned_admin_id, sort, order }
       const reply = await adminRequest(`${TICKETS}?${buildAdminSupportQuery(wanted)}`, { signal })
       const { tickets: rows, pagination, ...names } = parseAdminSupportTicketList(reply)
       return { rows, ...names, page: pagination.page, pages: pagination.totalPages, total: pagination.total }
     },
-    { chosen: Object.values(toRefs(filters)) },
+    { chosen: Object.values(chosen), page },
     () => t('error.generic'),
     adminFailureText,
   )
@@ -58,7 +63,7 @@ export function useQueue() {
     (seen.get(id) ?? '') < last_message_at ? admin_unread_count : 0
 
   function reset() {
-    Object.assign(filters, everything)
+    showAll()
     authorId.text.value = ''
   }
   return { ...list, put, news, markRead, unread, filters, authorId, reset }
@@ -66,12 +71,12 @@ export function useQueue() {
 export type Queue = ReturnType<typeof useQueue>
 
 /** Half an id finds nobody: it filters once it is whole, and only what was entered as one is called wrong. */
-function useAuthorId(filterBy: (id: string) => void) {
-  const text = ref('')
+export function useAuthorId(author: Ref<string>) {
+  const text = ref(author.value)
   const mistake = ref('')
   watch(text, () => {
     mistake.value = ''
-    if (isIdOrEmpty(text.value)) filterBy(text.value.trim())
+    if (isIdOrEmpty(text.value)) author.value = text.value.trim()
   })
   const check = () => (mistake.value = isIdOrEmpty(text.value) ? '' : t('error.authorId'))
   return { text, mistake, check }

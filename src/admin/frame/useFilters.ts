@@ -1,0 +1,30 @@
+import { reactive, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import * as v from 'valibot'
+import { wantedScreen } from '@/shell/recovery/wantedScreen'
+
+export const pageInAddress = v.fallback(v.pipe(v.string(), v.toNumber(), v.safeInteger(), v.minValue(1)), 1)
+
+/**
+ * What a list is narrowed down by, and its page. It stands in the address, so that whoever has looked at something else
+ * finds the same part of the list on the way back. Anybody can write there: each of the `rules` has a fallback.
+ */
+export function useFilters<Filters extends Record<string, string | number>>(
+  rules: v.GenericSchema<unknown, Filters>,
+) {
+  const route = useRoute()
+  const router = useRouter()
+  const { name } = route
+  const usual = v.parse(rules, {})
+  const filters = reactive({ ...v.parse(rules, route.query) }) as Filters
+
+  const told = () =>
+    Object.entries(filters).map(([name, value]) => [name, value === usual[name] ? undefined : String(value)])
+  watch([filters, () => route.fullPath, wantedScreen], () => {
+    // Whoever is on the way elsewhere must not be called back.
+    if (wantedScreen.value || route.name !== name) return
+    const place = router.resolve({ query: { ...route.query, ...Object.fromEntries(told()) } })
+    if (place.fullPath !== route.fullPath) void router.replace(place)
+  })
+  return { filters, reset: () => Object.assign(filters, usual) }
+}
