@@ -47,6 +47,7 @@ test('a driver complains, a moderator warns, and both people hear of it @desktop
   await press(page, 'Решить и предупредить')
   await expect(page.getByText('Жалоба решена, предупреждение создано')).toBeVisible()
   await expect(page.getByRole('heading', { name: 'Жалоб с таким статусом нет' })).toBeVisible()
+  await expect(page.getByRole('tabpanel'), 'on to the next complaint').toBeFocused()
 
   await expect(pavel.getByText('Не кричите на тех, кто приехал помочь.')).toBeVisible()
   await anna.getByRole('button', { name: /^По вашей жалобе приняты меры/ }).click()

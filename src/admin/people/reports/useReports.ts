@@ -59,6 +59,7 @@ export function useReports() {
       action: t(`dialog.${action}.confirm`),
       busyText: t('dialog.pending'),
       kind: action === 'ban' ? 'danger' : 'main',
+      returnFocusId: 'admin-reports',
       lacks: () => isShort() && t('dialog.noteMissing'),
       failed(failure) {
         // Somebody else has decided: from now on the note is there only to be copied.
