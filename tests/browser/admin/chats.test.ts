@@ -88,6 +88,14 @@ test('a long chat opens with its newest messages, and the way back leads to what
   await expect(detail).toContainText('Показаны 351–400 из 450')
   await expect(messages.last()).toContainText('400.')
   await expect(messages.last()).toBeInViewport()
+
+  // Whoever deletes one after another stays where they are.
+  const deletionOf = (text: string) =>
+    messages.filter({ hasText: text }).getByRole('button', { name: /^Удалить/ })
+  await deletionOf('381.').press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Удалить сообщение' }).click()
+  await expect(deletionOf('381.')).toBeHidden()
+  await expect(deletionOf('382.')).toBeFocused()
 })
 
 test('what people have sent does nothing in a moderator’s session', async ({
