@@ -77,6 +77,11 @@ it('reads a ticket in one form, however much of it the service tells', () => {
   })
 })
 
+it('shows the tickets also of somebody whose name is too long', () => {
+  const author = { id: id(3), full_name: 'я'.repeat(255) }
+  expect(parseSupportTicketList(list({ ...given, author })).tickets[0]!.author!.full_name).toHaveLength(160)
+})
+
 const ticketWith = (fields: object) => () => parseSupportTicketList(list({ ...given, ...fields }))
 const messageWith = (fields: object) => () =>
   parseSupportTicketDetail({ ...detail, messages: [{ ...message, ...fields }] })

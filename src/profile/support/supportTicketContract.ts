@@ -50,11 +50,11 @@ const timeOrNone = v.union([
 ])
 const oneOf = <const Options extends readonly string[]>(options: Options) =>
   v.pipe(v.string(), v.trim(), v.picklist(options))
-/** Whoever has no name is called by what they are. */
+/** Whoever has no name is called by what they are. One that is too long must not hide everybody's tickets. */
 const nameOr = (other: string, most: number) =>
   v.pipe(
     v.nullish(v.string(), ''),
-    v.transform(name => name || other),
+    v.transform(name => (name || other).trim().slice(0, most)),
     text(1, most),
   )
 
