@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
-import { figure, Pagination, typed, uniqueRows } from './listReplies'
+import { figure, name, Pagination, typed, uniqueRows } from './listReplies'
 
 const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
 const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
@@ -19,7 +19,7 @@ export const AdminHelpRequest = eitherSpelling({
   responses_count: figure,
   created_at: time,
   /** Who needs help. */
-  user: v.nullish(object({ id, full_name: typed, email: typed, phone: typed }), null),
+  user: v.nullish(object({ id, full_name: name, email: name, phone: name }), null),
 })
 export type AdminHelpRequest = v.InferOutput<typeof AdminHelpRequest>
 

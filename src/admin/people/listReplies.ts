@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { object, wholeNumber } from '@/lib/defineContract'
+import { shortName } from './inShort'
 
 /* What replies with people and their cases have in common. */
 
@@ -7,6 +8,12 @@ import { object, wholeNumber } from '@/lib/defineContract'
 export const typed = v.pipe(
   v.nullish(v.string(), ''),
   v.transform(text => text.trim() || null),
+)
+
+/** What somebody is called, only to be shown. */
+export const name = v.pipe(
+  typed,
+  v.transform(text => shortName(text ?? '') || null),
 )
 
 /** Blank is as much as null or missing. */

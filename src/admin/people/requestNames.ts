@@ -1,5 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import type { AdminHelpRequest } from './adminHelpRequest'
+import { shortId } from './inShort'
 
 /** The types and states of help requests, wherever operators read of them. */
 const t = defineTexts('adminRequestNames', {
@@ -22,9 +23,6 @@ const t = defineTexts('adminRequestNames', {
 
 export const problemName = (type: AdminHelpRequest['problem_type']) => t(`problem.${type}`)
 export const statusName = (status: AdminHelpRequest['status']) => t(`status.${status}`)
-
-/** Enough of an id to know it by. */
-export const shortId = (id: string) => `${id.slice(0, 8)}…`
 
 export const requesterName = ({ full_name, email, id }: NonNullable<AdminHelpRequest['user']>) =>
   full_name ?? email ?? shortId(id)

@@ -1,6 +1,7 @@
 import { adminRequest } from '../../frame/adminRequest'
 import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
 import { parseAdminUserList, type AdminUser } from '../adminUser'
+import { shortName } from '../inShort'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 
@@ -40,12 +41,14 @@ export async function readNow(kind: BulkKind, ids: string[], page: number, signa
 export const isRequest = (record: BulkRecord): record is AdminHelpRequest => 'problem_type' in record
 
 export function titleOf(record: BulkRecord): string {
-  if (!isRequest(record)) return record.full_name ?? t('table.unnamed')
+  if (!isRequest(record)) return shortName(record.full_name ?? '') || t('table.unnamed')
   const text = record.description ?? t('table.noDescription')
   return text.replace(/^(.{69}).{4,}$/su, '$1…')
 }
 export const detailOf = (record: BulkRecord): string =>
-  isRequest(record) ? problemName(record.problem_type) : (record.email ?? t('common.unavailable'))
+  isRequest(record)
+    ? problemName(record.problem_type)
+    : shortName(record.email ?? '') || t('common.unavailable')
 /** Tells apart those with the same title. */
 export const whoseOf = (record: BulkRecord): string =>
   isRequest(record) && record.user?.full_name
@@ -59,7 +62,7 @@ export const stateOf = (record: BulkRecord): string =>
 export const selectionLabel = (record: BulkRecord): string =>
   isRequest(record)
     ? t('selection.request', { description: titleOf(record) })
-    : t('selection.user', { name: record.full_name ?? record.email ?? record.id })
+    : t('selection.user', { name: shortName(record.full_name ?? record.email ?? record.id) })
 
 /** What operators see of a record when they choose it. */
 export const shownOf = (record: BulkRecord) => [titleOf(record), detailOf(record), stateOf(record)]

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { CallOutcome, classifyCallOutcome, getConversationSeconds } from '@/chat/calls/callOutcome'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { blankAsNull, typed, uniqueRows } from '../listReplies'
+import { blankAsNull, name, uniqueRows } from '../listReplies'
 
 export const PAGE_SIZE = 50
 
@@ -12,7 +12,7 @@ const moment = blankAsNull(time)
 const upTo = (most: number) => blankAsNull(v.pipe(v.number(), v.minValue(0), v.maxValue(most)))
 const countUpTo = (most: number) => blankAsNull(v.pipe(wholeNumber, v.maxValue(most)))
 
-const Person = v.nullish(object({ id: blankAsNull(id), full_name: typed }), {})
+const Person = v.nullish(object({ id: blankAsNull(id), full_name: name }), {})
 const seconds = upTo(24 * 60 * 60)
 const packets = countUpTo(1e12)
 

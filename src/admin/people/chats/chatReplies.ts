@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutTurns } from '@/lib/withoutTurns'
-import { typed, uniqueRows } from '../listReplies'
+import { name, typed, uniqueRows } from '../listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 
@@ -11,7 +11,7 @@ const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim
 const figure = v.pipe(numeric, v.safeInteger(), v.minValue(0))
 const text = v.fallback(typed, null)
 /** What stands in a line with words of ours. */
-const name = v.pipe(
+const title = v.pipe(
   text,
   v.transform(text => withoutTurns(text ?? '').trim() || null),
 )
@@ -20,7 +20,7 @@ const anything = v.optional(v.unknown())
 const AdminChat = object({
   id,
   /** None when the request has been deleted. */
-  request_description: name,
+  request_description: title,
   messages_count: v.fallback(figure, 0),
   has_reports: v.pipe(v.optional(v.unknown(), false), v.transform(Boolean)),
 })
@@ -31,13 +31,13 @@ const AdminChatMessage = v.pipe(
     id,
     /** Without it nobody can be blocked. */
     sender_id: v.fallback(v.nullish(id, null), null),
-    sender_name: name,
+    sender_name: v.fallback(name, null),
     content: v.fallback(v.nullish(v.string(), ''), ''),
     image_url: text,
     video_url: text,
     voice_url: text,
     document_url: text,
-    document_name: name,
+    document_name: title,
     latitude: anything,
     longitude: anything,
     created_at: text,

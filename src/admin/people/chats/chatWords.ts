@@ -1,5 +1,5 @@
 import { dateLocale } from '@/lib/texts'
-import { withoutTurns } from '@/lib/withoutTurns'
+import { shortName } from '../inShort'
 import type { AdminChat, AdminChatMessage } from './chatReplies'
 import t from './chatTexts'
 
@@ -21,17 +21,9 @@ export function attachmentLabel(message: AdminChatMessage): string {
 
 export const messageText = (message: AdminChatMessage) => message.content || attachmentLabel(message)
 
-const LONGEST_LABEL = 90
-
-/** What people have written at any length, within a sentence of ours. */
-export function shortened(text: string): string {
-  const letters = [...text]
-  return letters.length > LONGEST_LABEL ? `${letters.slice(0, LONGEST_LABEL - 3).join('')}…` : text
-}
-
 /** By what a message is known when operators are asked about it. */
 export const moderationMessageLabel = (message: AdminChatMessage) =>
-  shortened(withoutTurns(message.content.trim() || attachmentLabel(message)))
+  shortName(message.content.trim() || attachmentLabel(message))
 
 export function messageTime({ created_at }: AdminChatMessage): string {
   const moment = new Date(created_at ?? NaN)

@@ -5,10 +5,11 @@ import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { onePage, useAdminList } from '../../frame/useAdminList'
+import { shortened } from '../inShort'
 import t from './actionTexts'
 import { parseAdminChatPage, parseAdminMessagePage, type AdminChatMessage } from './chatReplies'
 import texts from './chatTexts'
-import { chatTitle, moderationMessageLabel, senderName, shortened } from './chatWords'
+import { chatTitle, moderationMessageLabel, senderName } from './chatWords'
 
 const CHATS = 20
 const MESSAGES = 50

@@ -22,7 +22,8 @@ const page = (row: object = {}, place: object = {}) =>
   })
 
 it('reads complaints, however much people have written', () => {
-  const { rows, ...place } = page({ reporter_name: 'а'.repeat(600) })
+  const { rows, ...place } = page({ reporter_name: `\u202e${'а'.repeat(600)}` })
+  expect(rows).toMatchObject([{ reporter_name: `${'а'.repeat(87)}…` }])
   expect(rows).toMatchObject([{ reported_user_id: anna.toLowerCase(), comment: null, resolved_at: null }])
   expect(place).toEqual({ page: 1, pages: 2, total: 26 })
   // The queue has become shorter than the page that was asked for.

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
-import { typed, uniqueRows } from '../listReplies'
+import { name, typed, uniqueRows } from '../listReplies'
 
 const REPORT_REASONS = ['fraud', 'no_show', 'rude_behavior', 'fake_rating', 'inappropriate', 'other'] as const
 const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
@@ -25,8 +25,8 @@ const UserReport = v.pipe(
     resolved_at: v.nullish(time, null),
     created_at: time,
     updated_at: time,
-    reporter_name: typed,
-    reported_name: typed,
+    reporter_name: name,
+    reported_name: name,
     /** How many complaints there are about this person. */
     reported_user_report_count: wholeNumber,
   }),

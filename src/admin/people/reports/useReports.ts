@@ -17,7 +17,7 @@ import {
   type UserReport,
 } from './reportReplies'
 import t from './reportsTexts'
-import { shortId } from '../shortId'
+import { shortId } from '../inShort'
 
 const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5

@@ -9,7 +9,8 @@ import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
-import { shortId } from '../requestNames'
+import { shortId } from '../inShort'
+import { useSearch } from '../useSearch'
 import {
   checkDeleted,
   formOf,
@@ -35,7 +36,7 @@ async function askForRequest(id: string) {
 /** All requests for help, and what operators do with them. */
 export function useRequests() {
   const toast = useToast()
-  const words = ref('')
+  const { words } = useSearch('request')
   const status = ref<AdminHelpRequest['status']>()
   const type = ref<AdminHelpRequest['problem_type']>()
   const isNarrowed = computed(() => Boolean(words.value || status.value || type.value))

@@ -1,5 +1,4 @@
-import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { computed, ref } from 'vue'
 import { isSame } from '@/lib/isSame'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -7,35 +6,17 @@ import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { parseAdminUserList, type AdminUser } from '../adminUser'
+import { textOf, useSearch } from '../useSearch'
 import t from './usersTexts'
 
 type Sort = 'created_at' | 'full_name' | 'email' | 'rating'
 
-/** A parameter of the address may be repeated. */
-const textOf = (parameter: unknown) => String([parameter].flat()[0] ?? '').trim()
-
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
-  const route = useRoute()
-  const router = useRouter()
-  /** Other screens lead to one person by `search` and `focus`. */
-  const searched = () => textOf(route.query.search)
-
-  const words = ref(searched())
+  const { words, forgetWhatWasMeant } = useSearch('focus')
   const status = ref<'active' | 'inactive'>()
   const premium = ref<PremiumTier | 'none'>()
   const sort = ref<Sort>('created_at')
-  // What is typed instead empties the address, and stays.
-  watch(searched, (now, before) => {
-    if (now || words.value.trim() === before) words.value = now
-  })
-  watch(words, now => {
-    if (searched() && now.trim() !== searched()) forgetWhoWasMeant()
-  })
-  function forgetWhoWasMeant() {
-    const { search: _search, focus: _focus, ...query } = route.query
-    void router.replace({ query })
-  }
 
   const list = useAdminList(
     async (page, signal) => {
@@ -64,7 +45,7 @@ export function useUsers() {
     words.value = ''
     status.value = premium.value = undefined
     sort.value = 'created_at'
-    forgetWhoWasMeant()
+    forgetWhatWasMeant()
   }
   return { list, words, status, premium, sort, isNarrowed, reset, chosen, close }
 }

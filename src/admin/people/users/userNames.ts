@@ -1,5 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import type { AdminUser } from '../adminUser'
+import { shortName } from '../inShort'
 
 /** What people and their Premium are called, wherever operators read of them. */
 const t = defineTexts('adminUsers', {
@@ -12,5 +13,5 @@ const t = defineTexts('adminUsers', {
 })
 
 export const nameOf = ({ full_name, email }: Pick<AdminUser, 'full_name' | 'email'>) =>
-  full_name ?? email ?? t('value.user')
+  shortName(full_name ?? email ?? '') || t('value.user')
 export const premiumName = (tier: AdminUser['premium_status']) => t(`premium.${tier ?? 'none'}`)

@@ -1,0 +1,15 @@
+import { withoutTurns } from '@/lib/withoutTurns'
+
+/** Enough of an id to tell it from others. */
+export const shortId = (id: string) => (id.length > 12 ? `${id.slice(0, 8)}…${id.slice(-4)}` : id)
+
+const LONGEST = 90
+
+/** What people have written at any length, within a sentence of ours. */
+export function shortened(text: string): string {
+  const letters = [...text]
+  return letters.length > LONGEST ? `${letters.slice(0, LONGEST - 3).join('')}…` : text
+}
+
+/** What people call themselves, fit for a line with words of ours and for a row among others. */
+export const shortName = (name: string) => shortened(withoutTurns(name).trim())
