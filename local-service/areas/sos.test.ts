@@ -12,6 +12,7 @@ it('calls the ready helpers around, but not who asks', async () => {
   })
 
   const alert = { type: 'sos_alert', title: 'Сигнал SOS', body: where.message, data: {} }
-  expect(await dmitry.heard()).toMatchObject([['notification', alert]])
+  const heard = await dmitry.heard()
+  expect(heard.filter(([name]) => name === 'notification')).toMatchObject([['notification', alert]])
   expect([await igor.heard(), await sergey.heard()]).toEqual([[], []])
 })

@@ -3,6 +3,10 @@ import { useRoute, useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { wantedScreen } from '@/shell/recovery/wantedScreen'
 
+/** One of these, or the first where the address names none. */
+export const choiceInAddress = <const Value extends string>(values: readonly [Value, ...Value[]]) =>
+  v.fallback(v.picklist(values), values[0])
+export const wordsInAddress = v.fallback(v.pipe(v.string(), v.trim()), '')
 export const pageInAddress = v.fallback(v.pipe(v.string(), v.toNumber(), v.safeInteger(), v.minValue(1)), 1)
 
 /**

@@ -43,7 +43,8 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
   await expect(page).toHaveURL(`/admin/users?search=${pavel}`)
   await page.getByRole('searchbox').fill('Анна')
   await expect(page.getByRole('row', { name: /Анна Соколова/ })).toBeVisible()
-  await expect(page).toHaveURL('/admin/users')
+  await expect(page).toHaveURL(`/admin/users?search=${encodeURIComponent('Анна')}`)
+  await page.reload()
   await expect(page.getByRole('searchbox')).toHaveValue('Анна')
 
   const reset = page.getByRole('button', { name: 'Сбросить' })

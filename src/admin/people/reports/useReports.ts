@@ -8,7 +8,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
-import { pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
 import {
   parseModerationAcknowledgement,
   parseUserReportPage,
@@ -23,7 +23,7 @@ const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5
 export const NOTE_LENGTH = 1000
 
-const Filters = v.object({ status: v.fallback(v.picklist(REPORT_FILTERS), 'pending'), page: pageInAddress })
+const Filters = v.object({ status: choiceInAddress(REPORT_FILTERS), page: pageInAddress })
 
 /** The queue of complaints, and what moderators decide. */
 export function useReports() {

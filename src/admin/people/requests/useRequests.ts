@@ -1,6 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed, ref, toRefs } from 'vue'
+import * as v from 'valibot'
 import { isSame } from '@/lib/isSame'
 import { asRecord } from '@/lib/unknown'
+import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
@@ -8,9 +10,9 @@ import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
+import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
 import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../inShort'
-import { useSearch } from '../useSearch'
 import {
   checkDeleted,
   formOf,
@@ -21,6 +23,14 @@ import {
 import t from './requestsTexts'
 
 const PATH = '/admin/requests'
+
+const Filters = v.object({
+  /** Other screens lead to one of them by it and `request`. */
+  search: wordsInAddress,
+  status: choiceInAddress(['', ...REQUEST_STATUSES]),
+  type: choiceInAddress(['', ...PROBLEM_TYPES]),
+  page: pageInAddress,
+})
 
 async function fetchRequests(wanted: Record<string, string | undefined>, signal?: AbortSignal) {
   const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
@@ -36,24 +46,22 @@ async function askForRequest(id: string) {
 /** All requests for help, and what operators do with them. */
 export function useRequests() {
   const toast = useToast()
-  const { words } = useSearch('request')
-  const status = ref<AdminHelpRequest['status']>()
-  const type = ref<AdminHelpRequest['problem_type']>()
+  const { filters, reset: showAll } = useFilters(Filters)
+  const { status, type, page } = toRefs(filters)
+  const words = ref(filters.search)
   const isNarrowed = computed(() => Boolean(words.value || status.value || type.value))
   function reset() {
     words.value = ''
-    status.value = type.value = undefined
+    showAll()
   }
 
   const list = useAdminList(
     (page, signal) => {
-      const search = words.value.trim()
-      return fetchRequests(
-        { page: `${page}`, search, status: status.value, problem_type: type.value },
-        signal,
-      )
+      filters.search = words.value.trim()
+      const { search, status, type } = filters
+      return fetchRequests({ page: `${page}`, search, status, problem_type: type }, signal)
     },
-    { chosen: [status, type], typed: () => words.value },
+    { chosen: [status, type], typed: () => words.value, page },
     () => t('state.loadError'),
     statusText,
   )

@@ -10,7 +10,7 @@ import {
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
-import { pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 
@@ -20,11 +20,11 @@ const SIZE = 25
 export const SORTS = ['category:asc', 'last_message_at:desc', 'created_at:desc', 'created_at:asc'] as const
 
 const Filters = v.object({
-  status: v.fallback(v.picklist(['', ...SUPPORT_STATUSES]), ''),
-  category: v.fallback(v.picklist(['', ...SUPPORT_CATEGORIES]), ''),
+  status: choiceInAddress(['', ...SUPPORT_STATUSES]),
+  category: choiceInAddress(['', ...SUPPORT_CATEGORIES]),
   author: v.fallback(v.pipe(v.string(), v.check(isIdOrEmpty)), ''),
-  assignee: v.fallback(v.picklist(['', 'mine']), ''),
-  sort: v.fallback(v.picklist(SORTS), SORTS[0]),
+  assignee: choiceInAddress(['', 'mine']),
+  sort: choiceInAddress(SORTS),
   page: pageInAddress,
 })
 

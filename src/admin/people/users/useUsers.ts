@@ -1,51 +1,57 @@
-import { computed, ref } from 'vue'
+import { computed, nextTick, ref, toRefs } from 'vue'
+import * as v from 'valibot'
 import { isSame } from '@/lib/isSame'
-import type { PremiumTier } from '@/profile/rewards/premiumRewards'
+import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
+import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
 import { parseAdminUserList, type AdminUser } from '../adminUser'
-import { textOf, useSearch } from '../useSearch'
 import t from './usersTexts'
 
-type Sort = 'created_at' | 'full_name' | 'email' | 'rating'
+export const SORTS = ['created_at', 'full_name', 'email', 'rating'] as const
+
+const Filters = v.object({
+  /** Other screens lead to one person by it and `focus`. */
+  search: wordsInAddress,
+  status: choiceInAddress(['', 'active', 'inactive']),
+  premium: choiceInAddress(['', 'none', ...PREMIUM_TIERS]),
+  sort: choiceInAddress(SORTS),
+  page: pageInAddress,
+})
 
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
-  const { words, forgetWhatWasMeant } = useSearch('focus')
-  const status = ref<'active' | 'inactive'>()
-  const premium = ref<PremiumTier | 'none'>()
-  const sort = ref<Sort>('created_at')
+  const { filters, reset: showAll } = useFilters(Filters)
+  const { status, premium, sort, page } = toRefs(filters)
+  const words = ref(filters.search)
 
   const list = useAdminList(
     async (page, signal) => {
-      const wanted = { search: words.value.trim(), status: status.value, premium: premium.value }
-      const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
-      const query = new URLSearchParams([
-        ['page', String(page)],
-        ['limit', '50'],
-        ['sort', sort.value],
-        ...given,
-      ])
+      filters.search = words.value.trim()
+      const { search, status, premium, sort } = filters
+      const given = Object.entries({ search, status, premium }).filter(([, value]) => value)
+      const query = new URLSearchParams([['page', String(page)], ['limit', '50'], ['sort', sort], ...given])
       return parseAdminUserList(await adminRequest(`/admin/users?${query}`, { signal }))
     },
-    { chosen: [status, premium, sort], typed: () => words.value },
+    { chosen: [status, premium, sort], typed: () => words.value, page },
     () => t('state.invalidResponse'),
     statusText,
   )
   const { chosen, close } = useChosen('focus', id =>
-    list.shown.value?.rows.find(user => user.id.toLowerCase() === textOf(id).toLowerCase()),
+    list.shown.value?.rows.find(user => user.id.toLowerCase() === String(id).trim().toLowerCase()),
   )
 
   const isNarrowed = computed(
     () => Boolean(words.value || status.value || premium.value) || sort.value !== 'created_at',
   )
-  function reset() {
+  async function reset() {
     words.value = ''
-    status.value = premium.value = undefined
-    sort.value = 'created_at'
-    forgetWhatWasMeant()
+    showAll()
+    // The address takes one change after the other.
+    await nextTick()
+    if (chosen.value) close()
   }
   return { list, words, status, premium, sort, isNarrowed, reset, chosen, close }
 }
