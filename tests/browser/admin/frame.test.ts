@@ -128,12 +128,13 @@ test('a notice leaves the rows of a list where the next press is meant for them'
 })
 
 test('whoever starts on a section that isn’t ready yet goes on by the menu', async ({ page, service }) => {
-  await signInAdmin(page, service, 'nina')
+  await service.change('admins', '3', { permissions: { logs_access: true } })
+  await signInAdmin(page, service, 'kirill')
   await page.goto('/admin/dashboard')
-  await expect(page).toHaveURL('/admin/users')
+  await expect(page).toHaveURL('/admin/logs')
   await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
-  await page.getByRole('link', { name: 'Уведомления' }).click()
-  await expect(page.getByRole('heading', { name: 'Центр уведомлений' })).toBeVisible()
+  await page.getByRole('link', { name: 'AI-помощник' }).click()
+  await expect(page.getByRole('heading', { name: 'AI-помощник администратора' })).toBeVisible()
 })
 
 test('a driver’s sign-in that ends in the same browser ends nothing in the administration', async ({
