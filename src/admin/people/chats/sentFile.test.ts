@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { settings } from '@/settings'
 import { sentFile } from './sentFile'
 
 const ours = (path: string) => location.origin + path
@@ -7,6 +8,7 @@ it.each([
   ['/media/1', ours('/media/1')],
   ['media/1', ours('/media/1')],
   [ours('/media/1'), ours('/media/1')],
+  [`${settings.mediaOrigin}/1.jpg`, `${settings.mediaOrigin}/1.jpg`],
   // What would run or lead away becomes a path on our own service, where nothing is.
   ['javascript:alert(1)', ours('/javascript:alert(1)')],
   ['java\nscript:alert(1)', ours('/javascript:alert(1)')],

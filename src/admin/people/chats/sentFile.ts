@@ -1,5 +1,6 @@
 import { parseUrl } from '@/lib/parseUrl'
 import { getApiOrigin } from '@/server/apiAddress'
+import { settings } from '@/settings'
 import { resolveAssetUrl } from '@/shell/mediaUrls'
 
 /**
@@ -8,6 +9,6 @@ import { resolveAssetUrl } from '@/shell/mediaUrls'
  */
 export function sentFile(address: string): string | null {
   const url = parseUrl(resolveAssetUrl(address) ?? '', location.href)
-  const isOurs = url?.origin === getApiOrigin() && /^https?:$/.test(url.protocol)
-  return isOurs ? url.href : null
+  if (!url || !/^https?:$/.test(url.protocol)) return null
+  return [getApiOrigin(), settings.mediaOrigin].includes(url.origin) ? url.href : null
 }
