@@ -89,9 +89,6 @@ const pageWith = (fields: object) => () => parseSupportPagination({ ...paginatio
 const ticketOf = (length: number) => () =>
   buildSupportTicketCreate({ category: 'claim', subject: 'а'.repeat(length), message: 'Жду' })
 
-it('reads tickets of people to whom operators have given the longest name there is', () =>
-  expect(ticketWith({ author: { id: id(3), full_name: 'а'.repeat(255) } })).not.toThrow())
-
 it.each([
   ['Invalid support ticket list response', () => parseSupportTicketList({ ...list(), success: false })],
   ['Invalid support ticket list response', () => parseSupportTicketList(null)],

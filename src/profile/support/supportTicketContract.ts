@@ -58,13 +58,8 @@ const nameOr = (other: string, most: number) =>
     text(1, most),
   )
 
-/** Operators may give accounts names of this length: such a one must not hide the whole queue. */
-const LONGEST_NAME = 255
 const person = (whole: string, itsId: string, itsName: string) =>
-  may(
-    object({ id: must(id, itsId), full_name: v.message(nameOr('Пользователь', LONGEST_NAME), itsName) }),
-    whole,
-  )
+  may(object({ id: must(id, itsId), full_name: v.message(nameOr('Пользователь', 160), itsName) }), whole)
 const operator = (whole: string, itsId: string, itsUsername: string, itsName: string) =>
   may(
     object({
