@@ -165,6 +165,8 @@ test('a double press does what one does, though other buttons lie below the seco
   await page.setViewportSize({ width: 844, height: 390 })
   await startButton(page).dblclick()
   await expect(endButton(page)).toBeVisible()
+  // It lies where the talk was begun, and so near a press counts only after a moment.
+  await page.waitForTimeout(600)
   await endButton(page).dblclick({ position: { x: 300, y: 10 } })
   await expect(startButton(page)).toBeVisible()
   await leavesNothingOn(page)
