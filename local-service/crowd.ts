@@ -1,4 +1,4 @@
-import { plantCall } from './calls/demo'
+import { plantCall, type Talk } from './calls/demo'
 import { openChat } from './chats/chat'
 import { fill } from './chats/longChat'
 import { addComplaint, Grievance } from './complaints'
@@ -68,12 +68,12 @@ export function plantCrowd(state: State, count: number) {
     addComplaint(state, turn(crowd, number).id, about, ago(4 * hours + number * 17))
   }
   for (let number = 1; number <= 120; number++) {
-    const talk = {
+    const talk: Talk = {
       call_type: number % 2 ? 'audio' : 'video',
       seconds: (number % 4) * 37,
       isHeard: number % 3 > 0,
     }
-    plantCall(state, [turn(keys, number), turn(keys, number + 1)], 5 * days + number * 31, talk as never)
+    plantCall(state, [turn(keys, number), turn(keys, number + 1)], 5 * days + number * 31, talk)
   }
   const request = [...state.requests.values()].find(({ status }) => status === 'in_progress')!
   request.helper_id = idOf('igor')
