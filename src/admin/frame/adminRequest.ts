@@ -17,7 +17,7 @@ import {
   verifyAdminSession,
 } from '../access/adminSession'
 
-interface AdminRequestOptions {
+export interface AdminRequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
   body?: object | FormData
   /** The same for every attempt at one thing, so that the service does it only once. */

@@ -1,7 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
-import { figure, name, Pagination, typed, uniqueRows } from './listReplies'
+import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
+import { figure, listQuery, name, Pagination, typed, uniqueRows, type Wanted } from './listReplies'
 
 const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
 const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
@@ -40,3 +41,5 @@ export function parseAdminRequestList(reply: unknown) {
   const { requests: rows, summary, pagination } = List.read(reply)
   return { rows, summary, ...pagination }
 }
+export const fetchRequests = async (wanted: Wanted, how?: AdminRequestOptions) =>
+  parseAdminRequestList(await adminRequest(`/admin/requests?${listQuery(wanted)}`, how))

@@ -1,7 +1,17 @@
 import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
-import { blankAsNull, figure, Pagination, typed, uniqueRows } from './listReplies'
+import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
+import {
+  blankAsNull,
+  figure,
+  fitsPage,
+  listQuery,
+  Pagination,
+  typed,
+  uniqueRows,
+  type Wanted,
+} from './listReplies'
 
 /** Somebody who has an account, as operators see them. */
 export const AdminUser = eitherSpelling({
@@ -48,13 +58,15 @@ const List = defineContract(
   'ADMIN_USERS_INVALID',
   v.pipe(
     object({ users: uniqueRows(AdminUser), summary: Summary, pagination: Pagination }),
-    v.check(({ users, pagination: { limit, total } }) => users.length <= Math.min(limit, total)),
+    v.check(({ users, pagination }) => fitsPage(users, pagination)),
   ),
 )
 export function parseAdminUserList(reply: unknown) {
   const { users: rows, summary, pagination } = List.read(reply)
   return { rows, summary, ...pagination }
 }
+export const fetchUsers = async (wanted: Wanted, how?: AdminRequestOptions) =>
+  parseAdminUserList(await adminRequest(`/admin/users?${listQuery(wanted)}`, how))
 
 const Changed = defineContract('ADMIN_USER_INVALID', object({ user: AdminUser }))
 /** What the service knows of somebody after a change. */

@@ -38,7 +38,21 @@ export const uniqueRows = <Row extends v.GenericSchema<unknown, { id: string | n
     v.check(rows => new Set(rows.map(({ id }) => id)).size === rows.length),
   )
 
-const some = v.pipe(wholeNumber, v.minValue(1))
+/** How many people or requests a page has. */
+export const PAGE_SIZE = 50
+
+/** What of a list is asked for. A filter that is left empty filters nothing. */
+export type Wanted = { page: number } & Record<string, string | number | undefined>
+export function listQuery(wanted: Wanted) {
+  const given = Object.entries({ limit: PAGE_SIZE, ...wanted }).filter(([, value]) => value)
+  return new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
+}
+
+/** No page has more rows than it can have, or than there are. */
+export const fitsPage = (rows: unknown[], { limit, total }: { limit: number; total: number }) =>
+  rows.length <= Math.min(limit, total)
+
+export const some = v.pipe(wholeNumber, v.minValue(1))
 /** Where a page of people or requests stands in their list. It may have gone meanwhile, and is empty then. */
 export const Pagination = v.pipe(
   object({ total: wholeNumber, page: some, limit: v.pipe(some, v.maxValue(100)), pages: wholeNumber }),

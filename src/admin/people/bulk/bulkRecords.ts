@@ -1,6 +1,6 @@
-import { adminRequest } from '../../frame/adminRequest'
-import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
-import { parseAdminUserList, type AdminUser } from '../adminUser'
+import type { AdminRequestOptions } from '../../frame/adminRequest'
+import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
+import { fetchUsers, type AdminUser } from '../adminUser'
 import { shortName } from '../inShort'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
@@ -10,17 +10,13 @@ import t from './bulkTexts'
 export type BulkRecord = AdminUser | AdminHelpRequest
 export type BulkKind = 'users' | 'requests'
 
-export const PAGE_SIZE = 50
-const read = { users: parseAdminUserList, requests: parseAdminRequestList }
+const fetch = { users: fetchUsers, requests: fetchRequests }
 
-export async function readPage(
+export const readPage = (
   kind: BulkKind,
   wanted: { page: number; search?: string },
-  how?: { signal?: AbortSignal; seconds?: number },
-): Promise<{ rows: BulkRecord[]; page: number; pages: number; total: number }> {
-  const query = Object.entries({ limit: PAGE_SIZE, ...wanted }).map(([name, value]) => [name, String(value)])
-  return read[kind](await adminRequest(`/admin/${kind}?${new URLSearchParams(query)}`, how))
-}
+  how?: AdminRequestOptions,
+): Promise<{ rows: BulkRecord[]; page: number; pages: number; total: number }> => fetch[kind](wanted, how)
 
 /** Browsers send only a few at a time, and the last one waits for all others. */
 const SEARCH_S = 90

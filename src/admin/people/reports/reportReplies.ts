@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
-import { name, typed, uniqueRows } from '../listReplies'
+import { fitsPage, name, some, typed, uniqueRows } from '../listReplies'
 
 const REPORT_REASONS = ['fraud', 'no_show', 'rude_behavior', 'fake_rating', 'inappropriate', 'other'] as const
 const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
@@ -8,7 +8,6 @@ export const REPORT_FILTERS = [...REPORT_STATUSES, 'all'] as const
 /** What a moderator can decide. */
 export type Decision = 'ban' | 'warn' | 'dismiss'
 
-const some = v.pipe(wholeNumber, v.minValue(1))
 const id = v.pipe(uuid, v.regex(/^.{14}[1-5]/))
 
 /** What somebody complains about another person. */
@@ -55,7 +54,7 @@ const List = defineContract(
   'ADMIN_REPORTS_INVALID',
   v.pipe(
     object({ success: v.literal(true), data: uniqueRows(UserReport), pagination: Pagination }),
-    v.check(({ data, pagination: { limit, total } }) => data.length <= Math.min(limit, total)),
+    v.check(({ data, pagination }) => fitsPage(data, pagination)),
   ),
 )
 export function parseUserReportPage(reply: unknown) {

@@ -11,7 +11,7 @@ import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
-import { parseAdminRequestList, type AdminHelpRequest } from '../adminHelpRequest'
+import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../inShort'
 import {
   checkDeleted,
@@ -32,14 +32,9 @@ const Filters = v.object({
   page: pageInAddress,
 })
 
-async function fetchRequests(wanted: Record<string, string | undefined>, signal?: AbortSignal) {
-  const given = Object.entries(wanted).filter((entry): entry is [string, string] => Boolean(entry[1]))
-  const query = new URLSearchParams([['limit', '50'], ...given])
-  return parseAdminRequestList(await adminRequest(`${PATH}?${query}`, { signal }))
-}
 /** The newest that the service knows of it: somebody's step may have taken it out of the filtered list. */
 async function askForRequest(id: string) {
-  const { rows } = await fetchRequests({ page: '1', search: id })
+  const { rows } = await fetchRequests({ page: 1, search: id })
   return rows.find(request => request.id === id)
 }
 
@@ -59,7 +54,7 @@ export function useRequests() {
     (page, signal) => {
       filters.search = words.value.trim()
       const { search, status, type } = filters
-      return fetchRequests({ page: `${page}`, search, status, problem_type: type }, signal)
+      return fetchRequests({ page, search, status, problem_type: type }, { signal })
     },
     { chosen: [status, type], typed: () => words.value, page },
     () => t('state.loadError'),

@@ -8,12 +8,11 @@ import { useDrafts } from '../../frame/useDrafts'
 import { parseAdminUser, type AdminUser } from '../adminUser'
 import t from './editorTexts'
 import { changesOf, formOf, isOutdated } from './userForm'
-import { askForUser, isStill, type UserList } from './useUsers'
+import { askForUser, isStill, userPath, type UserList } from './useUsers'
 
-async function send(id: string, body: Partial<AdminUser>): Promise<AdminUser> {
-  const path = `/admin/users/${encodeURIComponent(id)}`
-  const now = parseAdminUser(await adminRequest(path, { method: 'PUT', body }))
-  if (now.id !== id) throw codedError('ADMIN_USER_OTHER')
+async function send(user: AdminUser, body: Partial<AdminUser>): Promise<AdminUser> {
+  const now = parseAdminUser(await adminRequest(userPath(user), { method: 'PUT', body }))
+  if (now.id !== user.id) throw codedError('ADMIN_USER_OTHER')
   return now
 }
 
@@ -51,7 +50,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
       failed: refusal,
       unclear,
       async send() {
-        const now = await send(user.id, body)
+        const now = await send(user, body)
         list.put(now.id, now)
         toast.answer('success', t('operation.updated'))
       },
@@ -66,7 +65,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
       failed: t('operation.verificationFailed'),
       unclear,
       async send() {
-        const now = await send(user.id, { is_verified: !user.is_verified })
+        const now = await send(user, { is_verified: !user.is_verified })
         if (now.is_verified === user.is_verified) throw codedError('ADMIN_USER_UNCHANGED')
         list.put(now.id, now)
         toast.answer('success', t(now.is_verified ? 'operation.verified' : 'operation.unverified'))

@@ -4,10 +4,9 @@ import { isSame } from '@/lib/isSame'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
 import { statusText } from '../../frame/adminFailures'
-import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
-import { parseAdminUserList, type AdminUser } from '../adminUser'
+import { fetchUsers, type AdminUser } from '../adminUser'
 import t from './usersTexts'
 
 export const SORTS = ['created_at', 'full_name', 'email', 'rating'] as const
@@ -28,12 +27,9 @@ export function useUsers() {
   const words = ref(filters.search)
 
   const list = useAdminList(
-    async (page, signal) => {
+    (page, signal) => {
       filters.search = words.value.trim()
-      const { search, status, premium, sort } = filters
-      const given = Object.entries({ search, status, premium }).filter(([, value]) => value)
-      const query = new URLSearchParams([['page', String(page)], ['limit', '50'], ['sort', sort], ...given])
-      return parseAdminUserList(await adminRequest(`/admin/users?${query}`, { signal }))
+      return fetchUsers({ ...filters, page }, { signal })
     },
     { chosen: [status, premium, sort], typed: () => words.value, page },
     () => t('state.invalidResponse'),
@@ -58,10 +54,12 @@ export function useUsers() {
 export type Users = ReturnType<typeof useUsers>
 export type UserList = Users['list']
 
+export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
+
 /** The newest that the service knows of somebody, whichever page of the list is shown. */
 export async function askForUser(id: string) {
-  const query = new URLSearchParams({ page: '1', limit: '50', sort: 'created_at', search: id })
-  return parseAdminUserList(await adminRequest(`/admin/users?${query}`)).rows.find(user => user.id === id)
+  const { rows } = await fetchUsers({ page: 1, search: id })
+  return rows.find(user => user.id === id)
 }
 
 /** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */

@@ -7,10 +7,8 @@ import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../../adminUser'
 import editor from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
-import { isStill, type UserList } from '../useUsers'
+import { isStill, userPath, type UserList } from '../useUsers'
 import t from './actionsTexts'
-
-export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
 
 /** What the service says of somebody after a change. Only what was asked for confirms it. */
 const confirmed = <Fields extends v.ObjectEntries>({ id }: AdminUser, fields: Fields) =>
