@@ -2,7 +2,8 @@ import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
 import type { Payload, ServiceEvent, Told } from '../src/server/live/events'
 import { isBlocked } from './friendships'
-import { Refusal } from './refusal'
+import { forbidden, Refusal } from './refusal'
+import { isAllowed, refuseLocked } from './routes'
 import type { Session, State, User } from './state'
 import { bearerOf, type Tokens } from './tokens'
 
@@ -51,6 +52,21 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   io.on('connection', socket => {
     const { user, session } = socket.data
     void socket.join([`user:${user.id}`, `session:${session.sid}`])
+  })
+
+  /** Where administrators follow the helpers. Each connection is in the rooms of its account and of its sign-in. */
+  const admins = io.of('/admin')
+  admins.use((socket, next) => {
+    const { token } = socket.handshake.auth
+    try {
+      const admin = tokens.admin(token)
+      refuseLocked(admin)
+      if (!isAllowed(admin, 'system_diagnostics')) throw forbidden()
+      void socket.join([admin.id, token])
+      next()
+    } catch {
+      next(new Error('unauthorized'))
+    }
   })
 
   /** News of a helper. Two people of whom one has blocked the other never hear of each other. */
@@ -110,6 +126,11 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
         ({ user, watched, bounds }) =>
           user.id === helperId || watched.has(helperId) || (!!bounds && isWithin(bounds, place)),
       ),
+
+    toAdmins: (event: ServiceEvent, payload: object) => admins.emit(event, payload),
+
+    /** Closes what an administrator follows, by their id, or only that of one sign-in, by its token. */
+    closeAdmin: (idOrToken: string) => admins.in(idOrToken).disconnectSockets(true),
 
     isConnected: (userId: string) => (io.of('/').adapter.rooms.get(`user:${userId}`)?.size ?? 0) > 0,
 

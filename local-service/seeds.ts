@@ -23,12 +23,18 @@ import { addPoints, referralPoints } from './premium'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
 import { plantTickets } from './support/demo'
+import { plantAnchors } from './system/anchors'
+import { plantBackups } from './system/backups'
+import { plantErrors } from './system/errorLog'
+import { plantLedger } from './system/ledger'
+import { plantServerLog } from './system/serverLog'
+import { plantWorkJournal } from './system/workJournal'
 import { plantTopics } from './topics'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
- * chats, calls, tickets, cases, talks with the assistant, access of agents, phones that get push messages and what is on
- * the map.
+ * chats, calls, tickets, cases, talks with the assistant, access of agents, phones that get push messages, what is on the
+ * map and all that the administration looks after.
  */
 export type Seed = 'accounts' | 'demo'
 
@@ -67,6 +73,12 @@ export function plant(state: State, seed: Seed) {
   plantPushInstallations(state)
   plantMcp(state)
   plantComplaints(state, finished.id)
+  plantAnchors(state)
+  plantLedger(state)
+  plantErrors(state)
+  plantServerLog(state)
+  plantWorkJournal(state)
+  plantBackups(state)
 }
 
 function plantFriendships(state: State) {

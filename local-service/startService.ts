@@ -30,6 +30,14 @@ import { adminBulk } from './areas/adminBulk'
 import { adminReports } from './areas/adminReports'
 import { adminChats } from './areas/adminChats'
 import { adminCalls } from './areas/adminCalls'
+import { adminRadioMap } from './areas/adminRadioMap'
+import { adminFinance } from './areas/adminFinance'
+import { adminErrors } from './areas/adminErrors'
+import { adminLogs } from './areas/adminLogs'
+import { adminWorkJournal } from './areas/adminWorkJournal'
+import { adminDiagnostics } from './areas/adminDiagnostics'
+import { adminBackups } from './areas/adminBackups'
+import { adminAccounts } from './areas/adminAccounts'
 import { assistant } from './areas/assistant'
 import { favourites } from './areas/favourites'
 import { calls } from './areas/calls'
@@ -116,6 +124,14 @@ const areas: ((service: Service) => void)[] = [
   adminReports,
   adminChats,
   adminCalls,
+  adminRadioMap,
+  adminFinance,
+  adminErrors,
+  adminLogs,
+  adminWorkJournal,
+  adminDiagnostics,
+  adminBackups,
+  adminAccounts,
   startUp,
   friends,
   notifications,

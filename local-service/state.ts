@@ -14,6 +14,12 @@ import { emptyMaxChannel } from './maxChannel'
 import { emptyMcp } from './mcp/records'
 import type { PublicationReview } from './publishing/reviews'
 import type { Ticket, TicketMessage } from './support/ticket'
+import type { Anchor } from './system/anchors'
+import type { Backup } from './system/backups'
+import type { ErrorRecord } from './system/errorLog'
+import type { LedgerPayment } from './system/ledger'
+import type { LogLine } from './system/serverLog'
+import type { JournalEntry } from './system/workJournal'
 import type { Topic } from './topics'
 import type { Way } from './ways'
 import type { AdminRules } from '../src/admin/settings/adminRules'
@@ -502,6 +508,14 @@ export function emptyState() {
     ...emptyMcp(),
     /** What administrators have asked their assistant. */
     adminTurns: new Map<string, AdminTurn>(),
+    anchors: new Map<string, Anchor>(),
+    ledgerPayments: new Map<string, LedgerPayment>(),
+    errorRecords: new Map<string, ErrorRecord>(),
+    /** The newest last. */
+    serverLog: [] as LogLine[],
+    workJournal: new Map<string, JournalEntry>(),
+    /** By name. */
+    backups: new Map<string, Backup>(),
     uploads: new Map<string, Upload>(),
     blocks: [] as { id: string; user_id: string; blocked_id: string }[],
     favourites: [] as { id: string; user_id: string; helper_id: string; note: string | null }[],

@@ -32,8 +32,8 @@ export function createTokens(state: State) {
   const calledExpired = new Set<string>()
   /** What each spent refresh token was exchanged for, by its `jti`. */
   const renewals = new Map<string, { pair: ReturnType<typeof pair>; until: number }>()
-  /** Admin tokens that still work, by `jti`. */
-  const adminSignIns = new Set<string>()
+  /** Admin tokens that still work, by `jti`, with their account. */
+  const adminSignIns = new Map<string, string>()
 
   const expiry = (kind: Kind, seconds = lifetime[kind]) => Math.floor(Date.now() / 1000) + seconds
 
@@ -112,7 +112,7 @@ export function createTokens(state: State) {
 
     signInAdmin(admin: AdminAccount, seconds?: number) {
       const jti = randomUUID()
-      adminSignIns.add(jti)
+      adminSignIns.set(jti, admin.id)
       return sign({ adminId: admin.id, jti, kind: 'admin', exp: expiry('admin', seconds) })
     },
 
@@ -126,6 +126,11 @@ export function createTokens(state: State) {
 
     endAdmin(token: string | undefined) {
       adminSignIns.delete(read(token, 'admin').jti)
+    },
+
+    /** Signs an administrator out everywhere. */
+    endAdmins(adminId: string) {
+      for (const [jti, owner] of adminSignIns) if (owner === adminId) adminSignIns.delete(jti)
     },
 
     /** From now on every access token issued so far, or this user's, counts as expired. */

@@ -15,7 +15,7 @@ const Login = v.object({
 })
 
 /** How administrators sign in; they have accounts of their own. */
-export function adminSession({ open, admin, state, tokens }: Service) {
+export function adminSession({ open, admin, state, tokens, live }: Service) {
   open('POST', '/admin/login', Login, ({ input }) => {
     const account = [...state.admins.values()].find(
       ({ username, email }) => username === input.username || email === input.username,
@@ -36,7 +36,10 @@ export function adminSession({ open, admin, state, tokens }: Service) {
   })
 
   admin()('GET', '/admin/profile', ({ admin: account }) => ({ admin: adminRecord(account) }))
-  admin()('POST', '/admin/logout', ({ bearer }) => tokens.endAdmin(bearer))
+  admin()('POST', '/admin/logout', ({ bearer }) => {
+    tokens.endAdmin(bearer)
+    live.closeAdmin(bearer!)
+  })
 }
 
 function checkSecondFactor(account: AdminAccount, sent: string | null | undefined) {

@@ -42,9 +42,6 @@ type Screen = () => Promise<RouteComponent>
 
 const NotFoundView: Screen = () => import('./NotFoundView.vue')
 
-/** Stands in for the screens that are still to come. */
-const notReady: Screen = () => import('./NotReadyView.vue')
-
 /** A screen of the administration, made anew for each sign-in of an administrator. */
 const forAdmins =
   (load: () => Promise<{ default: Component }>): Screen =>
@@ -52,9 +49,6 @@ const forAdmins =
     const [frame, screen] = await Promise.all([import('@/admin/frame/withAdminSignIn'), load()])
     return frame.withAdminSignIn(screen.default)
   }
-
-/** Stands in for those of them that are still to come. */
-const adminNotReady = forAdmins(() => import('@/admin/frame/AdminNotReady.vue'))
 
 const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
@@ -92,16 +86,16 @@ const SupportView: Screen = () => import('@/profile/support/SupportView.vue')
 
 const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCasesView.vue')
 
-const SystemDiagnostics = adminNotReady
-const VehicleDiagView = notReady
+const SystemDiagnostics = forAdmins(() => import('@/admin/system/diagnostics/SystemDiagnostics.vue'))
+const VehicleDiagView = forAdmins(() => import('@/admin/system/vehicle/VehicleDiagView.vue'))
 const AdminLogin: Screen = () => import('@/admin/signIn/AdminLogin.vue')
 const AdminDashboard = forAdmins(() => import('@/admin/dashboard/AdminDashboard.vue'))
-const ErrorLogView = adminNotReady
-const BackupView = adminNotReady
-const AdminLogsView = adminNotReady
-const AdminWorkJournalView = adminNotReady
+const ErrorLogView = forAdmins(() => import('@/admin/system/errors/ErrorLogView.vue'))
+const BackupView = forAdmins(() => import('@/admin/system/backups/BackupView.vue'))
+const AdminLogsView = forAdmins(() => import('@/admin/system/logs/AdminLogsView.vue'))
+const AdminWorkJournalView = forAdmins(() => import('@/admin/system/workJournal/AdminWorkJournalView.vue'))
 const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
-const AdminFingerprintMap = adminNotReady
+const AdminFingerprintMap = forAdmins(() => import('@/admin/system/radioMap/AdminFingerprintMap.vue'))
 const AdminUsersView = forAdmins(() => import('@/admin/people/users/AdminUsersView.vue'))
 const AdminArticlesView = forAdmins(() => import('@/admin/articles/AdminArticlesView.vue'))
 const AdminChannelsView = forAdmins(() => import('@/admin/channels/AdminChannelsView.vue'))
@@ -110,9 +104,9 @@ const AdminRequestsView = forAdmins(() => import('@/admin/people/requests/AdminR
 const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))
 const AdminBulkOperations = forAdmins(() => import('@/admin/people/bulk/AdminBulkOperations.vue'))
 const AdminChatModeration = forAdmins(() => import('@/admin/people/chats/AdminChatModeration.vue'))
-const AdminFinance = adminNotReady
+const AdminFinance = forAdmins(() => import('@/admin/system/finance/AdminFinance.vue'))
 const AdminNotifications = forAdmins(() => import('@/admin/broadcast/AdminNotifications.vue'))
-const AdminRoles = adminNotReady
+const AdminRoles = forAdmins(() => import('@/admin/system/administrators/AdminRoles.vue'))
 const AdminMcpView = forAdmins(() => import('@/admin/mcp/AdminMcpView.vue'))
 const AdminReportsView = forAdmins(() => import('@/admin/people/reports/AdminReportsView.vue'))
 const AdminSupportView = forAdmins(() => import('@/admin/people/support/AdminSupportView.vue'))

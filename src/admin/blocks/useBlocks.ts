@@ -49,10 +49,11 @@ export function useBlocks() {
   const failed = (words: string) => (failure: unknown) => statusText(failure, words)
   const unclear = t('operation.unclear')
 
-  const { draft, edit, forget, close } = useDrafts((block: DashboardBlock | undefined): BlockForm => {
+  const drafts = useDrafts((block: DashboardBlock | undefined): BlockForm => {
     const { id: _, ...fields } = block ?? { ...newBlock, id: 0 }
     return fields
   })
+  const { draft, edit, close } = drafts
 
   async function save() {
     const editor = draft.value!
@@ -66,17 +67,13 @@ export function useBlocks() {
     }
     editor.mistake = ''
     editor.wrong = undefined
-    const isSaved = await change.make({
-      about: editor,
+    await drafts.save(change, {
       async holds() {
         if (!block || (await list.isStill(block))) return true
         // An earlier attempt whose reply was lost has changed it.
-        if (await list.isStill(parse(DashboardBlock, { ...block, ...body }))) return true
-        forget()
-        return false
+        return list.isStill(parse(DashboardBlock, { ...block, ...body }))
       },
       outdated: t('editor.stale'),
-      tell: text => (editor.mistake = text),
       failed: failed(t('operation.saveFailed')),
       unclear,
       async send() {
@@ -86,7 +83,6 @@ export function useBlocks() {
         toast.answer('success', t(block ? 'operation.updateSuccess' : 'operation.createSuccess'))
       },
     })
-    if (isSaved) close()
   }
 
   const toggle = (block: DashboardBlock) =>

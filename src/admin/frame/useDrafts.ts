@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { isSame } from '@/lib/isSame'
 import { protectDraft } from '@/shell/recovery/typing'
+import type { AdminChange, AdminChanges } from './useAdminChange'
 
 export interface Draft<Row, Form> {
   /** As it was when the writing began; undefined for a new one. */
@@ -35,5 +36,23 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
     forget()
     shown.value = null
   }
-  return { draft: shown, edit, forget, close }
+
+  /** Sends what is written. Once the record isn't any more what it was written about, it can only be copied. */
+  async function save(changes: AdminChanges, change: AdminChange) {
+    const written = shown.value!
+    const { holds } = change
+    const isSaved = await changes.make(
+      Object.assign(change, {
+        about: written,
+        tell: (text: string) => (written.mistake = text),
+        async holds() {
+          const isCurrent = !holds || (await holds())
+          if (!isCurrent) forget()
+          return isCurrent
+        },
+      }),
+    )
+    if (isSaved) close()
+  }
+  return { draft: shown, edit, forget, close, save }
 }

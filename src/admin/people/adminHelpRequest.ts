@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
-import { figure, listQuery, name, Pagination, typed, uniqueRows, type Wanted } from './listReplies'
+import { figure, listQuery, name, Pagination, typed, uniqueRows, type Wanted } from '../frame/listReplies'
 
 const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
 const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))

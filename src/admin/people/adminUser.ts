@@ -11,7 +11,7 @@ import {
   typed,
   uniqueRows,
   type Wanted,
-} from './listReplies'
+} from '../frame/listReplies'
 
 /** Somebody who has an account, as operators see them. */
 export const AdminUser = eitherSpelling({

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import type { AdminHelpRequest } from './adminHelpRequest'
-import { shortId } from './inShort'
+import { shortId } from '../frame/inShort'
 
 /** The types and states of help requests, wherever operators read of them. */
 const t = defineTexts('adminRequestNames', {

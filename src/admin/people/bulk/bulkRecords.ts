@@ -1,7 +1,7 @@
 import type { AdminRequestOptions } from '../../frame/adminRequest'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { fetchUsers, type AdminUser } from '../adminUser'
-import { shortName } from '../inShort'
+import { shortName } from '../../frame/inShort'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 

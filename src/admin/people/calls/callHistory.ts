@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { CallOutcome, classifyCallOutcome, getConversationSeconds } from '@/chat/calls/callOutcome'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { blankAsNull, name, uniqueRows } from '../listReplies'
+import { blankAsNull, name, uniqueRows } from '../../frame/listReplies'
 
 export const PAGE_SIZE = 50
 

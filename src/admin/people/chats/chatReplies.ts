@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutTurns } from '@/lib/withoutTurns'
-import { name, typed, uniqueRows } from '../listReplies'
+import { name, typed, uniqueRows } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 

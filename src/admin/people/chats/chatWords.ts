@@ -1,5 +1,5 @@
 import { dateLocale } from '@/lib/texts'
-import { shortName } from '../inShort'
+import { shortName } from '../../frame/inShort'
 import type { AdminChat, AdminChatMessage } from './chatReplies'
 import t from './chatTexts'
 

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
-import { fitsPage, name, some, typed, uniqueRows } from '../listReplies'
+import { fitsPage, name, some, typed, uniqueRows } from '../../frame/listReplies'
 
 const REPORT_REASONS = ['fraud', 'no_show', 'rude_behavior', 'fake_rating', 'inappropriate', 'other'] as const
 const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const

@@ -17,7 +17,7 @@ import {
   type UserReport,
 } from './reportReplies'
 import t from './reportsTexts'
-import { shortId } from '../inShort'
+import { shortId } from '../../frame/inShort'
 
 const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5

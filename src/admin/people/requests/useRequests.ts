@@ -12,7 +12,7 @@ import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
-import { shortId } from '../inShort'
+import { shortId } from '../../frame/inShort'
 import {
   checkDeleted,
   formOf,
@@ -83,21 +83,17 @@ export function useRequests() {
     const changed = (row: AdminHelpRequest) =>
       Object.keys(changes).map(name => row[name as keyof RequestEdit])
     let now: AdminHelpRequest | undefined
-    const isSaved = await change.make({
-      about: draft,
+    await drafts.save(change, {
       async holds() {
         now = await askForRequest(request.id)
         // An earlier attempt whose reply was lost may have changed it.
         const expected = [request, { ...request, ...changes }].map(changed)
-        if (!now || expected.some(values => isSame(values, changed(now!)))) return true
-        drafts.forget()
-        return false
+        return !now || expected.some(values => isSame(values, changed(now!)))
       },
       /** One that is gone can't be opened again: the service says so itself. */
       get outdated() {
         return now && t('editor.stale')
       },
-      tell: text => (draft.mistake = text),
       failed: failed(t('operation.saveFailed')),
       unclear,
       async send() {
@@ -107,7 +103,6 @@ export function useRequests() {
         toast.answer('success', t('operation.updated'))
       },
     })
-    if (isSaved) drafts.close()
   }
 
   const remove = (request: AdminHelpRequest) =>

@@ -26,7 +26,8 @@ function refusal(failure: unknown): string {
 export function useUserEditor(list: UserList, change: AdminChanges) {
   const toast = useToast()
   const unclear = t('operation.unconfirmed')
-  const { draft, edit, forget, close } = useDrafts((user?: AdminUser) => formOf(user!))
+  const drafts = useDrafts((user?: AdminUser) => formOf(user!))
+  const { draft, edit, close } = drafts
 
   async function save() {
     const editor = draft.value!
@@ -37,16 +38,12 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
     if (wrong.length) return
     if (!Object.keys(body).length) return close()
 
-    const isSaved = await change.make({
-      about: editor,
+    await drafts.save(change, {
       async holds() {
         const now = await askForUser(user.id)
-        if (!now || !isOutdated(user, now, body)) return true
-        forget()
-        return false
+        return !now || !isOutdated(user, now, body)
       },
       outdated: t('editor.stale'),
-      tell: text => (editor.mistake = text),
       failed: refusal,
       unclear,
       async send() {
@@ -55,7 +52,6 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
         toast.answer('success', t('operation.updated'))
       },
     })
-    if (isSaved) close()
   }
 
   const verify = (user: AdminUser) =>

@@ -1,0 +1,114 @@
+import * as v from 'valibot'
+import { defineContract, numeric, object, wholeNumber } from '@/lib/defineContract'
+import { asRecord } from '@/lib/unknown'
+import { name } from '../../frame/listReplies'
+
+/* Wi-Fi networks and phone masts that the service locates phones by, as it has learned them from drivers' phones. */
+
+/** Codes of networks come as text or as number. */
+export const text = (shortest: number, longest: number) =>
+  v.pipe(
+    v.union([v.string(), v.number()]),
+    v.transform(String),
+    v.trim(),
+    v.minLength(shortest),
+    v.maxLength(longest),
+  )
+export const within = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
+export const latitude = within(-90, 90)
+export const longitude = within(-180, 180)
+
+const learned = {
+  id: text(1, 128),
+  lat: latitude,
+  lon: longitude,
+  observations: v.pipe(within(0, 1_000_000_000), v.integer()),
+  isVerified: v.boolean(),
+}
+
+export const WifiAnchor = object({
+  ...learned,
+  type: v.literal('wifi'),
+  bssid: text(1, 128),
+  /** Empty for a hidden network. */
+  ssid: text(0, 256),
+  accuracy: within(0, 100_000),
+})
+export type WifiAnchor = v.InferOutput<typeof WifiAnchor>
+
+export const CellAnchor = object({
+  ...learned,
+  type: v.literal('cell'),
+  /** By which the service finds it again; empty: not at all. */
+  cellKey: v.nullish(text(0, 64), ''),
+  mcc: text(1, 16),
+  mnc: text(1, 16),
+  lac: text(1, 32),
+  cid: text(1, 32),
+  accuracy: within(0, 1_000_000),
+  networkType: text(1, 32),
+  operatorName: name,
+  avgSignalStrength: v.nullish(
+    v.union([
+      v.pipe(
+        v.literal(''),
+        v.transform(() => null),
+      ),
+      within(-250, 100),
+    ]),
+    null,
+  ),
+})
+export type CellAnchor = v.InferOutput<typeof CellAnchor>
+export type RadioAnchor = WifiAnchor | CellAnchor
+
+/** What the service finds an anchor by; empty: it can't be rolled back. */
+export const anchorKey = (anchor: RadioAnchor) => (anchor.type === 'wifi' ? anchor.bssid : anchor.cellKey)
+export const isSameAnchor = (one: RadioAnchor, other: RadioAnchor) =>
+  one.type === other.type && one.id === other.id
+
+const some = v.pipe(numeric, v.safeInteger(), v.minValue(0))
+
+const MOST = 5000
+const pageOf = <Anchor extends typeof WifiAnchor | typeof CellAnchor>(anchor: Anchor) =>
+  defineContract(
+    'RADIO_ANCHORS_INVALID',
+    v.pipe(
+      object({ count: v.pipe(within(0, MOST), v.integer()), points: v.array(anchor) }),
+      v.check(({ count, points }) => points.length === count),
+    ),
+  )
+const WifiPage = pageOf(WifiAnchor)
+const CellPage = pageOf(CellAnchor)
+export const parseWifiAnchors = (reply: unknown): WifiAnchor[] => WifiPage.read(reply).points
+export const parseCellAnchors = (reply: unknown): CellAnchor[] => CellPage.read(reply).points
+
+/** How many there are, how many of them are confirmed, and by which rules. */
+const Stats = defineContract(
+  'RADIO_STATS_INVALID',
+  v.pipe(
+    object({
+      total: some,
+      verified: some,
+      by: v.nullish(object({ independent: wholeNumber, legacy: wholeNumber, other: wholeNumber }), null),
+    }),
+    v.check(
+      ({ total, verified, by }) =>
+        verified <= total && (!by || by.independent + by.legacy + by.other === verified),
+    ),
+  ),
+)
+export type RadioAnchorStats = ReturnType<typeof Stats.read>
+
+export function parseWifiAnchorStats(reply: unknown): RadioAnchorStats {
+  const { totalFingerprints, verifiedFingerprints, verificationBreakdown } = asRecord(reply)
+  return Stats.read({
+    total: totalFingerprints,
+    verified: verifiedFingerprints,
+    by: verificationBreakdown,
+  })
+}
+export function parseCellAnchorStats(reply: unknown): RadioAnchorStats {
+  const { totalCells, verifiedCells, verificationBreakdown } = asRecord(asRecord(reply).stats)
+  return Stats.read({ total: totalCells, verified: verifiedCells, by: verificationBreakdown })
+}
