@@ -1,0 +1,18 @@
+import { formatFigure } from '@/ui/formatFigure'
+import type { OnlineUserPosition } from './onlineUsers'
+import t from './pointTexts'
+
+/** Such as "54.719200, 20.501000". */
+export const exactPlace = ({ lat, lon }: { lat: number; lon: number }) =>
+  `${lat.toFixed(6)}, ${lon.toFixed(6)}`
+
+export const accuracyText = (meters?: number | null) =>
+  meters == null ? t('value.unknown') : t('value.meters', { value: formatFigure(Math.round(meters)) })
+
+/** Somebody whose speed isn't known counts as standing. */
+export const speedText = (metersPerSecond?: number | null) =>
+  t('value.kmh', { value: ((metersPerSecond ?? 0) * 3.6).toFixed(1) })
+
+/** Which sign somebody has on the map; `value.…` tells it in words. */
+export const kindOf = ({ isSuspect, isHelper }: OnlineUserPosition) =>
+  isSuspect ? 'suspect' : isHelper ? 'helper' : 'user'
