@@ -92,3 +92,22 @@ export interface DiagnosticGateway {
   getFreezeFrame(dtcId: string): Promise<FreezeFrame | null>
   capabilities(): Promise<GatewayCapabilities>
 }
+
+const OPERATIONS = [
+  'connectionState',
+  'discoverVehicle',
+  'scanEcus',
+  'readDtcs',
+  'readLive',
+  'getFreezeFrame',
+  'capabilities',
+] as const satisfies readonly (keyof DiagnosticGateway)[]
+
+/** Every way to a car is checked before it is used: it can be read through it, and nothing else. */
+export function readOnlyGateway<Gateway extends DiagnosticGateway>(gateway: Gateway): Gateway {
+  const missing = OPERATIONS.filter(name => typeof gateway[name] !== 'function')
+  if (missing.length) throw new TypeError(`Diagnostic gateway is missing: ${missing.join(', ')}`)
+  const changing = Object.keys(gateway).filter(name => /write|send|flash|clear|execute/i.test(name))
+  if (changing.length) throw new TypeError(`Diagnostic gateway must stay read-only: ${changing.join(', ')}`)
+  return gateway
+}

@@ -1,0 +1,28 @@
+import { dateLocale, translate } from '@/lib/texts'
+import { formatFigure } from '@/ui/formatFigure'
+import t from './diagTexts'
+import type { DtcStatus } from './diagnosticGateway'
+
+/* What a car tells, in words. Another car may have units and signals that have no name here yet: their key stands in. */
+
+export const ecuName = (id: string) => translate(`diag.ecu.${id}`)
+export const signalName = (id: string) => translate(`diag.signal.${id}`)
+export const provenanceName = (provenance: string) => translate(`diag.provenance.${provenance}`)
+export const dtcStatusName = (status: DtcStatus) => t(`dtcStatus.${status}`)
+
+/** A measured value, such as "14,1 V". */
+export const withUnit = (value: number, unit?: string | null) =>
+  unit ? `${formatFigure(value)} ${unit}` : formatFigure(value)
+
+/** A moment on the device's clock, such as "24.12.2026, 21:05". */
+export function diagTime(time: unknown): string {
+  const moment = new Date(typeof time === 'number' ? time : NaN)
+  if (Number.isNaN(moment.getTime())) return t('unknown')
+  return moment.toLocaleString(dateLocale(), {
+    day: '2-digit',
+    month: '2-digit',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+  })
+}
