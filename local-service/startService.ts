@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { resolve } from 'node:path'
-import fastify, { type FastifyInstance, type FastifyReply } from 'fastify'
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
 import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
@@ -75,7 +75,8 @@ import { createNotify } from './notify'
 import { notFound, Refusal, unreadable } from './refusal'
 import { createRoutes } from './routes'
 import type { Service } from './service'
-import { emptyState } from './state'
+import { emptyState, type State } from './state'
+import { writeLog } from './system/serverLog'
 import { testControls } from './testControls'
 import { createTokens } from './tokens'
 import { readSettings } from '../src/settings'
@@ -176,8 +177,8 @@ export async function startService(options: Options) {
 
   readBodies(app)
   await app.register(multipart, { throwFileSizeLimit: false })
-  app.setErrorHandler((error, _request, reply) => {
-    const refusal = error instanceof Refusal ? error : unexpected(error, print)
+  app.setErrorHandler((error, request, reply) => {
+    const refusal = error instanceof Refusal ? error : unexpected(error, request, state, print)
     void reply.code(refusal.status).send(refusal.body)
   })
   app.addHook('onRequest', async (request, reply) => {
@@ -266,9 +267,13 @@ async function serveClient(app: FastifyInstance, { clientDir, demonstration }: O
   })
 }
 
-function unexpected(error: unknown, print: (line: string) => void) {
+function unexpected(error: unknown, request: FastifyRequest, state: State, print: (line: string) => void) {
   const status = (error as { statusCode?: number }).statusCode ?? 500
   if (status < 500) return unreadable(status)
-  print(`Unexpected failure: ${error instanceof Error ? error.stack : String(error)}`)
+  const text = error instanceof Error ? (error.stack ?? error.message) : String(error)
+  print(`Unexpected failure: ${text}`)
+  // The address as it is registered: what people send stays out of the log.
+  const message = `${request.method} ${request.routeOptions.url}: внутренняя ошибка`
+  writeLog(state, { level: 'ERROR', category: 'errors', message, data: { status, error: text } })
   return new Refusal(500, 'INTERNAL_ERROR', 'Внутренняя ошибка сервера')
 }

@@ -6,6 +6,7 @@ import { refuseLocked } from '../routes'
 import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
 import type { AdminAccount } from '../state'
+import { writeLog } from '../system/serverLog'
 
 const Login = v.object({
   username: v.string(),
@@ -28,6 +29,8 @@ export function adminSession({ open, admin, state, tokens, live }: Service) {
     if (!hasRecovered) checkSecondFactor(account, input.twoFactorCode ?? input.recoveryCode)
 
     account.last_login = new Date().toISOString()
+    const data = { adminId: account.id, username: account.username, recovered: hasRecovered }
+    writeLog(state, { level: 'INFO', category: 'auth', message: 'Вход администратора', data })
     return {
       token: tokens.signInAdmin(account),
       admin: adminRecord(account),
