@@ -6,6 +6,7 @@ import { ago, days, hours, idOf, keys, positionOf } from './demo'
 import { newUser } from './people'
 import { labelOf, places } from './places'
 import { newRequest } from './records'
+import { plantManyAnchors } from './system/anchors'
 import { requestStatuses, type State, type User } from './state'
 import { PREMIUM_TIERS } from '../src/profile/rewards/premiumRewards'
 
@@ -33,7 +34,7 @@ const wishes = [
   'Съехал в кювет, нужен трос.',
 ]
 
-/** As many people more, and a request of each; besides 60 complaints, 120 calls and a chat of 450 messages. */
+/** As many people more, and a request of each; besides 60 complaints, 120 calls, a chat of 450 messages and 5400 anchors. */
 export function plantCrowd(state: State, count: number) {
   const anybody = newUser({ full_name: '', email: '', phone: '' }, 'Kivrel2026')
   for (let number = 1; number <= count; number++) {
@@ -57,6 +58,7 @@ export function plantCrowd(state: State, count: number) {
     state.requests.set(request.id, request)
   }
 
+  plantManyAnchors(state)
   const crowd = [...state.users.values()].slice(keys.length)
   for (let number = 1; number <= 60; number++) {
     const about = {

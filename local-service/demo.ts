@@ -106,7 +106,6 @@ export function demoUser(key: PersonKey): User {
     password,
   )
   user.hidden.ratings = user.total_helps_given
-  if (key === 'igor') user.hidden.anchors.promoted = 12
   user.hidden.stars = user.rating * user.hidden.ratings
   if (premium_days) user.hidden.premium_expires_at = ago(-premium_days * days)
   if (at) {

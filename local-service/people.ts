@@ -69,7 +69,7 @@ export function newUser(fields: NewUser, password: string): User {
       premium_expires_at: null,
       premium_granted_by: null,
       premium_granted_at: null,
-      anchors: { promoted: 0, rolled_back: 0, blocked: false },
+      anchors: { rolled_back: 0, blocked: false },
     },
     ...fields,
   }

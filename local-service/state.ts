@@ -96,8 +96,8 @@ export interface User {
     /** The administrator who has given it, and when. */
     premium_granted_by: string | null
     premium_granted_at: string | null
-    /** What this person has learned of the places of Wi-Fi and phone masts, and whether others get no more of it. */
-    anchors: { promoted: number; rolled_back: number; blocked: boolean }
+    /** How much of what they told of radio anchors was rolled back, and whether others get no more of it. */
+    anchors: { rolled_back: number; blocked: boolean }
   }
 }
 

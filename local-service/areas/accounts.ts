@@ -8,6 +8,7 @@ import { accountOf, newUser, ownRecord } from '../people'
 import { invalid, Refusal, signedOut } from '../refusal'
 import type { Service } from '../service'
 import type { State, User } from '../state'
+import { takeBackVoices } from '../system/anchors'
 import { cancelRequest, withdraw } from './road'
 import { revokePush } from './startUp'
 
@@ -161,6 +162,7 @@ function forget(state: State, user: User) {
     ({ user_id, helper_id }) => user_id !== user.id && helper_id !== user.id,
   )
   for (const record of casesOf(state, user)) deleteCase(state, record)
+  takeBackVoices(state, user.id)
 }
 
 export const emailExists = () => new Refusal(409, 'EMAIL_EXISTS', 'Аккаунт с таким email уже существует')

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { idOf } from '../demo'
+import { rollBack, type WifiAnchor } from '../system/anchors'
 import { serviceForTest } from '../testing'
 
 const anna = `/admin/users/${idOf('anna')}`
@@ -40,16 +41,26 @@ it('deletes somebody once', async () => {
 })
 
 it('takes back what somebody has brought into the map', async () => {
-  const { administrate } = await serviceForTest()
+  const { administrate, state } = await serviceForTest()
   const ask = await administrate('nina')
   const igor = `/admin/users/${idOf('igor')}/fingerprint`
   const status = async () => (await ask('GET', `${igor}-status`)).body
-  expect(await status()).toMatchObject({ blocked: false, promotedItems: 12, rolledBackItems: 0 })
+  const { promotedItems: told, ...before } = await status()
+  expect(told).toBeGreaterThan(0)
+  expect(before).toMatchObject({ blocked: false, rolledBackItems: 0 })
+
+  // One anchor goes for everybody.
+  const shared = [...state.anchors.values()].find(
+    ({ type, voters }) => type === 'wifi' && voters.length > 1 && voters.includes(idOf('igor')),
+  )
+  rollBack(state, 'wifi', (shared as WifiAnchor).bssid)
+  expect(await status()).toMatchObject({ promotedItems: told - 1, rolledBackItems: 1 })
+
   expect((await ask('POST', `${igor}-rollback`)).body).toMatchObject({
     blocked: true,
-    deletedContributorRows: 12,
+    deletedContributorRows: told - 1,
   })
-  expect(await status()).toMatchObject({ blocked: true, promotedItems: 0, rolledBackItems: 12 })
+  expect(await status()).toMatchObject({ blocked: true, promotedItems: 0, rolledBackItems: told })
   await ask('DELETE', `${igor}-block`)
-  expect(await status()).toMatchObject({ blocked: false, rolledBackItems: 12 })
+  expect(await status()).toMatchObject({ blocked: false, rolledBackItems: told })
 })

@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { adminUserRecord, givePremium } from '../adminPeople'
 import { findPerson } from '../people'
 import type { Service } from '../service'
+import { countVoices, takeBackVoices } from '../system/anchors'
 import { PREMIUM_TIERS } from '../../src/profile/rewards/premiumRewards'
 import { deleteAccount, setAccess } from './accounts'
 
@@ -32,14 +33,15 @@ export function adminUserChanges(service: Service) {
   operators('DELETE', path, ({ params }) => deleteAccount(service, findPerson(state, params.id)))
 
   operators('GET', `${path}/fingerprint-status`, ({ params }) => {
-    const { blocked, promoted, rolled_back } = findPerson(state, params.id).hidden.anchors
-    return { blocked, promotedItems: promoted, rolledBackItems: rolled_back }
+    const { id, hidden } = findPerson(state, params.id)
+    const { blocked, rolled_back } = hidden.anchors
+    return { blocked, promotedItems: countVoices(state, id), rolledBackItems: rolled_back }
   })
   operators('POST', `${path}/fingerprint-rollback`, ({ params }) => {
-    const { hidden } = findPerson(state, params.id)
-    const { promoted, rolled_back } = hidden.anchors
-    hidden.anchors = { promoted: 0, rolled_back: rolled_back + promoted, blocked: true }
-    return { blocked: true, deletedContributorRows: promoted }
+    const { id, hidden } = findPerson(state, params.id)
+    const removed = takeBackVoices(state, id)
+    hidden.anchors = { rolled_back: hidden.anchors.rolled_back + removed, blocked: true }
+    return { blocked: true, deletedContributorRows: removed }
   })
   operators('DELETE', `${path}/fingerprint-block`, ({ params }) => {
     findPerson(state, params.id).hidden.anchors.blocked = false
