@@ -62,6 +62,8 @@ export function newUser(fields: NewUser, password: string): User {
     hidden: {
       password: hashPassword(password),
       position: null,
+      reported_position: null,
+      warning_points: 0,
       ratings: 0,
       stars: 0,
       invited_by: null,

@@ -86,6 +86,10 @@ export interface User {
   hidden: {
     password: string
     position: Position | null
+    /** Where their phone says that they are, when it is known to lie. */
+    reported_position: Position | null
+    /** What speaks against the position that their phone has sent last. */
+    warning_points: number
     ratings: number
     stars: number
     invited_by: string | null

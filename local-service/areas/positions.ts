@@ -21,6 +21,7 @@ export const SentPosition = v.object({
   altitude: measure,
   timestamp: v.nullish(v.pipe(v.number(), v.minValue(0), v.maxValue(8.64e15)), () => Date.now()),
   isSpoofed: v.nullish(v.boolean(), false),
+  warningPoints: v.nullish(v.number(), 0),
 })
 
 const nearKm = 1
@@ -29,10 +30,15 @@ const announced = new WeakSet<HelpRequest>()
 
 /** Takes in where somebody is, whichever road the message took. */
 export function takePosition({ state, live }: Service, user: User, sent: unknown) {
-  const { isSpoofed, ...position } = check(SentPosition, sent)
+  const { isSpoofed, warningPoints, ...position } = check(SentPosition, sent)
+  user.hidden.warning_points = warningPoints
+  user.hidden.reported_position = isSpoofed ? position : null
   if (isSpoofed) return
   user.hidden.position = position
-  if (user.is_available_to_help) live.toFollowers(user.id, 'helpers:position_update', position)
+  if (user.is_available_to_help) {
+    live.toFollowers(user.id, 'helpers:position_update', position)
+    live.toAdmins('helpers:position_update', { helperId: user.id, ...position, isSpoofed })
+  }
 
   for (const request of state.requests.values()) {
     if (request.helper_id !== user.id || !request.en_route || request.notified_helper_arrived) continue
