@@ -2,8 +2,9 @@ import * as v from 'valibot'
 import { rowsUpTo } from '../fields'
 import type { Service } from '../service'
 import type { Position, User } from '../state'
-import type { Anchor } from '../system/anchors'
+import { anchorRecord, confirmedBy, isAbroad, rollBack, type Anchor } from '../system/anchors'
 
+const Rollback = v.object({ modality: v.picklist(['wifi', 'cell']), fingerprintKey: v.string() })
 const Wanted = v.object({ limit: v.optional(rowsUpTo(5000), '5000'), outside: v.optional(v.string()) })
 const mostUsers = 500
 const freshMs = 2 * 60_000
@@ -15,8 +16,8 @@ export function adminRadioMap({ admin, state }: Service) {
 
   for (const type of ['wifi', 'cell'] as const) {
     operators('GET', `/${type}-fingerprint/map`, Wanted, ({ input: { limit, outside } }) => {
-      const found = ofType(type).filter(anchor => outside !== '1' || isOutside(anchor))
-      const points = found.slice(0, limit).map(({ voters: _, ...point }) => point)
+      const found = ofType(type).filter(anchor => outside !== '1' || isAbroad(anchor))
+      const points = found.slice(0, limit).map(anchorRecord)
       return { count: points.length, points }
     })
   }
@@ -29,6 +30,10 @@ export function adminRadioMap({ admin, state }: Service) {
     const { total, verified, verificationBreakdown } = count(ofType('cell'))
     return { stats: { totalCells: total, verifiedCells: verified, verificationBreakdown } }
   })
+
+  operators('POST', '/admin/fingerprints/rollback', Rollback, ({ input }) =>
+    rollBack(state, input.modality, input.fingerprintKey),
+  )
 
   operators('GET', '/admin/users/online', () => {
     const online = [...state.users.values()].filter(user => user.is_online && lastSent(user))
@@ -44,21 +49,11 @@ export function adminRadioMap({ admin, state }: Service) {
   })
 }
 
-/** What can hardly be right for a service in Russia. */
-const isOutside = (anchor: Anchor) =>
-  (anchor.type === 'cell' && anchor.mcc !== '250') ||
-  anchor.lat < 41 ||
-  anchor.lat > 82 ||
-  anchor.lon < 19 ||
-  anchor.lon > 180
-
-/** From so many people on a place is confirmed. Before that rule the number of observations counted. */
-const confirming = 3
 function count(anchors: Anchor[]) {
-  const verified = anchors.filter(({ isVerified }) => isVerified)
-  const independent = verified.filter(({ voters }) => voters.length >= confirming).length
-  const verificationBreakdown = { independent, legacy: verified.length - independent, other: 0 }
-  return { total: anchors.length, verified: verified.length, verificationBreakdown }
+  const rules = anchors.map(confirmedBy)
+  const by = (rule: 'independent' | 'legacy') => rules.filter(one => one === rule).length
+  const verificationBreakdown = { independent: by('independent'), legacy: by('legacy'), other: 0 }
+  return { total: anchors.length, verified: rules.filter(Boolean).length, verificationBreakdown }
 }
 
 const lastSent = ({ hidden }: User): Position | null => hidden.reported_position ?? hidden.position
