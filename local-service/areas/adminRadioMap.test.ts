@@ -3,6 +3,24 @@ import { expect, it, onTestFinished } from 'vitest'
 import { idOf } from '../demo'
 import { serviceForTest } from '../testing'
 
+it('shows what phones are located by, until it is rolled back', async () => {
+  const { administrate } = await serviceForTest()
+  const ask = await administrate('kirill')
+  const map = async (query = '') => (await ask('GET', `/cell-fingerprint/map?limit=500${query}`)).body
+  const { count, points } = await map()
+  expect(points).toHaveLength(count)
+  expect(points[0]).not.toHaveProperty('voters')
+  const { stats } = (await ask('GET', '/cell-fingerprint/stats')).body
+  const { independent, legacy, other } = stats.verificationBreakdown
+  expect([stats.totalCells, stats.verifiedCells]).toEqual([count, independent + legacy + other])
+
+  const [abroad] = (await map('&outside=1')).points
+  const wrong = { modality: 'cell', fingerprintKey: abroad.cellKey }
+  expect((await ask('POST', '/admin/fingerprints/rollback', wrong)).status).toBe(200)
+  expect((await ask('POST', '/admin/fingerprints/rollback', wrong)).status).toBe(404)
+  expect((await map()).count).toBe(count - 1)
+})
+
 it('shows operators where people are, and what their phones only claim', async () => {
   const { join, administrate } = await serviceForTest()
   const [igor, ask] = [await join('igor'), await administrate('kirill')]
