@@ -8,6 +8,7 @@ import { labelOf, places } from './places'
 import { newRequest } from './records'
 import { plantManyAnchors } from './system/anchors'
 import { requestStatuses, type State, type User } from './state'
+import { addToLedger } from './system/ledger'
 import { PREMIUM_TIERS } from '../src/profile/rewards/premiumRewards'
 
 /** The entry with this number, from the beginning again after the last. */
@@ -34,7 +35,10 @@ const wishes = [
   'Съехал в кювет, нужен трос.',
 ]
 
-/** As many people more, and a request of each; besides 60 complaints, 120 calls, a chat of 450 messages and 5400 anchors. */
+/**
+ * As many people more, each with a request and a settlement; besides 60 complaints, 120 calls, a chat of 450 messages
+ * and 5400 anchors.
+ */
 export function plantCrowd(state: State, count: number) {
   const anybody = newUser({ full_name: '', email: '', phone: '' }, 'Kivrel2026')
   for (let number = 1; number <= count; number++) {
@@ -56,6 +60,11 @@ export function plantCrowd(state: State, count: number) {
       updated_at: created_at,
     }
     state.requests.set(request.id, request)
+    addToLedger(state, ago(number), {
+      names: [user.full_name, turn(firstNames, number * 5)],
+      amount: (30_000 + ((number * 7919) % 250_000)) / 100,
+      method: number % 4 ? 'sbp' : 'cash',
+    })
   }
 
   plantManyAnchors(state)

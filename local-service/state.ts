@@ -207,6 +207,8 @@ export interface Payment {
   to_user_id: string
   created_at: string
   confirmedAt: string | null
+  /** What the bank calls the transfer, once an administrator has looked it up. */
+  external_reference?: string
 }
 
 export interface Rating {

@@ -3,6 +3,7 @@ import * as v from 'valibot'
 import { rows } from '../fields'
 import { change, newestFirst, takesPart } from '../records'
 import { allow, find, invalid } from '../refusal'
+import { sumOfRoubles } from '../roubles'
 import type { Service } from '../service'
 import type { HelpRequest, Payment, State, User } from '../state'
 
@@ -109,10 +110,8 @@ function settle(state: State, payment: Payment) {
 
 function countTotals(state: State, user: User) {
   const completed = [...state.payments.values()].filter(payment => payment.status === 'completed')
-  const sum = (side: 'from_user_id' | 'to_user_id') => {
-    const amounts = completed.filter(payment => payment[side] === user.id).map(payment => payment.amount)
-    return Number(amounts.reduce((total, amount) => total + amount, 0).toFixed(2))
-  }
+  const sum = (side: 'from_user_id' | 'to_user_id') =>
+    sumOfRoubles(completed.filter(payment => payment[side] === user.id).map(({ amount }) => amount))
   user.total_spent = sum('from_user_id')
   user.total_earned = sum('to_user_id')
 }

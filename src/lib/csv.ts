@@ -1,9 +1,17 @@
 /**
- * A table as a file for spreadsheets, which know its letters by the mark at its beginning. Whether a cell is something
- * to calculate is for whoever knows where its words come from.
+ * Spreadsheets calculate whatever begins like a formula, also after blanks, and people write what they like. Those that
+ * divide cells by semicolons, as in Russian, take the middle of a text for the beginning of a cell, too.
  */
-export function csvFile(rows: readonly (readonly string[])[]): Blob {
-  const quoted = (cell: string) => `"${cell.replaceAll('"', '""')}"`
-  const lines = rows.map(cells => `${cells.map(quoted).join(',')}\n`)
+const FORMULA = /^(?=[\s\p{C}]*[=+\-@]|[\t\r])|(\r\n|[;\r\n])(?=["\s\p{C}]*[=+\-@])/gu
+
+/** One cell, which no spreadsheet takes for something to calculate. */
+export const escapeCsvCell = (value: unknown) =>
+  `"${String(value ?? '')
+    .replace(FORMULA, "$1'")
+    .replaceAll('"', '""')}"`
+
+/** A table as a file for spreadsheets, which know its letters by the mark at its beginning. */
+export function csvFile(rows: readonly (readonly unknown[])[]): Blob {
+  const lines = rows.map(cells => `${cells.map(escapeCsvCell).join(',')}\n`)
   return new Blob(['\uFEFF', ...lines], { type: 'text/csv;charset=utf-8' })
 }

@@ -4,3 +4,10 @@ import { interfaceLocale } from '@/lib/texts'
 export function formatFigure(value: number | string, options?: Intl.NumberFormatOptions): string {
   return typeof value === 'number' ? value.toLocaleString(interfaceLocale.value, options) : value
 }
+
+/** An amount of money has two digits after the comma, or none (1 200 or 520,50). */
+export function formatAmount(value: number | string): string {
+  const digits = Number.isInteger(value) ? 0 : 2
+  return formatFigure(value, { minimumFractionDigits: digits, maximumFractionDigits: digits })
+}
+export const formatRoubles = (amount: number) => `${formatAmount(amount)}\u00a0₽`

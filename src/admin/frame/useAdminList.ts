@@ -27,7 +27,7 @@ export function useAdminList<Row extends { id: string | number }, More extends o
     page: asked = ref(1),
   }: { chosen?: WatchSource[]; typed?: () => string; page?: Ref<number> },
   /** What to say when nobody knows why it could not be loaded. */
-  fallback: () => string,
+  fallback: (failure: unknown) => string,
   explain?: (failure: unknown, fallback: string) => string,
 ) {
   const list = useLoad(

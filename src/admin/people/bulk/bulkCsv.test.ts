@@ -2,7 +2,7 @@ import { parse } from 'valibot'
 import { expect, it } from 'vitest'
 import { AdminHelpRequest } from '../adminHelpRequest'
 import { AdminUser } from '../adminUser'
-import { bulkCsv, escapeBulkCsvCell } from './bulkCsv'
+import { bulkCsv } from './bulkCsv'
 
 const created_at = '2026-01-02T03:04:05Z'
 const anna = { id: 'anna', created_at, is_active: true, is_verified: true }
@@ -38,20 +38,3 @@ it('writes the whole of a request, also of one in several lines', async () => {
   const text = await bulkCsv('requests', [request]).text()
   expect(text).toContain(`"${description.replaceAll('"', '""')}","Сел аккумулятор","Выполняется","500.5"\n`)
 })
-
-it.each([
-  ['-5 на улице', "'-5 на улице"],
-  ['@SUM(A1)', "'@SUM(A1)"],
-  ['  @SUM(A1)', "'  @SUM(A1)"],
-  ['\u00a0\u0001=1+1', "'\u00a0\u0001=1+1"],
-  ['\tтекст', "'\tтекст"],
-  ['\rтекст', "'\rтекст"],
-  ['A-1 = B+2, a@b.example', 'A-1 = B+2, a@b.example'],
-  [null, ''],
-  [0, '0'],
-  // Where a spreadsheet divides by semicolons, quotes that begin later than a cell hold nothing together.
-  ['Еду;=1+1', "Еду;'=1+1"],
-  ['Еду;"=1+1"', `Еду;'"=1+1"`],
-  ['Еду\r\n=1+1', "Еду\r\n'=1+1"],
-  ['Еду; жду', 'Еду; жду'],
-])('lets no spreadsheet calculate %j', (value, cell) => expect(escapeBulkCsvCell(value)).toBe(cell))

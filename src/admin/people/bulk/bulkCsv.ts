@@ -13,16 +13,5 @@ const cellsOf = (record: BulkRecord) =>
     ? [record.id, record.description, problemName(record.problem_type), stateOf(record), record.amount]
     : [record.id, record.full_name, record.email, record.phone, stateOf(record)]
 
-/**
- * Spreadsheets calculate whatever begins like a formula, also after blanks, and people write what they like. Those that
- * divide cells by semicolons, as in Russian, take the middle of a text for the beginning of a cell, too.
- */
-const FORMULA = /^(?=[\s\p{C}]*[=+\-@]|[\t\r])|(\r\n|[;\r\n])(?=["\s\p{C}]*[=+\-@])/gu
-export const escapeBulkCsvCell = (value: unknown) => String(value ?? '').replace(FORMULA, "$1'")
-
 export const bulkCsv = (kind: BulkKind, records: readonly BulkRecord[]): Blob =>
-  csvFile(
-    [columns[kind].map(name => t(`csv.${name}`)), ...records.map(cellsOf)].map(cells =>
-      cells.map(escapeBulkCsvCell),
-    ),
-  )
+  csvFile([columns[kind].map(name => t(`csv.${name}`)), ...records.map(cellsOf)])

@@ -1,0 +1,17 @@
+import { shortName } from '../../frame/inShort'
+import t from './financeTexts'
+import type { DirectSettlement } from './settlementSnapshot'
+
+/* Settlements in words, the same in the tables and in the file. */
+
+export const methodName = (method: DirectSettlement['method']) => t(`method.${method}`)
+
+const STATUSES = ['completed', 'pending', 'failed', 'refunded'] as const
+export const statusName = (status: string) =>
+  t(`status.${STATUSES.find(known => known === status) ?? 'unknown'}`)
+
+export const participant = (name: string) => shortName(name) || t('value.unknown')
+
+/** The service may give any text for a date. */
+export const dateIn = (format: (moment: string) => string, moment: string) =>
+  isNaN(Date.parse(moment)) ? t('value.unknown') : format(moment)

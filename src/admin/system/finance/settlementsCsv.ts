@@ -1,0 +1,22 @@
+import { csvFile } from '@/lib/csv'
+import { dateAndTime } from '@/lib/exactTime'
+import t from './financeTexts'
+import type { DirectSettlement } from './settlementSnapshot'
+import { dateIn, methodName, statusName } from './settlementWords'
+
+const COLUMNS = ['id', 'date', 'payer', 'recipient', 'amount', 'method', 'status'] as const
+
+/** The settlements for bookkeeping, with amounts that can be calculated. */
+export const buildSettlementsCsv = (settlements: readonly DirectSettlement[]): Blob =>
+  csvFile([
+    COLUMNS.map(column => t(`csv.${column}`)),
+    ...settlements.map(({ id, created_at, user_name, recipient_name, amount, method, status }) => [
+      id,
+      dateIn(dateAndTime, created_at),
+      user_name,
+      recipient_name,
+      amount,
+      methodName(method),
+      statusName(status),
+    ]),
+  ])
