@@ -532,7 +532,6 @@ export function emptyState() {
     consents: new Map<string, { revision: number; accepted: boolean; client_id: string | null }>(),
     /** By `installation_id`. */
     pushInstallations: new Map<string, PushInstallation>(),
-    errorReports: [] as unknown[],
     mails: [] as Mail[],
     config: {
       minAmount: 100,

@@ -14,13 +14,8 @@ const PushLocale = v.object({
 const Credential = v.object({ installation_id: v.string(), push_credential: v.string() })
 
 /** What the client asks for and reports around its start. */
-export function startUp({ app, route, open, state, print }: Service) {
+export function startUp({ app, route, open, state }: Service) {
   open('GET', '/health', () => ({ status: 'OK', version: '1.0.0', service: 'kivrel-api' }))
-
-  open('POST', '/admin/errors/log', ({ input }) => {
-    state.errorReports.push(input)
-    print(`Error report: ${JSON.stringify(input)}`)
-  })
 
   // The one reply without an envelope.
   app.get('/api/v1/app/remote-config', async () => ({}))

@@ -82,9 +82,9 @@ test('an error report waits for the service, also over a reload, and arrives onc
   await page.waitForFunction(() => 'road' in globalThis)
   await restore()
   await Promise.all([page, other].map(tab => tab.evaluate(() => road.errorReporter.flushQueuedReports())))
-  const { errorReports } = await service.state()
-  expect(errorReports.map(report => (report as { message?: string }).message)).toEqual([
-    'Карта не загрузилась',
+  const { errorRecords } = await service.state()
+  expect(errorRecords.map(({ message, occurrenceCount }) => [message, occurrenceCount])).toEqual([
+    ['Карта не загрузилась', 1],
   ])
   expect(await queued()).toBeNull()
 })

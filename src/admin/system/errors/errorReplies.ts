@@ -1,0 +1,149 @@
+import * as v from 'valibot'
+import { codedError } from '@/lib/codedError'
+import { defineContract, wholeNumber } from '@/lib/defineContract'
+import { some, uniqueRows } from '../../frame/listReplies'
+import { hideCredentials } from './hideCredentials'
+
+/* What the service tells of the errors that people have met. */
+
+export const ERROR_LEVELS = ['error', 'warning', 'info', 'debug'] as const
+/** Those that have a name of their own; a report may name any other. */
+export const ERROR_SOURCES = ['frontend', 'android', 'csp'] as const
+export const PAGE_SIZE = 25
+const LAST_OFFSET = 1_000_000
+export const LAST_PAGE = LAST_OFFSET / PAGE_SIZE + 1
+
+export interface ErrorLogFilters {
+  level: string
+  source: string
+  resolved: string
+}
+
+/** Asks for one page, the errors that have happened last first. */
+export function buildErrorLogQuery(filters: ErrorLogFilters, limit = PAGE_SIZE, offset = 0): string {
+  const { level, source, resolved } = filters
+  const wanted = { limit, offset, orderBy: 'last_occurred', order: 'DESC', level, source, resolved }
+  const given = Object.entries(wanted).filter(([, value]) => value !== '')
+  return new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
+}
+
+const moment = v.pipe(
+  v.string(),
+  v.check(text => !isNaN(Date.parse(text)) && new Date(text).toISOString() === text),
+)
+const CLOCK_DIFFERENCE_MS = 60_000
+const hasCome = (time: string | null, now: number) => !time || Date.parse(time) <= now + CLOCK_DIFFERENCE_MS
+
+/** Anybody can report anything: it must neither hide the log from operators nor show them a secret. */
+const reported = (length: number) =>
+  v.pipe(
+    v.nullable(v.string()),
+    v.transform(text => (text && hideCredentials(text, length)) || null),
+  )
+
+const ErrorLogEntry = v.pipe(
+  v.strictObject({
+    id: some,
+    level: v.picklist(ERROR_LEVELS),
+    message: reported(2000),
+    stack: reported(5000),
+    source: reported(255),
+    category: reported(100),
+    occurrenceCount: some,
+    firstOccurred: moment,
+    lastOccurred: moment,
+    resolved: v.boolean(),
+    resolvedAt: v.nullable(moment),
+    resolvedBy: v.nullable(some),
+    resolvedNote: reported(500),
+  }),
+  v.check(({ firstOccurred, lastOccurred }) => firstOccurred <= lastOccurred),
+  v.check(({ resolved, resolvedAt, resolvedBy, resolvedNote, firstOccurred }) =>
+    resolved
+      ? Boolean(resolvedBy && resolvedAt && resolvedAt >= firstOccurred)
+      : !resolvedAt && !resolvedBy && !resolvedNote,
+  ),
+)
+export type ErrorLogEntry = v.InferOutput<typeof ErrorLogEntry>
+
+const INVALID = 'ADMIN_ERRORS_INVALID'
+const Log = defineContract(
+  INVALID,
+  v.pipe(
+    v.strictObject({
+      success: v.literal(true),
+      schemaVersion: v.literal(1),
+      generatedAt: moment,
+      errors: uniqueRows(ErrorLogEntry),
+      total: wholeNumber,
+      limit: some,
+      offset: wholeNumber,
+      hasMore: v.boolean(),
+    }),
+    v.check(({ errors, generatedAt }) =>
+      errors.every(
+        ({ lastOccurred, resolvedAt }, index) =>
+          [lastOccurred, resolvedAt].every(time => hasCome(time, Date.parse(generatedAt))) &&
+          (!index || lastOccurred <= errors[index - 1]!.lastOccurred),
+      ),
+    ),
+    v.check(({ errors, total, limit, offset, hasMore }) => {
+      const end = offset + errors.length
+      // A page that has gone meanwhile is empty.
+      const fits = errors.length ? end <= total : offset >= total
+      return fits && errors.length <= limit && hasMore === end < total
+    }),
+  ),
+)
+/** One page of the log, which must be the one that was asked for. */
+export function parseErrorLogPage(reply: unknown, limit = PAGE_SIZE, offset = 0, now = Date.now()) {
+  const { errors: rows, total, generatedAt, ...place } = Log.read(reply)
+  if (place.limit !== limit || place.offset !== offset || !hasCome(generatedAt, now))
+    throw codedError(INVALID)
+  return { rows, page: offset / limit + 1, pages: Math.ceil(total / limit), total, generatedAt }
+}
+
+const Stats = defineContract(
+  INVALID,
+  v.strictObject({
+    success: v.literal(true),
+    stats: v.pipe(
+      v.strictObject({
+        schemaVersion: v.literal(1),
+        generatedAt: moment,
+        total: wholeNumber,
+        unresolved: wholeNumber,
+        recent24Hours: wholeNumber,
+        resolved: wholeNumber,
+      }),
+      v.check(
+        ({ total, unresolved, resolved, recent24Hours }) =>
+          resolved + unresolved === total && recent24Hours <= total,
+      ),
+    ),
+  }),
+)
+export function parseErrorLogStats(reply: unknown, now = Date.now()) {
+  const { stats } = Stats.read(reply)
+  if (!hasCome(stats.generatedAt, now)) throw codedError(INVALID)
+  return stats
+}
+
+const Resolution = defineContract(
+  INVALID,
+  v.strictObject({
+    success: v.literal(true),
+    resolution: v.strictObject({
+      id: some,
+      resolved: v.literal(true),
+      resolvedAt: moment,
+      resolvedBy: some,
+    }),
+  }),
+)
+/** What has come of marking one; a reply about another is none. */
+export function parseErrorResolution(reply: unknown, id: number, now = Date.now()) {
+  const { resolution } = Resolution.read(reply)
+  if (resolution.id !== id || !hasCome(resolution.resolvedAt, now)) throw codedError(INVALID)
+  return resolution
+}
