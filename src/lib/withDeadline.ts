@@ -2,11 +2,12 @@ import { codedError } from './codedError'
 
 /**
  * Gives the work `ms` milliseconds; then its signal is aborted and the caller gets the error. Work that can tell that
- * it gets on may ask for as many again by `extend`. A caller who can lose interest before hands over their own signal.
+ * it gets on may ask for as many again by `extend`, or for `Infinity`. A caller who can lose interest before hands over
+ * their own signal.
  */
 export async function withDeadline<T>(
   ms: number,
-  work: (signal: AbortSignal, extend: () => void) => Promise<T>,
+  work: (signal: AbortSignal, extend: (more?: number) => void) => Promise<T>,
   expired: () => Error = () => codedError('DEADLINE_EXCEEDED'),
   caller?: AbortSignal,
 ): Promise<T> {
@@ -14,14 +15,15 @@ export async function withDeadline<T>(
   const limit = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   let leave = () => {}
-  let extend = () => {}
+  let extend = (_more?: number) => {}
   const end = new Promise<never>((_, reject) => {
-    extend = () => {
+    extend = (more = ms) => {
       clearTimeout(timer)
+      if (more === Infinity) return
       timer = setTimeout(() => {
         reject(expired())
         limit.abort()
-      }, ms)
+      }, more)
     }
     extend()
     leave = () => {

@@ -62,13 +62,34 @@ it('gives up a file only when it has come to a stop', async () => {
       await new Promise(resolve => setTimeout(resolve, 15_000))
       onUploadProgress!({ progress, loaded: 0, bytes: 0, lengthComputable: true })
     }
-    return { status: 200, data: '{"success":true}' }
+    return { status: 200, data: await new Response('{"success":true}').blob() }
   })
   const onProgress = vi.fn()
   const sent = adminRequest('/upload/article-video', { method: 'POST', body: new FormData(), onProgress })
   await vi.advanceTimersByTimeAsync(45_000)
   expect(await sent).toEqual({ success: true })
-  expect(onProgress.mock.calls.flat()).toEqual([30, 60, 100])
+  expect(onProgress.mock.calls.map(([percent]) => percent)).toEqual([30, 60, 100])
+})
+
+it('waits for a file to begin, and then for as long as it takes', async () => {
+  signIn()
+  const file = (beginsAfter: number) =>
+    vi.spyOn(axios, 'request').mockImplementation(async ({ onDownloadProgress }) => {
+      await new Promise(resolve => setTimeout(resolve, beginsAfter))
+      onDownloadProgress!({ loaded: 7, bytes: 7, lengthComputable: false })
+      await new Promise(resolve => setTimeout(resolve, 3_600_000))
+      return { status: 200, data: await new Response('a backup').blob() }
+    })
+  const onProgress = vi.fn()
+  const download = () => adminFile('/admin/backup/download', { seconds: 60, onProgress })
+  file(59_000)
+  const came = download()
+  await vi.advanceTimersByTimeAsync(3_700_000)
+  expect([await (await came).text(), onProgress.mock.calls]).toEqual(['a backup', [[0, 7]]])
+  file(61_000)
+  const late = failureOf(download())
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(isUnclear(await late)).toBe(true)
 })
 
 it.each([

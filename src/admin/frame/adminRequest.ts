@@ -1,4 +1,4 @@
-import axios from 'axios'
+import axios, { type AxiosProgressEvent } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
@@ -23,10 +23,13 @@ export interface AdminRequestOptions {
   /** The same for every attempt at one thing, so that the service does it only once. */
   key?: string
   signal?: AbortSignal
-  /** How long to wait for the whole reply; for a file that is on its way, how long it may stand still. */
+  /**
+   * How long to wait for the whole reply. With `onProgress`, how long a file on its way to the service may stand still, or
+   * until one from there begins: then it may take as long as it needs.
+   */
   seconds?: number
-  /** Hears how much of a file is with the service, in per cent. */
-  onProgress?: (percent: number) => void
+  /** Hears how much of a file has gone to the service or, without a body, has come from there. */
+  onProgress?: (percent: number, bytes: number) => void
 }
 
 /** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
@@ -58,24 +61,24 @@ function signInIsOver(failure?: unknown) {
   return Object.assign(replyOfEarlierSignIn(), { response: asRecord(failure).response })
 }
 
-/** `fetch` doesn't tell how much of a file has gone. */
-async function upload(
+/** `fetch` doesn't tell how much of a file has gone or come. A large one goes to the disk meanwhile, not into the memory. */
+async function transfer(
   url: string,
   { method, headers, body, signal }: RequestInit & { headers: Headers },
-  onProgress: (percent: number) => void,
+  onProgress: (percent: number, bytes: number) => void,
 ): Promise<Response> {
-  const { status, data } = await axios.request<string>({
+  const { status, data } = await axios.request<Blob>({
     url,
     method,
     headers: Object.fromEntries(headers),
     data: body,
     signal: signal ?? undefined,
-    responseType: 'text',
-    transformResponse: text => text,
+    responseType: 'blob',
     validateStatus: null,
-    onUploadProgress: ({ progress = 0 }) => onProgress(Math.floor(progress * 100)),
+    [body ? 'onUploadProgress' : 'onDownloadProgress']: ({ progress = 0, loaded }: AxiosProgressEvent) =>
+      onProgress(Math.floor(progress * 100), loaded),
   })
-  return new Response(data || null, { status })
+  return new Response(data.size ? data : null, { status })
 }
 
 async function ask<Answer>(
@@ -92,7 +95,7 @@ async function ask<Answer>(
   if (body && !isForm) headers.set('Content-Type', 'application/json')
   if (key) headers.set('Idempotency-Key', key)
 
-  async function send(signal: AbortSignal, extend: () => void) {
+  async function send(signal: AbortSignal, extend: (more?: number) => void) {
     const request = {
       method,
       headers,
@@ -103,9 +106,9 @@ async function ask<Answer>(
     } as const
     const url = buildApiUrl(path)
     const response = await (onProgress
-      ? upload(url, request, percent => {
-          extend()
-          onProgress(percent)
+      ? transfer(url, request, (percent, bytes) => {
+          extend(body ? undefined : Infinity)
+          onProgress(percent, bytes)
         })
       : fetch(url, request))
     announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })

@@ -83,5 +83,11 @@ export function createAttempts<Matter>(place: string, matter: v.GenericSchema<Ma
     return reply
   }
 
-  return { all, read, at, send }
+  /** Something has happened since that makes whatever was left open a thing of the past. */
+  function forgetAll() {
+    all.value = []
+    localStore.remove(place)
+  }
+
+  return { all, read, at, send, forgetAll }
 }

@@ -65,13 +65,19 @@ it('sends only what has been agreed to, with spaces as browsers paste them', asy
 it('after a lost reply asks people to look first, and never takes a second attempt for a second matter', async () => {
   const { list, send, question, changes } = open()
   send.mockRejectedValueOnce(noReply())
-  changes.ask({ ...question, tick: 'Я понимаю' })
-  changes.isTicked.value = true
+  const typed = { prompt: 'Введите', hint: 'Заголовок', text: 'Совет' }
+  changes.ask({ ...question, tick: 'Я понимаю', typed })
+  const agree = () => {
+    changes.isTicked.value = true
+    changes.typed.value = 'Совет'
+  }
+  agree()
   await changes.make()
-  expect([changes.error.value, changes.isTicked.value]).toEqual(['Проверьте список', false])
+  const { error, isTicked } = changes
+  expect([error.value, isTicked.value, changes.typed.value]).toEqual(['Проверьте список', false, ''])
   expect(list.load).toHaveBeenCalled()
 
-  changes.isTicked.value = true
+  agree()
   await changes.make()
   changes.ask(question)
   await changes.make()

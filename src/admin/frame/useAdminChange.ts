@@ -112,7 +112,10 @@ export function useAdminChange(list?: { load(): unknown }) {
       const text = unclear ? change.unclear : reasonOf(change, failure)
       if (isAsked && !isLeft) error.value = text
       else tell(change, text, 'error')
-      if (unclear) isTicked.value = false
+      if (unclear) {
+        isTicked.value = false
+        typed.value = ''
+      }
       if (unclear || [404, 409].includes(statusOf(failure))) void list?.load()
       return false
     } finally {
