@@ -63,7 +63,7 @@ const OffsiteCopy = defineContract(
   v.pipe(
     object({
       summary: v.string(),
-      cloudBackup: object({ known: v.boolean(), needsAttention: v.unknown() }),
+      cloudBackup: object({ known: v.boolean(), needsAttention: v.optional(v.unknown()) }),
     }),
     v.transform(({ summary, cloudBackup: { known, needsAttention } }) => ({
       attention: !known || Boolean(needsAttention),
