@@ -1,3 +1,22 @@
+import { shallowRef } from 'vue'
+import { pause } from '@/lib/pause'
+import { createCapabilityRegistry } from './capabilityRegistry'
+import { createActionSteps } from './createActionSteps'
+import { createSimulatedVehicleExecutor } from './createSimulatedVehicleExecutor'
+import { createVehicleActionController } from './createVehicleActionController'
+import { SIMULATOR_CAPABILITY_PACK } from './simulatorCapabilityPack'
+
 /** The way to change something in the car; it lasts as long as one visit to the screen. */
-export const createVehicleControl = () => ({})
+export function createVehicleControl(car = createSimulatedVehicleExecutor({ delay: pause })) {
+  const registry = createCapabilityRegistry(SIMULATOR_CAPABILITY_PACK)
+  const controller = createVehicleActionController({ registry, executor: car })
+  const state = shallowRef(car.readState())
+  const log = shallowRef(controller.auditLog())
+
+  function refresh() {
+    state.value = car.readState()
+    log.value = controller.auditLog()
+  }
+  return { car, registry, controller, state, log, steps: createActionSteps(controller, refresh) }
+}
 export type VehicleControl = ReturnType<typeof createVehicleControl>

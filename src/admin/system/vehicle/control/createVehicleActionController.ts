@@ -1,0 +1,262 @@
+import { codedError } from '@/lib/codedError'
+import { randomKey } from '@/lib/randomKey'
+import { isCapabilityOffered, type Capability, type CapabilityRegistry } from './capabilityRegistry'
+import { classOfKind, decideOperation, type OperationClass } from './operationPolicy'
+
+/** Least voltage, in volts, at which a control unit may be written to. */
+const STABLE_VOLTAGE = 12.4
+
+type Values = Readonly<Record<string, unknown>>
+
+/** What an action would change, as the car was when it was asked. */
+export interface ActionDescription {
+  actionDefinitionId: string
+  current: Values
+  proposed: Values
+  /** What it can be put back to; null where nothing can be. */
+  rollback: Values | null
+}
+
+/** Carries actions out in a car. */
+export interface VehicleExecutor {
+  /** Throws `invalid_arguments` or `unknown_action_definition`. */
+  validateArguments(definitionId: string, given?: unknown): Values
+  readConditions(): Promise<{ stationary: boolean; batteryVoltage: number }>
+  describe(definitionId: string, values: Values): Promise<ActionDescription>
+  execute(definitionId: string, values: Values): Promise<unknown>
+  /** Whether the car says that it is as it was asked to be. */
+  readBack(definitionId: string, values: Values): Promise<boolean>
+}
+
+/** What somebody asserts when they have an action carried out. */
+export interface ActionContext {
+  explicitUserRequest?: boolean
+  confirmed?: boolean
+  strongConfirmation?: boolean
+  serviceMode?: boolean
+  stablePower?: boolean
+  recoveryPrepared?: boolean
+}
+
+export interface PreparedAction {
+  id: string
+  capabilityId: string
+  actionDefinitionId: string
+  kind: Capability['kind']
+  operationClass: OperationClass
+  arguments: Values
+  source: string
+  confirmationPolicy: Capability['confirmationPolicy']
+  requiresConfirmation: boolean
+  strongConfirmation: boolean
+  verificationRequired: boolean
+  preconditionsSatisfied: boolean
+  warnings: readonly string[]
+  description: ActionDescription
+  createdAt: number
+  expiresAt: number
+}
+
+export interface ActionExecution {
+  id: string
+  preparedId: string
+  capabilityId: string
+  state: 'running' | 'succeeded' | 'failed'
+  /** Null until the car has been asked. */
+  verified: boolean | null
+}
+
+export interface ActionAuditEntry {
+  at: number
+  event: 'prepared' | 'authorized' | 'denied' | 'succeeded' | 'failed'
+  capabilityId: string
+  source: string | null
+  reason?: string
+  verified?: boolean | null
+}
+
+interface ActionRequest {
+  capabilityId: string
+  arguments?: Values
+  /** Who asks. */
+  source?: string
+}
+
+interface Preparation {
+  action: PreparedAction
+  state: 'prepared' | ActionExecution['state']
+}
+
+interface ControllerOptions {
+  registry: CapabilityRegistry
+  executor: VehicleExecutor
+  now?: () => number
+  randomId?: () => string
+  tokenTtlMs?: number
+  preparedTtlMs?: number
+}
+
+/**
+ * The only way to change something in a car: an action is prepared, then allowed, which gives a token for one use,
+ * then carried out. Times are in milliseconds.
+ */
+export function createVehicleActionController({
+  registry,
+  executor,
+  now = Date.now,
+  randomId = () => randomKey(''),
+  tokenTtlMs = 60_000,
+  preparedTtlMs = 120_000,
+}: ControllerOptions) {
+  if (!registry || !executor) throw new TypeError('registry and executor are required')
+
+  const preparations = new Map<string, Preparation>()
+  const tokens = new Map<string, { preparedId: string; expiresAt: number; used: boolean }>()
+  const executions = new Map<string, ActionExecution>()
+  const log: ActionAuditEntry[] = []
+
+  function write(
+    event: ActionAuditEntry['event'],
+    { capabilityId, source }: PreparedAction,
+    more?: Pick<ActionAuditEntry, 'reason' | 'verified'>,
+  ) {
+    log.push(Object.freeze({ at: now(), event, capabilityId, source, ...more }))
+  }
+
+  function findPreparation(id: string) {
+    const preparation = preparations.get(id)
+    if (!preparation) throw codedError('prepared_unknown')
+    return preparation
+  }
+
+  async function prepare({ capabilityId, arguments: given = {}, source = 'manual-ui' }: ActionRequest) {
+    const capability = registry.get(capabilityId)
+    const { kind, actionDefinitionId, confirmationPolicy } = capability
+    if (kind === 'read') throw codedError('read_is_not_an_action')
+    if (capability.availability !== 'supported') throw codedError('capability_unavailable')
+    if (!actionDefinitionId || !isCapabilityOffered(capability)) throw codedError('capability_not_validated')
+
+    const values = executor.validateArguments(actionDefinitionId, given)
+    const { stationary } = await executor.readConditions()
+    const description = await executor.describe(actionDefinitionId, values)
+    const preconditionsSatisfied = !capability.requiresStationary || stationary === true
+    const createdAt = now()
+
+    const action: PreparedAction = Object.freeze({
+      id: randomId(),
+      capabilityId,
+      actionDefinitionId,
+      kind,
+      operationClass: classOfKind[kind],
+      arguments: Object.freeze({ ...values }),
+      source,
+      confirmationPolicy,
+      requiresConfirmation: ['confirm', 'strong_confirm'].includes(confirmationPolicy),
+      strongConfirmation: confirmationPolicy === 'strong_confirm',
+      verificationRequired: capability.verificationPolicy === 'required',
+      preconditionsSatisfied,
+      warnings: Object.freeze(preconditionsSatisfied ? [] : ['stationary_required']),
+      description,
+      createdAt,
+      expiresAt: createdAt + preparedTtlMs,
+    })
+    preparations.set(action.id, { action, state: 'prepared' })
+    write('prepared', action)
+    return action
+  }
+
+  /** Which guard doesn't hold now, or null. */
+  async function findObjection(action: PreparedAction, context: ActionContext) {
+    if (action.strongConfirmation && context.strongConfirmation !== true)
+      return 'strong_confirmation_required'
+
+    const conditions = await executor.readConditions()
+    const capability = registry.get(action.capabilityId)
+    const stationary = conditions.stationary === true
+    const confirmed = !action.requiresConfirmation || context.confirmed === true
+    const { allowed, reason } = decideOperation(action.operationClass, {
+      explicitRequest: context.explicitUserRequest === true,
+      confirmed,
+      profileVerified: isCapabilityOffered(capability),
+      stationary,
+      serviceMode: context.serviceMode === true,
+      stablePower: conditions.batteryVoltage >= STABLE_VOLTAGE && context.stablePower === true,
+      recoveryPrepared: context.recoveryPrepared === true,
+    })
+    if (!allowed) return reason
+    // What a car declares for an action holds for every class, also where the class asks for less.
+    if (capability.requiresStationary && !stationary) return 'stationary_required'
+    return confirmed ? null : 'confirmation_required'
+  }
+
+  async function authorize({ preparedId, context = {} }: { preparedId: string; context?: ActionContext }) {
+    const { action, state } = findPreparation(preparedId)
+    if (state !== 'prepared') throw codedError('prepared_not_pending')
+    if (now() > action.expiresAt) throw codedError('prepared_expired')
+
+    const reason = await findObjection(action, context)
+    if (reason) {
+      write('denied', action, { reason })
+      throw codedError('policy_denied', 'policy_denied', { reason })
+    }
+    const authorization = Object.freeze({ token: randomId(), expiresAt: now() + tokenTtlMs })
+    tokens.set(authorization.token, { preparedId, expiresAt: authorization.expiresAt, used: false })
+    write('authorized', action)
+    return authorization
+  }
+
+  /** Whether it is done, as far as the car has to confirm it. */
+  async function carryOut(action: PreparedAction, execution: ActionExecution) {
+    const { actionDefinitionId, arguments: values } = action
+    try {
+      await executor.execute(actionDefinitionId, values)
+      const { verificationPolicy } = registry.get(action.capabilityId)
+      if (verificationPolicy !== 'none')
+        execution.verified = await executor.readBack(actionDefinitionId, values)
+      return verificationPolicy !== 'required' || execution.verified === true
+    } catch {
+      return false
+    }
+  }
+
+  /** Doesn't look at the car again: call it right after `authorize`. */
+  async function execute({ preparedId, token }: { preparedId: string; token: string }) {
+    const preparation = findPreparation(preparedId)
+    const permission = tokens.get(token)
+    if (permission?.preparedId !== preparedId) throw codedError('token_invalid')
+    if (permission.used) throw codedError('token_used')
+    if (now() > permission.expiresAt) throw codedError('token_expired')
+    if (preparation.state !== 'prepared') throw codedError('prepared_not_pending')
+
+    permission.used = true
+    preparation.state = 'running'
+    const { action } = preparation
+    const { capabilityId } = action
+    const execution: ActionExecution = {
+      id: randomId(),
+      preparedId,
+      capabilityId,
+      state: 'running',
+      verified: null,
+    }
+    executions.set(execution.id, execution)
+    const state = (await carryOut(action, execution)) ? 'succeeded' : 'failed'
+    execution.state = preparation.state = state
+    write(state, action, { verified: execution.verified })
+    return Object.freeze({ ...execution })
+  }
+
+  return Object.freeze({
+    offered: () => registry.offered().filter(({ kind }) => kind !== 'read'),
+    prepare,
+    authorize,
+    execute,
+    status(executionId: string) {
+      const execution = executions.get(executionId)
+      return execution ? Object.freeze({ ...execution }) : null
+    },
+    /** The oldest first. */
+    auditLog: () => [...log],
+  })
+}
+export type VehicleActionController = ReturnType<typeof createVehicleActionController>
