@@ -1,4 +1,4 @@
-import { computed, toRefs } from 'vue'
+import { toRefs, watch } from 'vue'
 import * as v from 'valibot'
 import { saveFile } from '@/lib/saveFile'
 import { statusOf } from '@/server/api/requestErrors'
@@ -27,17 +27,16 @@ export function useFinance() {
   const { period } = toRefs(useFilters(Filters).filters)
   const list = useAdminList(
     async (_, signal) => {
-      const asked = period.value
-      const reply = await adminRequest(`/admin/finance?period=${asked}`, { signal })
+      const reply = await adminRequest(`/admin/finance?period=${period.value}`, { signal })
       const { pendingSettlements, ...snapshot } = parseSettlementSnapshot(reply)
-      return { ...onePage(pendingSettlements), ...snapshot, period: asked }
+      return { ...onePage(pendingSettlements), ...snapshot }
     },
     { chosen: [period] },
     failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),
     statusText,
   )
   /** Nothing of another period stands under the name of this one. */
-  const snapshot = computed(() => (list.shown.value?.period === period.value ? list.shown.value : null))
+  watch(period, () => (list.shown.value = null))
 
   const change = useAdminChange(list)
   /** The number stays until it is recorded, whatever has closed its dialog. */
@@ -76,11 +75,11 @@ export function useFinance() {
   }
 
   function exportSettlementsCsv() {
-    const { settlements } = snapshot.value!
+    const { settlements } = list.shown.value!
     const day = new Date().toISOString().slice(0, 10)
     saveFile(`kivrel-settlements-${period.value}-${day}.csv`, buildSettlementsCsv(settlements))
     toast.answer('success', t('settlements.exported', { count: settlements.length }))
   }
 
-  return { period, list, snapshot, change, draft, reconcile, exportSettlementsCsv }
+  return { period, list, change, draft, reconcile, exportSettlementsCsv }
 }
