@@ -127,12 +127,12 @@ test('a notice leaves the rows of a list where the next press is meant for them'
   expect(await next.boundingBox()).toEqual(before)
 })
 
-test('whoever starts on a section that isn’t ready yet goes on by the menu', async ({ page, service }) => {
+test('whoever may do only one thing starts there, and goes on by the menu', async ({ page, service }) => {
   await service.change('admins', '3', { permissions: { logs_access: true } })
   await signInAdmin(page, service, 'kirill')
   await page.goto('/admin/dashboard')
   await expect(page).toHaveURL('/admin/logs')
-  await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Системные журналы' })).toBeVisible()
   await page.getByRole('link', { name: 'AI-помощник' }).click()
   await expect(page.getByRole('heading', { name: 'AI-помощник администратора' })).toBeVisible()
 })

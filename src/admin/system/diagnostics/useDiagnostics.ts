@@ -1,0 +1,118 @@
+import { reactive, ref, watch } from 'vue'
+import * as v from 'valibot'
+import { count, defineContract, object } from '@/lib/defineContract'
+import { listen } from '@/lib/listen'
+import { useNow } from '@/lib/useNow'
+import { API_CONNECTIVITY_FAILURE_EVENT } from '@/server/connectivity'
+import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { useToast } from '@/shell/toasts/useToast'
+import { formatFigure } from '@/ui/formatFigure'
+import { adminRequest } from '../../frame/adminRequest'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { cleanLogs } from '../logs/cleanLogs'
+import { FullDiagnostic, readDiagnosticLogs, ServerStatus } from './diagnosticReplies'
+import t from './diagnosticsTexts'
+
+export const DIAGNOSTIC_LOG_CATEGORIES = [
+  'system',
+  'errors',
+  'requests',
+  'auth',
+  'database',
+  'websocket',
+  'security',
+] as const
+
+const STATUS_EVERY_MS = 30_000
+const FULL_CHECK_SECONDS = 60
+const KEPT_DAYS = 7
+
+const file = v.union([
+  v.pipe(v.string(), v.nonEmpty()),
+  object({ category: v.pipe(v.string(), v.nonEmpty()) }),
+])
+const Cleaned = defineContract(
+  'DIAGNOSTIC_CLEANUP_UNCONFIRMED',
+  object({
+    data: object({ daysToKeep: v.literal(KEPT_DAYS), removed: count, kept: count, files: v.array(file) }),
+  }),
+)
+
+/** How the service is: its state, each of its parts, and what it has noted lately. */
+export function useDiagnostics() {
+  const toast = useToast()
+  const status = useLoad(
+    async ({ signal }) => ServerStatus.read(await adminRequest('/diagnostics/status', { signal })).data,
+    () => t('status.failed'),
+    inOwnWords,
+  )
+  /** It stays when the next check fails: there has been one. */
+  const lastCheck = ref('')
+  const full = useLoad(
+    async ({ signal }) => {
+      const reply = await adminRequest('/diagnostics/full', { signal, seconds: FULL_CHECK_SECONDS })
+      const { data } = FullDiagnostic.read(reply)
+      lastCheck.value = data.timestamp
+      return data
+    },
+    () => t('details.failed'),
+    inOwnWords,
+  )
+  const category = ref<(typeof DIAGNOSTIC_LOG_CATEGORIES)[number]>('system')
+  const logs = useLoad(
+    async ({ signal }) => {
+      const path = `/diagnostics/logs/${category.value}?lines=100`
+      return readDiagnosticLogs(await adminRequest(path, { signal }), category.value)
+    },
+    () => t('logs.failed'),
+    inOwnWords,
+  )
+  watch(category, () => {
+    logs.content.value = null
+    void logs.load()
+  })
+
+  // Nothing may say that the service works when it has just failed to.
+  for (const { state, content } of [status, full, logs]) {
+    watch(state, now => now === 'error' && (content.value = null), { flush: 'sync' })
+  }
+  const checkAgain = () => status.state.value !== 'loading' && status.load()
+  watch(useNow(STATUS_EVERY_MS), checkAgain)
+  listen(window, API_CONNECTIVITY_FAILURE_EVENT, () => status.state.value === 'ready' && checkAgain())
+  for (const { load } of [status, full, logs]) void load()
+
+  /** What an operator waits for; the rest is renewed in silence. */
+  const awaited = reactive({ status: false, full: false })
+  async function renew(part: keyof typeof awaited) {
+    const { load, state, errorTitle } = part === 'status' ? status : full
+    awaited[part] = true
+    await load()
+    awaited[part] = false
+    if (state.value === 'error') toast.answer('error', errorTitle.value)
+    if (state.value === 'ready') {
+      toast.answer('success', t(part === 'status' ? 'toast.statusUpdated' : 'toast.fullComplete'))
+    }
+  }
+
+  const change = useAdminChange(logs)
+  const clean = () =>
+    change.ask({
+      eyebrow: t('cleanup.eyebrow'),
+      title: t('cleanup.title'),
+      text: t('cleanup.description', { days: KEPT_DAYS }),
+      action: t('cleanup.confirm'),
+      busyText: t('cleanup.pending'),
+      tone: 'warning',
+      failed: () => t('cleanup.failed'),
+      unclear: t('cleanup.failed'),
+      async send() {
+        const body = { daysToKeep: KEPT_DAYS }
+        const { removed } = await cleanLogs('/diagnostics/cleanup', body, reply => Cleaned.read(reply).data)
+        toast.answer('success', t('cleanup.success', { count: formatFigure(removed) }))
+        void logs.load()
+      },
+    })
+
+  return { status, full, lastCheck, category, logs, awaited, renew, change, clean }
+}
+export type Diagnostics = ReturnType<typeof useDiagnostics>

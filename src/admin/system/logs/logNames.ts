@@ -1,0 +1,24 @@
+import t from './logTexts'
+
+export const LOG_CATEGORIES = [
+  'all',
+  'system',
+  'errors',
+  'requests',
+  'auth',
+  'database',
+  'websocket',
+  'security',
+] as const
+export const LOG_LEVELS = ['all', 'ERROR', 'WARN', 'INFO', 'DEBUG', 'UNKNOWN'] as const
+
+/** What people call it; a category that nobody knows keeps its own name. */
+export function categoryName(category: string): string {
+  const known = LOG_CATEGORIES.find(name => name === category.toLowerCase())
+  return known ? t(`category.${known}`) : category
+}
+
+const lowerCase = <Level extends string>(level: Level) => level.toLowerCase() as Lowercase<Level>
+
+export const levelName = (level: string): string =>
+  t(`level.${lowerCase(LOG_LEVELS.find(name => name === level) ?? 'UNKNOWN')}`)

@@ -1,0 +1,67 @@
+import { computed, ref } from 'vue'
+import * as v from 'valibot'
+import { count, defineContract, object, time } from '@/lib/defineContract'
+import { useToast } from '@/shell/toasts/useToast'
+import { formatFigure } from '@/ui/formatFigure'
+import { statusText } from '../../frame/adminFailures'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { cleanLogs } from './cleanLogs'
+import { categoryName } from './logNames'
+import t from './logTexts'
+import type { Logs } from './useLogs'
+
+const lines = object({ removed: count, kept: count })
+const sumOf = (files: v.InferOutput<typeof lines>[], part: 'removed' | 'kept') =>
+  files.reduce((sum, file) => sum + file[part], 0)
+
+/** The service accounts for every line, file by file. */
+const Cleaned = defineContract(
+  'ADMIN_LOG_CLEANUP_UNCONFIRMED',
+  object({
+    cleaned: v.pipe(
+      object({ ...lines.entries, category: v.string(), days: count, timestamp: time, files: v.array(lines) }),
+      v.check(
+        ({ removed, kept, files }) => removed === sumOf(files, 'removed') && kept === sumOf(files, 'kept'),
+      ),
+    ),
+  }),
+)
+
+/** Removes what is older than so many days from the category that is shown. */
+export function useLogCleaning({ list, category }: Logs) {
+  const toast = useToast()
+  const change = useAdminChange(list)
+  /** As it was typed last, also the next time. */
+  const typedDays = ref('30')
+  const days = computed(() => {
+    const days = Number(typedDays.value)
+    return Number.isInteger(days) && days >= 1 && days <= 3650 ? days : null
+  })
+
+  function ask() {
+    const wanted = category.value
+    change.ask({
+      eyebrow: t('dialog.eyebrow'),
+      title: t('dialog.title'),
+      get text() {
+        return t('dialog.description', {
+          days: typedDays.value.trim() || '—',
+          category: categoryName(wanted),
+        })
+      },
+      action: t('dialog.confirm'),
+      busyText: t('dialog.pending'),
+      tone: 'warning',
+      lacks: () => days.value === null && t('dialog.invalidDays'),
+      failed: failure => statusText(failure, t('operation.cleanupFailed')),
+      unclear: t('operation.cleanupUnclear'),
+      async send() {
+        const body = { category: wanted, days: days.value! }
+        const { removed } = await cleanLogs('/admin/logs/cleanup', body, reply => Cleaned.read(reply).cleaned)
+        toast.answer('success', t('operation.cleanupSuccess', { count: formatFigure(removed) }))
+        void list.load(1)
+      },
+    })
+  }
+  return { change, typedDays, days, ask }
+}
