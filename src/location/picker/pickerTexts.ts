@@ -8,6 +8,4 @@ export default defineTexts('manualLocationPicker', {
     'Найдите место по адресу или попробуйте ещё раз.',
     'Find the place by its address, or try again.',
   ],
-  zoomIn: ['Приблизить', 'Zoom in'],
-  zoomOut: ['Отдалить', 'Zoom out'],
 })
