@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseOnlineUsers, withLivePosition } from './onlineUsers'
+import { parseOnlineUsersSnapshot, withLivePosition } from './onlineUsers'
 
 const user = {
   id: '0123456789abcdef',
@@ -12,7 +12,8 @@ const user = {
   location_is_spoofed: false,
   location_warning_points: 29,
 }
-const read = (fields: object) => parseOnlineUsers({ count: 1, users: [{ ...user, ...fields }] }).users[0]
+const read = (fields: object) =>
+  parseOnlineUsersSnapshot({ count: 1, users: [{ ...user, ...fields }] }).users[0]
 const reported = { reported_location_lat: 55, reported_location_lon: 21 }
 
 it.each([
@@ -33,9 +34,9 @@ it('refuses somebody without the place that is vouched for', () => {
 
 it('tells when there are more people than it has', () => {
   const reply = { count: 1, total: 10, users: [user] }
-  expect(parseOnlineUsers(reply)).toMatchObject({ total: 10, truncated: true })
-  expect(() => parseOnlineUsers({ ...reply, truncated: false })).toThrow()
-  expect(() => parseOnlineUsers({ ...reply, count: 2 })).toThrow()
+  expect(parseOnlineUsersSnapshot(reply)).toMatchObject({ total: 10, truncated: true })
+  expect(() => parseOnlineUsersSnapshot({ ...reply, truncated: false })).toThrow()
+  expect(() => parseOnlineUsersSnapshot({ ...reply, count: 2 })).toThrow()
 })
 
 it('lays a live position over what is known', () => {
@@ -48,7 +49,10 @@ it('lays a live position over what is known', () => {
     isSuspect: false,
     warningPoints: 40,
   })
-  expect(withLivePosition(sent, () => undefined).name).toBe('0123456789ab')
+  expect(withLivePosition({ ...sent, accuracy: 5001 }, () => undefined)).toMatchObject({
+    name: '0123456789ab',
+    accuracy: undefined,
+  })
   for (const wrong of [{ isSpoofed: undefined }, { isSpoofed: true }, { timestamp: 'soon' }]) {
     expect(() => withLivePosition({ ...sent, ...wrong }, () => known)).toThrow()
   }

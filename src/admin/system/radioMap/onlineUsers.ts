@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, time, wholeNumber } from '@/lib/defineContract'
+import { defineContract, maybe, object, time } from '@/lib/defineContract'
 import { name, typed } from '../../frame/listReplies'
-import { latitude, longitude, text, within } from './radioAnchors'
+import { latitude, longitude, text, wholeFigure, within } from './radioAnchors'
 
 /* Where people are who are online, as operators see them. */
 
@@ -88,7 +88,7 @@ const Snapshot = defineContract(
   v.pipe(
     object({
       count: v.pipe(within(0, MOST), v.integer()),
-      total: v.optional(wholeNumber),
+      total: v.optional(wholeFigure),
       limit: v.optional(v.pipe(within(1, MOST), v.integer()), MOST),
       truncated: v.optional(v.boolean()),
       users: v.array(OnlineUser),
@@ -104,8 +104,8 @@ const Snapshot = defineContract(
   ),
 )
 /** The newest positions; there may be more people than one reply holds. */
-export const parseOnlineUsers = Snapshot.read
-export type OnlineUsers = ReturnType<typeof parseOnlineUsers>
+export const parseOnlineUsersSnapshot = Snapshot.read
+export type OnlineUsersSnapshot = ReturnType<typeof parseOnlineUsersSnapshot>
 
 const LivePosition = defineContract(
   'LIVE_POSITION_INVALID',
@@ -115,7 +115,7 @@ const LivePosition = defineContract(
     longitude,
     timestamp: v.union([time, v.pipe(v.number(), v.minValue(0), v.maxValue(8.64e15))]),
     isSpoofed: v.literal(false),
-    accuracy: v.nullish(within(0, 5000)),
+    accuracy: maybe(within(0, 5000)),
     source,
     speed,
     heading,

@@ -16,3 +16,5 @@ export const speedText = (metersPerSecond?: number | null) =>
 /** Which sign somebody has on the map; `value.…` tells it in words. */
 export const kindOf = ({ isSuspect, isHelper }: OnlineUserPosition) =>
   isSuspect ? 'suspect' : isHelper ? 'helper' : 'user'
+
+export const sourceText = (source: string) => (source === 'unknown' ? t('value.unknown') : source)

@@ -15,6 +15,7 @@ export const text = (shortest: number, longest: number) =>
     v.maxLength(longest),
   )
 export const within = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
+export const wholeFigure = v.pipe(numeric, v.safeInteger(), v.minValue(0))
 export const latitude = within(-90, 90)
 export const longitude = within(-180, 180)
 
@@ -67,8 +68,6 @@ export const anchorKey = (anchor: RadioAnchor) => (anchor.type === 'wifi' ? anch
 export const isSameAnchor = (one: RadioAnchor, other: RadioAnchor) =>
   one.type === other.type && one.id === other.id
 
-const some = v.pipe(numeric, v.safeInteger(), v.minValue(0))
-
 const MOST = 5000
 const pageOf = <Anchor extends typeof WifiAnchor | typeof CellAnchor>(anchor: Anchor) =>
   defineContract(
@@ -88,8 +87,8 @@ const Stats = defineContract(
   'RADIO_STATS_INVALID',
   v.pipe(
     object({
-      total: some,
-      verified: some,
+      total: wholeFigure,
+      verified: wholeFigure,
       by: v.nullish(object({ independent: wholeNumber, legacy: wholeNumber, other: wholeNumber }), null),
     }),
     v.check(

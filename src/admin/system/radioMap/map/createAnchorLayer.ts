@@ -1,0 +1,87 @@
+import { divIcon, type FeatureGroup, type Map as LeafletMap, type Marker } from 'leaflet'
+import { MarkerClusterGroup } from 'leaflet.markercluster'
+import { watch } from 'vue'
+import { interfaceLocale } from '@/lib/texts'
+import { formatFigure } from '@/ui/formatFigure'
+import t from '../pointTexts'
+import type { RadioAnchor } from '../radioAnchors'
+import texts from '../radioMapTexts'
+import { createPoint } from './createPoint'
+
+/** How near to each other points stand together, in pixels. */
+const RADIUS = { wifi: 50, cell: 80 }
+
+/** The types of the library are those of the next Leaflet. */
+interface Clusters extends FeatureGroup {
+  addLayers(markers: Marker[]): this
+  removeLayers(markers: Marker[]): this
+}
+
+function createClusters(type: RadioAnchor['type']) {
+  return new MarkerClusterGroup({
+    maxClusterRadius: RADIUS[type],
+    showCoverageOnHover: false,
+    // Room for a finger between those that stand at the same place.
+    spiderfyDistanceMultiplier: 1.8,
+    clusterLabel: cluster => texts(`cluster.${type}`, { count: formatFigure(cluster.getChildCount()) }),
+    iconCreateFunction: cluster =>
+      divIcon({
+        className: `cluster point-${type}`,
+        html: formatFigure(cluster.getChildCount()),
+        iconSize: [44, 44],
+      }),
+  }) as unknown as Clusters
+}
+
+const wordsOf = (anchor: RadioAnchor) =>
+  anchor.type === 'wifi'
+    ? [
+        anchor.ssid || t('value.hidden'),
+        `${t('field.bssid')}: ${anchor.bssid}`,
+        `${t('field.observations')}: ${formatFigure(anchor.observations)}`,
+      ]
+    : [
+        anchor.operatorName ?? t('value.unknown'),
+        `${t('field.cellId')}: ${anchor.cid}`,
+        `${t('field.network')}: ${anchor.networkType}`,
+      ]
+
+/** Thousands of anchors, in clusters. Only what has changed of them is drawn anew. */
+export function createAnchorLayer(
+  map: LeafletMap,
+  type: RadioAnchor['type'],
+  anchors: () => readonly RadioAnchor[],
+  choose: (anchor: RadioAnchor) => void,
+) {
+  const clusters = createClusters(type)
+  /** By all that is known of each, and the language that it is told in. */
+  const markers = new Map<string, Marker>()
+
+  const create = (anchor: RadioAnchor) =>
+    createPoint(map, anchor, {
+      draw(face) {
+        face.className = `leaflet-marker-icon point point-${type}`
+        face.ariaLabel = `${texts(`legend.${type}`)}: ${wordsOf(anchor)[0]}`
+      },
+      words: () => wordsOf(anchor),
+      press: () => choose(anchor),
+    })
+
+  watch(
+    [anchors, interfaceLocale],
+    ([now, language]) => {
+      const wanted = new Map(now.map(anchor => [JSON.stringify([anchor, language]), anchor]))
+      const gone = [...markers].filter(([key]) => !wanted.has(key))
+      const added = [...wanted]
+        .filter(([key]) => !markers.has(key))
+        .map(([key, anchor]) => [key, create(anchor)] as const)
+
+      clusters.removeLayers(gone.map(([, marker]) => marker))
+      for (const [key] of gone) markers.delete(key)
+      clusters.addLayers(added.map(([, marker]) => marker))
+      for (const [key, marker] of added) markers.set(key, marker)
+    },
+    { immediate: true },
+  )
+  return clusters
+}

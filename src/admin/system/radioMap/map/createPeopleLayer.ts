@@ -1,0 +1,82 @@
+import IconCar from '~icons/ph/car-profile-fill'
+import IconUser from '~icons/ph/user-fill'
+import IconSuspect from '~icons/ph/warning-fill'
+import { layerGroup, type Map as LeafletMap } from 'leaflet'
+import { h, render, watchEffect } from 'vue'
+import { moveMarker, stopMarker } from '@/lib/moveMarker'
+import type { OnlineUserPosition } from '../onlineUsers'
+import { kindOf, sourceText, speedText } from '../pointFormats'
+import t from '../pointTexts'
+import { createPoint } from './createPoint'
+
+/** Who stands before the others. */
+const ORDER = { suspect: 2000, helper: 1000, user: 0 }
+const SIGNS = { suspect: IconSuspect, helper: IconCar, user: IconUser }
+
+/** Whoever drives tells where they are about as often: they arrive when the next position comes. */
+export const STEP_MS = 1000
+
+function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: string) => void) {
+  let person = first
+  let isFollowed = false
+  const marker = createPoint(
+    map,
+    first,
+    {
+      draw(face) {
+        const kind = kindOf(person)
+        face.className = `leaflet-marker-icon point point-person point-${kind}`
+        face.classList.toggle('is-followed', isFollowed)
+        face.ariaLabel = `${person.name}, ${t(`value.${kind}`)}`
+        render(h(SIGNS[kind], { ariaHidden: true }), face)
+      },
+      words: () => [
+        person.name,
+        t(`value.${kindOf(person)}`),
+        `${t('field.speed')}: ${speedText(person.speed)}`,
+        `${t('field.source')}: ${sourceText(person.source)}`,
+      ],
+      press: () => choose(person.id),
+    },
+    { riseOnHover: true, zIndexOffset: ORDER[kindOf(first)] },
+  )
+  return {
+    marker,
+    show(now: OnlineUserPosition, follows: boolean) {
+      if (now === person && follows === isFollowed) return
+      person = now
+      isFollowed = follows
+      marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[kindOf(now)])
+      moveMarker(marker, now, { ms: STEP_MS, even: true })
+      if (marker.isTooltipOpen()) marker.getTooltip()!.update()
+    },
+  }
+}
+
+/** People who are online. Each keeps their marker, so that no press on it is lost while they drive. */
+export function createPeopleLayer(
+  map: LeafletMap,
+  people: () => ReadonlyMap<string, OnlineUserPosition>,
+  followed: () => string | null,
+  choose: (id: string) => void,
+) {
+  const layer = layerGroup()
+  const shown = new Map<string, ReturnType<typeof createPerson>>()
+
+  watchEffect(() => {
+    for (const [id, { marker }] of shown) {
+      if (people().has(id)) continue
+      stopMarker(marker)
+      layer.removeLayer(marker)
+      shown.delete(id)
+    }
+    for (const [id, person] of people()) {
+      if (!shown.has(id)) {
+        shown.set(id, createPerson(map, person, choose))
+        layer.addLayer(shown.get(id)!.marker)
+      }
+      shown.get(id)!.show(person, id === followed())
+    }
+  })
+  return layer
+}
