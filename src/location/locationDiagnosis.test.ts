@@ -65,3 +65,11 @@ it.each<[string, Partial<LocationProbe>, string[]]>([
   expect(summary.anomalies).toEqual(anomalies)
   expect(layers.gps.status).toBe(anomalies.length ? 'unavailable' : 'ok')
 })
+
+it('never takes the default point for a position', () => {
+  const { prediction, cache } = diagnose({ fix: { ...fix, source: 'default' } }).layers
+  expect([prediction, cache]).toEqual([
+    { status: 'no_base_position', lastPositionAge: null, stepPrediction: false },
+    { status: 'empty' },
+  ])
+})

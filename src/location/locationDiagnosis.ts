@@ -38,6 +38,16 @@ const isUsable = (fix: LocationFix) =>
   fix.isSpoofed !== true &&
   !['default', ...FAMILIES.simulator].includes(sourceOf(fix))
 
+/** Whether a way to find the place has given the position, and how good it is. */
+interface Origin {
+  status: 'ok' | 'unavailable'
+  source?: string
+  accuracy?: number | null
+  speed?: number | null
+  time?: number
+  anomaly?: boolean
+}
+
 export type LocationDiagnosticsReport = ReturnType<typeof diagnoseLocation>
 
 /** What an operator is shown of the positioning of the device they hold. */
@@ -48,7 +58,9 @@ export function diagnoseLocation({ fix, durationMs, last, blocked, sensors }: Lo
 
   const base = fix ?? last
   const baseSource = base && sourceOf(base)
-  const baseAge = base?.timestamp ? Math.max(0, now - base.timestamp) : null
+  /** The default point was never anybody's position. */
+  const hasPosition = base !== null && baseSource !== 'default'
+  const baseAge = hasPosition && base.timestamp ? Math.max(0, now - base.timestamp) : null
   const baseUsable = base !== null && isUsable(base)
   const good = fix && isUsable(fix) && !isSpoofed ? fix : null
   const comesFrom = (family: keyof typeof FAMILIES) => good && FAMILIES[family].includes(sourceOf(good))
@@ -59,18 +71,21 @@ export function diagnoseLocation({ fix, durationMs, last, blocked, sensors }: Lo
   const accelerometer = isRecent(sensors.movedAt)
   const predicted = comesFrom('prediction') === true
 
-  const measured = good && { source: sourceOf(good), accuracy: good.accuracy ?? null }
-  const timed = { ...measured, time: durationMs, anomaly: false }
-  const unavailable = { status: 'unavailable' }
+  const measured: Origin = {
+    status: 'ok',
+    ...(good && { source: sourceOf(good), accuracy: good.accuracy ?? null }),
+  }
+  const timed: Origin = { ...measured, time: durationMs, anomaly: false }
+  const unavailable: Origin = { status: 'unavailable' }
 
   const layers = {
     motion: { status: accelerometer ? 'active' : 'inactive', isMoving },
-    network: comesFrom('network') ? { status: 'ok', ...timed } : unavailable,
-    gps: comesFrom('gps') ? { status: 'ok', ...timed, speed: good?.speed ?? null } : unavailable,
-    ip: { ...(comesFrom('ip') ? { status: 'ok', ...measured } : unavailable), city: null },
+    network: comesFrom('network') ? timed : unavailable,
+    gps: comesFrom('gps') ? { ...timed, speed: good?.speed ?? null } : unavailable,
+    ip: { ...(comesFrom('ip') ? measured : unavailable), city: null },
     orientation: { status: heading === null ? 'inactive' : 'active', heading },
     prediction: {
-      status: predicted ? 'active' : base ? 'inactive' : 'no_base_position',
+      status: predicted ? 'active' : hasPosition ? 'inactive' : 'no_base_position',
       lastPositionAge: baseAge,
       stepPrediction: predicted,
     },
@@ -104,7 +119,7 @@ export function diagnoseLocation({ fix, durationMs, last, blocked, sensors }: Lo
     summary: {
       workingLayers: Object.values(layers).filter(({ status }) => ['active', 'ok'].includes(status)).length,
       totalLayers: 8,
-      anomalies: Object.entries(anomalies).flatMap(([name, found]) => (found ? name : [])),
+      anomalies: (Object.keys(anomalies) as (keyof typeof anomalies)[]).filter(name => anomalies[name]),
     },
     spoofDetection: {
       isSpoofed,
