@@ -1,7 +1,7 @@
 import { dateLocale, translate } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
 import t from './diagTexts'
-import type { DtcStatus } from './diagnosticGateway'
+import type { DtcStatus, VehicleIdentity } from './diagnosticGateway'
 
 /* What a car tells, in words. Another car may have units and signals that have no name here yet: their key stands in. */
 
@@ -25,4 +25,14 @@ export function diagTime(time: unknown): string {
     hour: '2-digit',
     minute: '2-digit',
   })
+}
+
+export const carName = (car: VehicleIdentity | null) =>
+  [car?.make, car?.model, car?.year, car?.engine].filter(Boolean).join(' ') || t('unknown')
+
+/** Enough to recognise one's own car by. The whole number is for nobody who looks over the shoulder. */
+export function maskedVin(vin = ''): string {
+  const number = vin.trim().toUpperCase()
+  if (!/^[A-HJ-NPR-Z\d]{17}$/.test(number)) return t('unknown')
+  return `${number.slice(0, 3)}${'•'.repeat(10)}${number.slice(-4)}`
 }
