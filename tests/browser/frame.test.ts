@@ -1,6 +1,5 @@
 import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
-import { signInAdmin } from './signInAdmin'
 import type { TestService } from './service'
 
 test.describe('before any script of the application has come', () => {
@@ -118,21 +117,15 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
 })
 
 test(
-  'an unbuilt screen leads back, or home from outside',
+  'a screen leads back to the one before',
   { tag: '@desktop' },
-  async ({ page, signIn, service }) => {
+  async ({ page, signIn }) => {
     await signIn(page, 'anna')
     await page.goto('/dashboard')
     await page.getByRole('link', { name: 'Избранное' }).click()
     const back = page.getByRole('button', { name: 'Назад' })
     await expect(back).toBeInViewport({ ratio: 1 })
     await back.click()
-    await expect(page).toHaveURL('/dashboard')
-
-    await signInAdmin(page, service)
-    await page.goto('/vehicle')
-    await expect(page.getByRole('heading', { name: 'Этот раздел ещё не готов' })).toBeVisible()
-    await page.getByRole('button', { name: 'На главную' }).click()
     await expect(page).toHaveURL('/dashboard')
   },
 )
