@@ -15,11 +15,11 @@ export const OperationClass = {
 export type OperationClass = (typeof OperationClass)[keyof typeof OperationClass]
 
 export const classOfKind: Record<CapabilityKind, OperationClass> = {
-  read: 'R0',
-  comfort: 'A2',
-  configuration: 'C2',
-  service: 'S3',
-  calibration: 'C4',
+  read: OperationClass.READ_STANDARD,
+  comfort: OperationClass.ACTION_COMFORT,
+  configuration: OperationClass.CONFIGURATION,
+  service: OperationClass.SERVICE_ACTION,
+  calibration: OperationClass.CALIBRATION,
 }
 
 /** What holds when somebody wants to carry out an operation. */
@@ -33,6 +33,8 @@ export interface OperationFacts {
   recoveryPrepared: boolean
 }
 
+const READS: string[] = [OperationClass.READ_STANDARD, OperationClass.READ_ENHANCED]
+
 const allow = (reason: string) => ({ allowed: true, reason })
 const deny = (reason: string) => ({ allowed: false, reason })
 
@@ -40,24 +42,24 @@ const deny = (reason: string) => ({ allowed: false, reason })
 export function decideOperation(operationClass: string, facts: OperationFacts) {
   const isInService = facts.confirmed && facts.serviceMode
 
-  if (operationClass === 'R0' || operationClass === 'R1') return allow('read_only')
-  if (operationClass === 'X') return deny('motion_critical_excluded')
+  if (READS.includes(operationClass)) return allow('read_only')
+  if (operationClass === OperationClass.SAFETY_CRITICAL) return deny('motion_critical_excluded')
   if (!facts.profileVerified) return deny('profile_not_verified')
   if (!facts.explicitRequest) return deny('explicit_request_required')
 
   switch (operationClass) {
-    case 'A1':
-    case 'A2':
+    case OperationClass.ACTION_LOW_RISK:
+    case OperationClass.ACTION_COMFORT:
       return allow('comfort_authorized')
-    case 'C2':
+    case OperationClass.CONFIGURATION:
       if (!facts.stationary) return deny('stationary_required')
       return facts.confirmed ? allow('configuration_authorized') : deny('confirmation_required')
-    case 'S3':
+    case OperationClass.SERVICE_ACTION:
       return facts.stationary && isInService
         ? allow('service_authorized')
         : deny('service_conditions_required')
-    case 'C4':
-    case 'P':
+    case OperationClass.CALIBRATION:
+    case OperationClass.PROGRAMMING:
       if (!facts.stationary) return deny('stationary_required')
       return isInService && facts.stablePower && facts.recoveryPrepared
         ? allow('programming_authorized')
