@@ -16,13 +16,13 @@ import { plantInstagram } from './instagram/deliveries'
 import { plantMaxMessages } from './maxChannel'
 import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type NotificationType } from './notify'
-import { hashPassword } from './passwords'
 import { labelOf, place, type Place } from './places'
 import { plantPublications } from './publishing/demo'
 import { addPoints, referralPoints } from './premium'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, Notification, State } from './state'
 import { plantTickets } from './support/demo'
+import { addAdmin } from './system/administrators'
 import { plantAnchors } from './system/anchors'
 import { plantBackups } from './system/backups'
 import { plantErrors } from './system/errorLog'
@@ -113,38 +113,18 @@ function plantCampaign(state: State) {
   for (const key of ['sergey', 'pavel'] as const) state.users.get(idOf(key))!.hidden.campaign = campaign
 }
 
-const supports = ['system_diagnostics', 'user_management', 'logs_access']
-const governs = [...supports, 'system_settings', 'database_management']
-
 /** The administrators; their order gives their ids. */
 const admins = [
-  { username: 'admin', full_name: 'Администратор', role: 'super_admin', may: governs, code: null },
-  { username: 'vera', full_name: 'Вера Лаптева', role: 'super_admin', may: governs, code: '123456' },
-  { username: 'kirill', full_name: 'Кирилл Белов', role: 'admin', may: supports, code: null },
-  { username: 'nina', full_name: 'Нина Орлова', role: 'moderator', may: ['user_management'], code: null },
+  { username: 'admin', full_name: 'Администратор', role: 'super_admin', code: null },
+  { username: 'vera', full_name: 'Вера Лаптева', role: 'super_admin', code: '123456' },
+  { username: 'kirill', full_name: 'Кирилл Белов', role: 'admin', code: null },
+  { username: 'nina', full_name: 'Нина Орлова', role: 'moderator', code: null },
 ] as const
 
 function plantAdmins(state: State) {
-  for (const [index, { username, full_name, role, may, code }] of admins.entries()) {
-    const id = String(index + 1)
-    state.admins.set(id, {
-      id,
-      username,
-      email: `${username}@kivrel.example`,
-      full_name,
-      role,
-      permissions: Object.fromEntries(may.map(permission => [permission, true])),
-      last_login: null,
-      locked: false,
-      two_factor_code: code,
-      hidden: {
-        password: hashPassword(adminPassword),
-        totp_secret: null,
-        recovery_codes: [],
-        totp_setup: null,
-        replaceable_until: 0,
-      },
-    })
+  for (const { code, ...admin } of admins) {
+    const email = `${admin.username}@kivrel.example`
+    addAdmin(state, { ...admin, email }, adminPassword).two_factor_code = code
   }
 }
 

@@ -164,6 +164,8 @@ const areas: ((service: Service) => void)[] = [
 export async function startService(options: Options) {
   const app = fastify({
     forceCloseConnections: true,
+    /** For reports of errors, which may bring whatever has failed. */
+    bodyLimit: 4 * 1024 * 1024,
     // An address that can't be read names nothing.
     frameworkErrors: (_error, _request, reply: FastifyReply) =>
       void reply.code(404).header('Cache-Control', 'no-store').send(notFound().body),

@@ -373,6 +373,8 @@ export interface AdminAccount {
   permissions: Record<string, boolean>
   last_login: string | null
   locked: boolean
+  /** Only their name is left, for whatever they have written. */
+  is_deleted: boolean
   /** Always accepted, for demonstrations and tests. */
   two_factor_code: string | null
   hidden: {

@@ -6,6 +6,7 @@ import { refuseLocked } from '../routes'
 import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
 import type { AdminAccount } from '../state'
+import { presentAdmins } from '../system/administrators'
 import { writeLog } from '../system/serverLog'
 
 const Login = v.object({
@@ -18,9 +19,8 @@ const Login = v.object({
 /** How administrators sign in; they have accounts of their own. */
 export function adminSession({ open, admin, state, tokens, live }: Service) {
   open('POST', '/admin/login', Login, ({ input }) => {
-    const account = [...state.admins.values()].find(
-      ({ username, email }) => username === input.username || email === input.username,
-    )
+    const name = input.username.toLowerCase()
+    const account = presentAdmins(state).find(({ username, email }) => [username, email].includes(name))
     if (!account || !checkPassword(input.password, account.hidden.password)) {
       throw new Refusal(401, 'INVALID_CREDENTIALS', 'Неверное имя или пароль')
     }

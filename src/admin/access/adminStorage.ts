@@ -52,11 +52,19 @@ function joinSession(token: AdminToken | null, profile: AdminProfile | null): Ad
 
 export const readStoredToken = () => localStore.read(TOKEN)?.trim() || null
 
+const isRefused = ({ token, recordKeys }: AdminToken) =>
+  refusedHere.has(token) || ['revoked', token].includes(localStore.read(recordKeys.invalid) ?? '')
+
+/** Whether the service has ended the last sign-in here before its time; a sign-out leaves no token. */
+export function wasSignInEnded(): boolean {
+  const token = parseToken(readStoredToken())
+  return Boolean(token && isRefused(token) && token.claims.expiresAt > Date.now())
+}
+
 /** The administrator's session as it is stored now, in this tab or another. */
 export function readAdminSession(): AdminSession | null {
   const token = parseToken(readStoredToken())
-  if (!token || refusedHere.has(token.token)) return null
-  if (['revoked', token.token].includes(localStore.read(token.recordKeys.invalid) ?? '')) return null
+  if (!token || isRefused(token)) return null
   const record = parseJson(localStore.read(token.recordKeys.profile))
   const { token: owner, profile } = asRecord(record)
   if (record && owner !== token.token) return null

@@ -12,6 +12,10 @@ export default defineTexts('adminLogin', {
     'Сессия создаётся только после проверки роли, прав и доступности серверного механизма отзыва.',
     'It begins only once your role, your rights and the way to end it from the server have been checked.',
   ],
+  ended: [
+    'Сервер завершил ваш вход: изменились права или учётная запись. Войдите снова. Если не получится, обратитесь к супер-администратору.',
+    'The service has ended your sign-in: your rights or your account have changed. Sign in again. If you can’t, ask a super admin.',
+  ],
   sessionNote: [
     'Пароль и код подтверждения не записываются в журнал браузера и очищаются при уходе со страницы.',
     'Password and confirmation code are not written to the browser’s log, and are cleared when you leave the page.',

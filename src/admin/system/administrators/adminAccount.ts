@@ -1,0 +1,45 @@
+import * as v from 'valibot'
+import { defineContract, object } from '@/lib/defineContract'
+import { ADMIN_ROLES } from '../../access/adminAccess'
+import { typed, uniqueRows } from '../../frame/listReplies'
+
+/** Somebody who works here. The id may come as its number. */
+const AdminAccount = object({
+  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty()),
+  full_name: typed,
+  email: typed,
+  role: v.picklist(ADMIN_ROLES),
+  last_login: typed,
+})
+export type AdminAccount = v.InferOutput<typeof AdminAccount>
+
+const INVALID = 'ADMIN_ACCOUNTS_INVALID'
+const Accounts = defineContract(INVALID, object({ admins: uniqueRows(AdminAccount) }))
+export const parseAdminAccounts = (reply: unknown): AdminAccount[] => Accounts.read(reply).admins
+
+const Saved = defineContract(INVALID, object({ admin: AdminAccount }))
+export const parseSavedAdmin = (reply: unknown): AdminAccount => Saved.read(reply).admin
+
+export const formOf = (account?: AdminAccount) => ({
+  full_name: account?.full_name ?? '',
+  email: account?.email ?? '',
+  role: account?.role ?? ('admin' as const),
+  /** Only a new account is given one. */
+  password: '',
+})
+export type AccountForm = ReturnType<typeof formOf>
+
+const Profile = {
+  full_name: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  /** The sign-in takes no longer one. */
+  email: v.pipe(v.string(), v.trim(), v.toLowerCase(), v.maxLength(100), v.regex(/^[^\s@]+@[^\s@]+$/)),
+  role: v.picklist(ADMIN_ROLES),
+}
+const NewAccount = { ...Profile, password: v.pipe(v.string(), v.minLength(12), v.maxLength(128)) }
+
+/** What of the form is sent, and the names of the fields that can't be. */
+export function readAccountForm(form: AccountForm, isNew: boolean) {
+  const { success, issues, output } = v.safeParse(v.object(isNew ? NewAccount : Profile), form)
+  const wrong = issues?.map(issue => v.getDotPath(issue)) ?? []
+  return success ? { body: output, wrong } : { wrong }
+}

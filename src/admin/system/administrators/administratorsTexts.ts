@@ -1,0 +1,106 @@
+import { defineTexts } from '@/lib/texts'
+
+export default defineTexts('adminRoles', {
+  title: ['Роли и права', 'Roles and rights'],
+  'action.create': ['Создать админа', 'Create an admin'],
+  'action.editFor': ['Редактировать администратора {name}', 'Edit the administrator {name}'],
+  'action.deleteFor': ['Удалить администратора {name}', 'Delete the administrator {name}'],
+  'action.save': ['Сохранить', 'Save'],
+  'action.saving': ['Сохранение…', 'Saving…'],
+
+  'state.loading': ['Загружаем роли и права', 'Loading roles and rights'],
+  'state.loadingHint': [
+    'Проверяем список администраторов и свежие записи аудита…',
+    'Checking the list of administrators and what they have done lately…',
+  ],
+  'state.refreshErrorTitle': ['Не удалось обновить роли и аудит', 'Roles and audit could not be refreshed'],
+  'state.errorTitle': ['Не удалось загрузить роли и аудит', 'Roles and audit could not be loaded'],
+  'state.loadError': ['Не удалось загрузить данные ролей', 'The data on roles could not be loaded'],
+  'state.invalidResponse': [
+    'Сервер вернул неполные или противоречивые данные ролей',
+    'What the service has sent about roles is incomplete or contradictory',
+  ],
+  'state.emptyAdmins': ['Администраторы не найдены', 'No administrators were found'],
+  'state.emptyAudit': ['Записей аудита пока нет', 'Nothing has been recorded yet'],
+
+  'section.accessEyebrow': ['Контроль доступа', 'Access control'],
+  'section.admins': ['Администраторы', 'Administrators'],
+  'section.adminCount': ['Учётных записей: {count}', 'Accounts: {count}'],
+  'section.rolesEyebrow': ['Матрица полномочий', 'Who may do what'],
+  'section.roles': ['Роли сервиса', 'Roles of the service'],
+  'section.auditEyebrow': ['Долговечный журнал', 'Kept for good'],
+  'section.audit': ['Аудит действий админов', 'What administrators have done'],
+
+  'table.name': ['Имя', 'Name'],
+  'table.email': ['Электронная почта', 'Email'],
+  'table.role': ['Роль', 'Role'],
+  'table.lastLogin': ['Последний вход', 'Last sign-in'],
+
+  'role.super_admin': ['Супер-Админ', 'Super admin'],
+  'role.admin': ['Админ', 'Admin'],
+  'role.moderator': ['Модератор', 'Moderator'],
+  'role.super_adminDescription': ['Полный доступ ко всем функциям', 'Full access to everything'],
+  'role.adminDescription': [
+    'Операционная работа без системных изменений',
+    'Daily work without changes to the system',
+  ],
+  'role.moderatorDescription': ['Пользователи, чаты и жалобы', 'Users, chats and complaints'],
+  'permission.all': ['Все права', 'All rights'],
+  'permission.user_management': ['Управление пользователями', 'Management of users'],
+  'permission.system_diagnostics': ['Диагностика и статистика', 'Diagnostics and statistics'],
+  'permission.logs_access': ['Просмотр журналов', 'Reading of logs'],
+
+  'audit.administrator': ['Администратор №{id}', 'Administrator no. {id}'],
+  'audit.administratorUnknown': ['Администратор', 'Administrator'],
+  'audit.system': ['Система', 'The system'],
+  'audit.unknownAction': ['Неизвестное действие', 'Unknown action'],
+  'audit.action': ['Действие', 'Action'],
+  'audit.actor': ['Участник', 'Who'],
+  'audit.time': ['Время', 'Time'],
+  'value.never': ['Никогда', 'Never'],
+  'value.unknownDate': ['Дата неизвестна', 'Date unknown'],
+
+  'editor.eyebrow': ['Точная правка доступа', 'Exact change of access'],
+  'editor.editTitle': ['Редактировать админа', 'Edit an admin'],
+  'editor.createTitle': ['Создать админа', 'Create an admin'],
+  'editor.required': ['Заполните имя, электронную почту и пароль', 'Fill in name, email and password'],
+  'editor.invalid': ['Проверьте отмеченные поля', 'Check the fields that are marked'],
+  'editor.stale': [
+    'Эту учётную запись тем временем изменили или удалили. Скопируйте введённое и откройте редактор повторно.',
+    'This account has been changed or deleted meanwhile. Copy what you have written and open the editor again.',
+  ],
+  'field.fullName': ['Полное имя', 'Full name'],
+  'field.fullNamePlaceholder': ['Имя администратора', 'Name of the administrator'],
+  'field.email': ['Email — электронная почта', 'Email'],
+  'field.emailPlaceholder': ['Рабочая электронная почта', 'Work email'],
+  'field.emailRule': [
+    'Например, name@example.ru, не длиннее 100 символов',
+    'Such as name@example.com, up to 100 characters',
+  ],
+  'field.password': ['Пароль', 'Password'],
+  'field.passwordPlaceholder': ['Не менее 12 символов', 'At least 12 characters'],
+  'field.role': ['Роль', 'Role'],
+  'field.ownRole': ['Собственную роль изменить нельзя', 'You can’t change your own role'],
+
+  'refusal.EMAIL_TAKEN': [
+    'Эта почта уже занята другим администратором',
+    'Another administrator has this email already',
+  ],
+  'operation.saved': ['Изменения сохранены', 'The changes are saved'],
+  'operation.saveFailed': ['Не удалось сохранить администратора', 'The administrator could not be saved'],
+  'operation.deleted': ['Администратор удалён', 'The administrator is deleted'],
+  'operation.deleteFailed': ['Не удалось удалить администратора', 'The administrator could not be deleted'],
+  'operation.unclear': [
+    'Сервер не подтвердил изменение. Проверьте список администраторов, прежде чем повторять.',
+    'The service hasn’t confirmed the change. Check the list of administrators before you try again.',
+  ],
+
+  'dialog.delete.eyebrow': ['Необратимое действие', 'This can’t be undone'],
+  'dialog.delete.title': ['Удалить администратора?', 'Delete the administrator?'],
+  'dialog.delete.description': [
+    'Учётная запись {name} будет отключена мягким удалением. Запись аудита сохранится.',
+    'The account of {name} will be turned off. The record of what it has done stays.',
+  ],
+  'dialog.delete.confirm': ['Удалить администратора', 'Delete the administrator'],
+  'dialog.delete.pending': ['Удаляем…', 'Deleting…'],
+})

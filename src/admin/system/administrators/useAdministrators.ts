@@ -1,0 +1,109 @@
+import { refusalCode } from '@/shell/loading/replies'
+import { useLoad } from '@/shell/loading/useLoad'
+import { statusOf } from '@/server/api/requestErrors'
+import { useToast } from '@/shell/toasts/useToast'
+import { adminProfile, verifyAdminSession } from '../../access/adminSession'
+import { adminFailureText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
+import { shortName } from '../../frame/inShort'
+import { useAdminChange } from '../../frame/useAdminChange'
+import { onePage, useAdminList } from '../../frame/useAdminList'
+import { useDrafts } from '../../frame/useDrafts'
+import {
+  formOf,
+  parseAdminAccounts,
+  parseSavedAdmin,
+  readAccountForm,
+  type AdminAccount,
+} from './adminAccount'
+import t from './administratorsTexts'
+import { parseAuditRows } from './auditRows'
+
+const PATH = '/admin/admins'
+
+/** Nobody can take away their own access, nor that of the highest role. */
+export const isOwn = ({ id }: AdminAccount) => id === adminProfile.value?.id
+export const isDeletable = (account: AdminAccount) => !isOwn(account) && account.role !== 'super_admin'
+
+export const nameOf = ({ full_name, email, id }: AdminAccount) => shortName(full_name ?? email ?? '') || id
+
+const explain = (failure: unknown) =>
+  adminFailureText(failure, t(statusOf(failure) ? 'state.loadError' : 'state.invalidResponse'))
+const refusal = (words: string) => (failure: unknown) =>
+  refusalCode(failure) === 'EMAIL_TAKEN' ? t('refusal.EMAIL_TAKEN') : adminFailureText(failure, words)
+
+/** What an editor writes of an account. A sign-in changes nothing of it. */
+const written = ({ full_name, email, role }: AdminAccount) => [full_name, email, role]
+
+/** Who works here, what they have done lately, and how their access changes. */
+export function useAdministrators() {
+  const toast = useToast()
+  const list = useAdminList(
+    async (_, signal) => onePage(parseAdminAccounts(await adminRequest(PATH, { signal }))),
+    {},
+    () => '',
+    explain,
+  )
+  const audit = useLoad(
+    async ({ signal }) =>
+      parseAuditRows(await adminRequest('/admin/mcp/activity?actor_type=admin&limit=50', { signal })),
+    explain,
+    explain,
+  )
+  void audit.load()
+  const change = useAdminChange(list)
+
+  function show(id: string, now: AdminAccount | null, words: string) {
+    list.put(id, now)
+    void audit.load()
+    toast.answer('success', words)
+  }
+
+  const drafts = useDrafts((account: AdminAccount | undefined) => formOf(account))
+  async function save() {
+    const editor = drafts.draft.value!
+    const { record: account, form } = editor
+    const { body, wrong } = readAccountForm(form, !account)
+    const isMissing = !form.full_name.trim() || !form.email.trim() || (!account && !form.password)
+    editor.wrong = wrong
+    editor.mistake = body ? '' : t(isMissing ? 'editor.required' : 'editor.invalid')
+    if (!body) return
+    await drafts.save(change, {
+      async holds() {
+        if (!account || (await list.isStill(account, written))) return true
+        // An earlier attempt whose reply was lost has changed it.
+        return list.isStill({ ...account, ...body }, written)
+      },
+      outdated: t('editor.stale'),
+      failed: refusal(t('operation.saveFailed')),
+      unclear: t('operation.unclear'),
+      async send() {
+        const [path, method] = account ? [`${PATH}/${account.id}`, 'PUT' as const] : [PATH, 'POST' as const]
+        const saved = parseSavedAdmin(await adminRequest(path, { method, body }))
+        show(saved.id, saved, t('operation.saved'))
+        if (isOwn(saved)) void verifyAdminSession({ force: true })
+      },
+    })
+  }
+
+  const remove = (account: AdminAccount) =>
+    change.ask({
+      about: account.id,
+      name: nameOf(account),
+      eyebrow: t('dialog.delete.eyebrow'),
+      title: t('dialog.delete.title'),
+      text: t('dialog.delete.description', { name: nameOf(account) }),
+      action: t('dialog.delete.confirm'),
+      busyText: t('dialog.delete.pending'),
+      kind: 'danger',
+      holds: () => list.isStill(account, ({ role }) => role),
+      failed: refusal(t('operation.deleteFailed')),
+      unclear: t('operation.unclear'),
+      async send() {
+        await adminRequest(`${PATH}/${account.id}`, { method: 'DELETE' })
+        show(account.id, null, t('operation.deleted'))
+      },
+    })
+
+  return { list, audit, change, drafts, save, remove }
+}
