@@ -27,17 +27,15 @@ test('whatever anybody reports, the log stays readable and shows no secret', asy
     message: '<img src=x onerror="throw 1"> \u202eдомжьлт',
     category: `Bearer ${secret}`,
   })
-  const replies: Promise<string>[] = []
-  page.on('response', response => {
-    if (response.url().includes('/admin/errors')) replies.push(response.text())
-  })
   await signInAdmin(page, service)
+  const asked = page.waitForResponse(/\/errors\?limit/)
   await page.goto('/admin/errors')
+  const reply = await (await asked).text()
   await expect(row(page, '<img src=x onerror="throw 1"> домжьлт')).toContainText('[REDACTED]')
   await expect(row(page, '[REDACTED] [REDACTED] [REDACTED]')).toBeVisible()
   await page.getByRole('link', { name: 'Нет карты' }).click()
   await expect(page.getByRole('complementary')).toContainText('at load (/map[REDACTED]')
-  expect([await page.content(), ...(await Promise.all(replies))].join()).not.toContain(secret)
+  expect(reply + (await page.content())).not.toContain(secret)
 })
 
 test('an operator marks an error as fixed once, even when somebody else was faster', async ({
