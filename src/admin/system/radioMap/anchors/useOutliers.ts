@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText, isUnclear } from '../../../frame/adminFailures'
@@ -53,21 +53,15 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
   const { content: anchors, state } = list
   const isListed = (anchor: RadioAnchor) => anchors.value?.some(other => isSameAnchor(anchor, other))
 
-  async function load() {
+  /** Nobody has confirmed the list that comes now. It tells what the lost reply didn't. */
+  watch(state, now => {
     confirmation.disarm()
-    if (isRunning.value) return
-    await list.load()
-    if (state.value === 'ready') settle()
-  }
-
-  /** A new list tells what the lost reply didn't. */
-  function settle() {
-    if (!outcome.value?.unclear) return
+    if (now !== 'ready' || !outcome.value?.unclear) return
     const { unclear, done, isStopped } = outcome.value
     const isGone = !isListed(unclear)
     outcome.value = { done: done + Number(isGone), isStopped }
     if (isGone) rolledBack(unclear)
-  }
+  })
 
   function drop(anchor: RadioAnchor) {
     anchors.value = anchors.value?.filter(other => !isSameAnchor(anchor, other)) ?? null
@@ -96,12 +90,11 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     outcome.value = await rollBackAll()
     isRunning.value = false
     // There may be more than one list holds, and a failure leaves open what is still there.
-    await load()
+    await list.load()
   }
 
   return {
     ...list,
-    load,
     isArmed: confirmation.isArmed,
     disarm: confirmation.disarm,
     isRunning,
@@ -109,7 +102,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     /** Takes away what was rolled back elsewhere, also from a list that is on its way. */
     remove(anchor: RadioAnchor) {
       drop(anchor)
-      if (state.value === 'loading' && anchors.value) void load()
+      if (state.value === 'loading' && anchors.value) void list.load()
     },
     outcomeText: computed(() => {
       if (!outcome.value) return ''
