@@ -77,6 +77,15 @@ export function useRadioMap(whenRefreshed: () => void) {
     if (state.value === 'loading') void load()
   }
 
+  /** Loads its layer anew. One that was never in it may lie beyond what one reply holds. */
+  async function isGone(anchor: RadioAnchor) {
+    const { content, state, load } = parts[anchor.type]
+    const isShown = () => content.value?.some(other => isSameAnchor(other, anchor))
+    const wasShown = isShown()
+    await load()
+    return wasShown && state.value === 'ready' && !isShown()
+  }
+
   void refresh()
   return {
     wifi: computed(() => wifi.content.value ?? []),
@@ -89,5 +98,6 @@ export function useRadioMap(whenRefreshed: () => void) {
     refresh,
     retry,
     remove,
+    isGone,
   }
 }

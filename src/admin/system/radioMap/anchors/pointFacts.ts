@@ -3,7 +3,7 @@ import { withoutTurns } from '@/lib/withoutTurns'
 import { formatFigure } from '@/ui/formatFigure'
 import { levels } from '../../../frame/levels'
 import type { OnlineUserPosition } from '../onlineUsers'
-import { accuracyText, exactPlace, kindOf, speedText } from '../pointFormats'
+import { accuracyText, exactPlace, kindOf, sourceText, speedText } from '../pointFormats'
 import t from '../pointTexts'
 import type { CellAnchor, RadioAnchor, WifiAnchor } from '../radioAnchors'
 
@@ -24,7 +24,7 @@ const ofCell = (anchor: CellAnchor): Facts => [
   ['field.radius', accuracyText(anchor.accuracy)],
 ]
 const ofUser = (user: OnlineUserPosition): Facts => [
-  ['field.source', user.source || t('value.unknown')],
+  ['field.source', sourceText(user.source)],
   ['field.accuracy', accuracyText(user.accuracy)],
   ['field.speed', speedText(user.speed)],
   [
