@@ -37,7 +37,7 @@ it.each([
     'help_request.create_draft',
     'R3',
     { description, problemType: 'battery', offeredPrice: 0 },
-    ['Черновик заявки', 'Тип: аккумулятор', 'Вознаграждение: 0 ₽', description, 'Заполнить заявку'],
+    ['Черновик заявки', 'Тип: аккумулятор', 'Вознаграждение: 0\u00A0₽', description, 'Заполнить заявку'],
   ],
   [
     'help_request.create_draft',

@@ -6,6 +6,7 @@ import IconCall from '~icons/ph/phone'
 import IconVideoCall from '~icons/ph/video-camera'
 import type { Component } from 'vue'
 import { translate } from '@/lib/texts'
+import { formatRoubles } from '@/ui/formatFigure'
 import { assistantProblemTypeLabelKey } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import t, { emergencyName, screenName } from './stepTexts'
@@ -70,7 +71,7 @@ export function describeStep({ kind, what }: AssistantAction): StepWords {
         title: t('requestDraftTitle'),
         facts: [
           ...(problemType ? [t('requestDraftType', { type: problemTypeName(problemType) })] : []),
-          ...(offeredPrice === null ? [] : [t('requestDraftPrice', { amount: offeredPrice })]),
+          ...(offeredPrice === null ? [] : [t('requestDraftPrice', { amount: formatRoubles(offeredPrice) })]),
         ],
         words: description,
         wordsTestid: 'assistant-action-request-draft-text',

@@ -41,7 +41,7 @@ export default defineTexts('profile.assistant', {
   emergencyAction: ['Набрать {number} — {service}', 'Dial {number} — {service}'],
   requestDraftTitle: ['Черновик заявки', 'Draft of a request'],
   requestDraftType: ['Тип: {type}', 'Kind: {type}'],
-  requestDraftPrice: ['Вознаграждение: {amount} ₽', 'Reward: {amount} ₽'],
+  requestDraftPrice: ['Вознаграждение: {amount}', 'Reward: {amount}'],
   requestDraftApply: ['Заполнить заявку', 'Fill in the request'],
   dialogActionUnavailable: [
     'Это только предварительный просмотр. Действие не подключено и не может быть выполнено.',

@@ -19,7 +19,6 @@ export default defineTexts('roadside', {
   'card.close': ['Свернуть заявку', 'Fold the request'],
   'field.address': ['Адрес', 'Address'],
   'field.amount': ['Сумма', 'Amount'],
-  'amount.value': ['{amount} ₽', '{amount} ₽'],
   'helper.label': ['Помощник', 'Helper'],
   'helper.unassigned': ['Помощник не назначен', 'No helper yet'],
   'helper.verified': ['Проверен', 'Verified'],

@@ -21,8 +21,6 @@ function sayAge(seconds: number): string {
 export const sayLocation = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
   t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
 
-export const sayPrice = (roubles: number) => t('amount.value', { amount: formatFigure(roubles) })
-
 /** Near the place each hundred metres counts. */
 export function formatKilometres(km: number): string {
   const digits = km < 10 ? 1 : 0

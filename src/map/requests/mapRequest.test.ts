@@ -27,8 +27,8 @@ it.each([
 ])('finds %o', (fields, place) => expect(placeOfRequest(request(fields))).toEqual(place))
 
 it.each([
-  [{ amount: 1500 }, { reward: '1\u00A0500 ₽', price: '1\u00A0500 ₽' }],
-  [{ amount: '700' }, { reward: '700 ₽' }],
+  [{ amount: 1500 }, { reward: '1\u00A0500\u00A0₽', price: '1\u00A0500\u00A0₽' }],
+  [{ amount: '700' }, { reward: '700\u00A0₽' }],
   [{ amount: 0 }, { reward: '', price: 'По договорённости' }],
   [{ amount: 'много' }, { reward: '', price: 'По договорённости' }],
   [{ problem_type: 'tire' }, { problem: 'Колесо', heading: 'Колесо' }],
@@ -50,7 +50,7 @@ it.each([
 it('speaks English, too', () => {
   interfaceLocale.value = 'en'
   expect(describeRequest(request({ problem_type: 'fuel', amount: 1500 }))).toMatchObject({
-    reward: '1,500 ₽',
-    label: 'Fuel, 1,500 ₽. Press for a short description',
+    reward: '1,500\u00A0₽',
+    label: 'Fuel, 1,500\u00A0₽. Press for a short description',
   })
 })

@@ -10,7 +10,7 @@ import type { HelpRequest } from '@/requests/helpRequest'
 import { interfaceLocale } from '@/lib/texts'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
-import { formatFigure } from '@/ui/formatFigure'
+import { formatRoubles } from '@/ui/formatFigure'
 import t from './mapRequestTexts'
 
 const problems = {
@@ -37,7 +37,7 @@ export function describeRequest(request: MapRequest) {
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
   const amount = Number(request.amount)
-  const reward = amount > 0 && amount < Infinity ? t('priceValue', { amount: formatFigure(amount) }) : ''
+  const reward = amount > 0 && amount < Infinity ? formatRoubles(amount) : ''
   const price = reward || t('priceOnAgreement')
   return {
     icon,

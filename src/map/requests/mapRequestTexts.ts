@@ -12,7 +12,6 @@ export default defineTexts('map.requestPreview', {
     '{problem}, {price}. Нажмите, чтобы открыть краткое описание',
     '{problem}, {price}. Press for a short description',
   ],
-  priceValue: ['{amount} ₽', '{amount} ₽'],
   priceOnAgreement: ['По договорённости', 'To be agreed'],
   descriptionFallback: ['Описание заявки', 'Request description'],
   updated: ['Обновлено: {time}', 'Updated: {time}'],

@@ -48,7 +48,7 @@ test('an operator finds a request among many, and changes nothing but what they 
   await save.click()
   await expect(editor(page)).toBeHidden()
   const details = page.getByRole('complementary', { name: 'Сел аккумулятор' })
-  await expect(details).toContainText('950,5 ₽')
+  await expect(details).toContainText('950,50 ₽')
   await expect(details).toContainText('Уже помогает сосед')
 
   await details.getByRole('button', { name: 'Изменить' }).click()

@@ -9,7 +9,7 @@ test('who needs help appears on the map, and a card that is being read stays @de
   const pins = igor.getByRole('button', { name: /Нажмите, чтобы открыть/ })
   await expect(igor.getByRole('button', { name: 'Приблизить' })).toBeVisible()
   const requestId = await askForHelp(service, 'anna')
-  const card = igor.getByRole('region', { name: /Аккумулятор, 700 ₽/ })
+  const card = igor.getByRole('region', { name: /Аккумулятор, 700\s₽/ })
   await pins.press('Enter')
   await expect(card).toBeFocused()
   await pins.press('Escape')
@@ -22,7 +22,7 @@ test('who needs help appears on the map, and a card that is being read stays @de
   const place = { latitude: 54.712, longitude: 20.512 }
   const { data: other } = await take(service, 'olga', '/help-requests', { ...flat, ...place })
   await expect(pins).toHaveCount(2)
-  await expect(pins.last()).toHaveText(/1\s500 ₽/)
+  await expect(pins.last()).toHaveText(/1\s500\s₽/)
   await expect(respond).toBeFocused()
 
   await pins.last().focus()
