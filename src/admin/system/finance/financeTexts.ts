@@ -110,7 +110,6 @@ export default defineTexts('adminFinance', {
     'Администратор может записать внешний номер только после подтверждения обоих участников. Это действие не переводит деньги.',
     'The number of a transfer can be recorded only once both sides have confirmed it. This moves no money.',
   ],
-  'pending.ready': ['Можно сверить сейчас: {count}', 'Ready to be reconciled: {count}'],
   'pending.show': ['Показать', 'Show'],
   'pending.recipient': ['Получатель', 'Recipient'],
   'pending.amount': ['Сумма', 'Amount'],
