@@ -1,7 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { protectDraft } from '@/shell/recovery/typing'
 import type {
   ActionContext,
   ActionExecution,
@@ -34,7 +33,6 @@ export function createActionSteps(controller: VehicleActionController, refresh: 
   const isRunning = ref(false)
   const prepared = shallowRef<PreparedAction | null>(null)
   const result = shallowRef<ActionResult | null>(null)
-  protectDraft(() => prepared.value !== null)
 
   async function take(capabilityId: string, step: (run: Run) => Promise<void>) {
     // The same button twice is once; another one takes the place of what isn't carried out yet.

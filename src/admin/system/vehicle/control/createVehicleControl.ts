@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { pause } from '@/lib/pause'
+import { protectDraft } from '@/shell/recovery/typing'
 import { createCapabilityRegistry } from './capabilityRegistry'
 import { createActionSteps } from './createActionSteps'
 import { createSimulatedVehicleExecutor } from './createSimulatedVehicleExecutor'
@@ -12,6 +13,8 @@ export function createVehicleControl(car = createSimulatedVehicleExecutor({ dela
   const controller = createVehicleActionController({ registry, executor: car })
   const state = shallowRef(car.readState())
   const log = shallowRef(controller.auditLog())
+  /** What has been done in this visit stands nowhere else. */
+  protectDraft(() => log.value.length > 0)
 
   function refresh() {
     state.value = car.readState()
