@@ -49,8 +49,8 @@ export default defineTexts('diag', {
   'control.cancel': ['Отмена', 'Cancel'],
 
   'control.running': [
-    'Машина выполняет команду, остановить её уже нельзя.',
-    'The car is carrying it out and can’t be stopped any more.',
+    'Машина выполняет команду — отменить уже нельзя.',
+    'The car is carrying it out: it can’t be cancelled any more.',
   ],
   'control.doneVerified': [
     'Готово — машина подтвердила изменение.',
@@ -60,7 +60,7 @@ export default defineTexts('diag', {
     'Команда выполнена; машина не сообщает своё состояние.',
     'The command has been carried out; the car doesn’t tell its state.',
   ],
-  'control.doneDenied': [
+  'control.doneUnconfirmed': [
     'Команда выполнена, но машина не подтвердила изменение. Проверьте сами.',
     'The command has been carried out, but the car hasn’t confirmed the change. Look for yourself.',
   ],

@@ -27,7 +27,7 @@ export function resultWords({ execution, error }: ActionResult): { tone: Tone; t
   if (verified) return { tone: 'success', text: t('control.doneVerified') }
   return verified === null
     ? { tone: 'success', text: t('control.doneUnverified') }
-    : { tone: 'warning', text: t('control.doneDenied') }
+    : { tone: 'warning', text: t('control.doneUnconfirmed') }
 }
 
 function valueText(value: unknown) {

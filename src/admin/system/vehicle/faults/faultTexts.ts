@@ -14,10 +14,6 @@ export default defineTexts('diag', {
   ],
   'detail.reference': ['Справочник', 'Reference'],
   'detail.referenceSource': ['общий OBD-II, формулировка Kivrel', 'generic OBD-II, in Kivrel’s words'],
-  'detail.noReference': [
-    'Этого кода нет в справочнике Kivrel.',
-    'Kivrel’s reference doesn’t have this code.',
-  ],
   'detail.analysis': ['Анализ Kivrel', 'Kivrel’s analysis'],
   'detail.evidence': ['по данным', 'based on'],
   'detail.noRules': ['Для этого кода правил пока нет.', 'There are no rules for this code yet.'],
