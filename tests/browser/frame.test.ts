@@ -116,19 +116,15 @@ test('a first screen that is broken doesn’t leave people waiting', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Не удалось запустить Kivrel')
 })
 
-test(
-  'a screen leads back to the one before',
-  { tag: '@desktop' },
-  async ({ page, signIn }) => {
-    await signIn(page, 'anna')
-    await page.goto('/dashboard')
-    await page.getByRole('link', { name: 'Избранное' }).click()
-    const back = page.getByRole('button', { name: 'Назад' })
-    await expect(back).toBeInViewport({ ratio: 1 })
-    await back.click()
-    await expect(page).toHaveURL('/dashboard')
-  },
-)
+test('a screen leads back to the one before', { tag: '@desktop' }, async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await page.getByRole('link', { name: 'Избранное' }).click()
+  const back = page.getByRole('button', { name: 'Назад' })
+  await expect(back).toBeInViewport({ ratio: 1 })
+  await back.click()
+  await expect(page).toHaveURL('/dashboard')
+})
 
 test('the language changes at once and is kept', async ({ page }) => {
   await page.goto('/nowhere')
