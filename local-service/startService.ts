@@ -79,6 +79,7 @@ import { emptyState, type State } from './state'
 import { writeLog } from './system/serverLog'
 import { testControls } from './testControls'
 import { createTokens } from './tokens'
+import { hideCredentials } from '../src/admin/system/errors/hideCredentials'
 import { readSettings } from '../src/settings'
 
 export interface Options {
@@ -276,6 +277,11 @@ function unexpected(error: unknown, request: FastifyRequest, state: State, print
   print(`Unexpected failure: ${text}`)
   // The address as it is registered: what people send stays out of the log.
   const message = `${request.method} ${request.routeOptions.url}: внутренняя ошибка`
-  writeLog(state, { level: 'ERROR', category: 'errors', message, data: { status, error: text } })
+  writeLog(state, {
+    level: 'ERROR',
+    category: 'errors',
+    message,
+    data: { status, error: hideCredentials(text, 5000) },
+  })
   return new Refusal(500, 'INTERNAL_ERROR', 'Внутренняя ошибка сервера')
 }

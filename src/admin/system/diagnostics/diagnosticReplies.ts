@@ -27,7 +27,7 @@ export const ServerStatus = defineContract(
   'DIAGNOSTIC_STATUS_INVALID',
   object({
     data: object({
-      status: v.optional(condition),
+      status: v.optional(condition, ''),
       uptime: v.pipe(numeric, v.minValue(0)),
       timestamp: time,
       issues: v.pipe(
@@ -47,7 +47,7 @@ export const FullDiagnostic = defineContract(
       checks: v.pipe(
         v.array(v.unknown()),
         v.transform(checks => checks.slice(0, MOST_CHECKS)),
-        v.array(object({ name: text, status: v.optional(condition), details: v.optional(v.unknown(), {}) })),
+        v.array(object({ name: text, status: v.optional(condition, ''), details: v.optional(v.unknown(), {}) })),
       ),
     }),
   }),

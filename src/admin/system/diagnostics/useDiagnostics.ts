@@ -76,6 +76,11 @@ export function useDiagnostics() {
   for (const { state, content } of [status, full, logs]) {
     watch(state, now => now === 'error' && (content.value = null), { flush: 'sync' })
   }
+  watch(status.state, now => {
+    if (now !== 'error' || !full.content.value) return
+    full.content.value = null
+    void full.load()
+  })
   const checkAgain = () => status.state.value !== 'loading' && status.load()
   watch(useNow(STATUS_EVERY_MS), checkAgain)
   listen(window, API_CONNECTIVITY_FAILURE_EVENT, () => status.state.value === 'ready' && checkAgain())

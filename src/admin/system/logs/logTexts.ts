@@ -74,6 +74,10 @@ export default defineTexts('adminLogs', {
     'Будут удалены записи старше {days} дней в категории «{category}». Новые события останутся.',
     'Entries older than {days} days in the category “{category}” will be deleted. Newer events stay.',
   ],
+  'dialog.wholeCategory': [
+    'Поиск и уровень здесь не учитываются.',
+    'The search and the level don’t matter here.',
+  ],
   'dialog.confirm': ['Удалить устаревшие', 'Delete old entries'],
   'dialog.pending': ['Очищаем…', 'Cleaning up…'],
   'dialog.daysLabel': ['Срок хранения в днях', 'Days to keep'],

@@ -28,7 +28,7 @@ const Cleaned = defineContract(
 )
 
 /** Removes what is older than so many days from the category that is shown. */
-export function useLogCleaning({ list, category }: Logs) {
+export function useLogCleaning({ list, category, level, words }: Logs) {
   const toast = useToast()
   const change = useAdminChange(list)
   /** As it was typed last, also the next time. */
@@ -44,10 +44,11 @@ export function useLogCleaning({ list, category }: Logs) {
       eyebrow: t('dialog.eyebrow'),
       title: t('dialog.title'),
       get text() {
-        return t('dialog.description', {
-          days: typedDays.value.trim() || '—',
-          category: categoryName(wanted),
-        })
+        const what = { days: typedDays.value.trim() || '—', category: categoryName(wanted) }
+        const isNarrowed = Boolean(words.value) || level.value !== 'all'
+        return [t('dialog.description', what), isNarrowed && t('dialog.wholeCategory')]
+          .filter(Boolean)
+          .join(' ')
       },
       action: t('dialog.confirm'),
       busyText: t('dialog.pending'),
