@@ -46,6 +46,14 @@ const wordsOf = (anchor: RadioAnchor) =>
         `${t('field.network')}: ${anchor.networkType}`,
       ]
 
+/** All that is known of each, put together only once: a rollback of hundreds looks through the thousands each time. */
+const contents = new WeakMap<RadioAnchor, string>()
+function contentOf(anchor: RadioAnchor): string {
+  const content = contents.get(anchor) ?? JSON.stringify(anchor)
+  contents.set(anchor, content)
+  return content
+}
+
 /** Thousands of anchors, in clusters. Only what has changed of them is drawn anew. */
 export function createAnchorLayer(
   map: LeafletMap,
@@ -54,7 +62,7 @@ export function createAnchorLayer(
   choose: (anchor: RadioAnchor) => void,
 ) {
   const clusters = createClusters(type)
-  /** By all that is known of each, and the language that it is told in. */
+  /** By all that is known of each. */
   const markers = new Map<string, Marker>()
 
   const create = (anchor: RadioAnchor) =>
@@ -69,11 +77,12 @@ export function createAnchorLayer(
 
   watch(
     [anchors, interfaceLocale],
-    ([now, language]) => {
-      const wanted = new Map(now.map(anchor => [JSON.stringify([anchor, language]), anchor]))
-      const gone = [...markers].filter(([key]) => !wanted.has(key))
+    ([now, language], [, before]) => {
+      const isReadable = language === before
+      const wanted = new Map(now.map(anchor => [contentOf(anchor), anchor]))
+      const gone = [...markers].filter(([key]) => !isReadable || !wanted.has(key))
       const added = [...wanted]
-        .filter(([key]) => !markers.has(key))
+        .filter(([key]) => !isReadable || !markers.has(key))
         .map(([key, anchor]) => [key, create(anchor)] as const)
 
       clusters.removeLayers(gone.map(([, marker]) => marker))
