@@ -9,6 +9,10 @@ declare module 'leaflet' {
     /** Of `dragging`: whether the last press on the map, or on the marker, has moved it. */
     moved?(): boolean
   }
+  interface Marker {
+    /** Puts its sign at a point of the map. */
+    _setPos(at: Point): void
+  }
   interface GridLayer {
     /** Removes the tiles that nobody needs. The library does so only when another one has come. */
     _pruneTiles(): void

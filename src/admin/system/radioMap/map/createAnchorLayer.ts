@@ -1,5 +1,5 @@
 import { divIcon, type FeatureGroup, type Map as LeafletMap, type Marker } from 'leaflet'
-import { MarkerClusterGroup } from 'leaflet.markercluster'
+import { MarkerCluster, MarkerClusterGroup } from 'leaflet.markercluster'
 import { watch } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
@@ -7,6 +7,9 @@ import t from '../pointTexts'
 import type { RadioAnchor } from '../radioAnchors'
 import texts from '../radioMapTexts'
 import { createPoint } from './createPoint'
+import { drawnTogether } from './drawnTogether'
+
+Object.assign(MarkerCluster.prototype, drawnTogether)
 
 /** How near to each other points stand together, in pixels. */
 const RADIUS = { wifi: 50, cell: 80 }

@@ -1,5 +1,6 @@
 import { divIcon, marker as createMarker, type Map, type MarkerOptions } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
+import { drawnTogether } from './drawnTogether'
 
 interface Point {
   /** Its class, what it is called, and perhaps a sign. Drawn anew by `setIcon`, it stays the same button. */
@@ -27,10 +28,9 @@ export function createPoint(map: Map, { lat, lon }: LatLon, point: Point, option
       return face
     },
   })
-  return createMarker([lat, lon], { ...options, icon, keyboard: false }).bindTooltip(
-    () => buildMarkerTooltip(point.words()),
-    { className: 'point-words', direction: 'top' },
-  )
+  const marker = createMarker([lat, lon], { ...options, icon, keyboard: false })
+  marker.bindTooltip(() => buildMarkerTooltip(point.words()), { className: 'point-words', direction: 'top' })
+  return Object.assign(marker, drawnTogether)
 }
 
 /** Only texts: what people call themselves, or their network, must never become markup. */
