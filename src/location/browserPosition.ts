@@ -20,7 +20,7 @@ function toFix({ coords, timestamp }: GeolocationPosition): LocationFix | null {
     // Browsers say NaN while the device stands still.
     heading: Number.isFinite(heading) ? heading : null,
     altitude,
-    isMoving: speed !== null && speed > MOVING,
+    isMoving: speed === null ? undefined : speed > MOVING,
     timestamp,
     source: 'web',
     confidence: accuracy < 50 ? 90 : accuracy < 100 ? 70 : 50,

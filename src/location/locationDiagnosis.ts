@@ -39,7 +39,7 @@ const isUsable = (fix: LocationFix) =>
   !['default', ...FAMILIES.simulator].includes(sourceOf(fix))
 
 /** Whether a way to find the place has given the position, and how good it is. */
-interface Origin {
+type Origin = {
   status: 'ok' | 'unavailable'
   source?: string
   accuracy?: number | null
@@ -47,6 +47,8 @@ interface Origin {
   time?: number
   anomaly?: boolean
 }
+
+export type LayerStatus = 'active' | 'inactive' | 'ok' | 'empty' | 'no_base_position' | 'unavailable'
 
 export type LocationDiagnosticsReport = ReturnType<typeof diagnoseLocation>
 
@@ -96,7 +98,7 @@ export function diagnoseLocation({ fix, durationMs, last, blocked, sensors }: Lo
     },
     // Positions aren't smoothed here.
     kalman: { status: 'inactive' },
-  }
+  } satisfies Record<string, { status: LayerStatus; [known: string]: unknown }>
 
   const anomalies = {
     location_probe_failed: !fix && !isSpoofed,

@@ -10,6 +10,8 @@ type Facts = Record<string, string>
 const statuses = {
   active: ['layerStatus.active', levels.ok.tone],
   ok: ['layerStatus.ok', levels.ok.tone],
+  /** It doesn't tell whether by satellites, which many devices don't have. */
+  browser: ['layerStatus.browser', levels.ok.tone],
   inactive: ['layerStatus.inactive', levels.warning.tone],
   empty: ['layerStatus.empty', levels.critical.tone],
   no_base_position: ['layerStatus.noBasePosition', levels.critical.tone],
@@ -30,12 +32,13 @@ const origins = ['network', 'gps', 'ip', 'prediction'] as const
 const works = ({ status }: { status: string }) => status === 'ok' || status === 'active'
 export const isLocated = ({ layers }: LocationDiagnosticsReport) => origins.some(name => works(layers[name]))
 
-/** Browsers don't tell by what they have found the place. */
-const sourceText = (source: string) => (source === 'web' ? t('browser') : source)
+const sourceText = (source: string) => (source === 'web' ? t('satellitesOrNetwork') : source)
 
 /** What each layer tells, in their order, whether it works or not. */
 const facts: { [Name in LayerName]: (layer: Layers[Name]) => Facts } = {
-  motion: ({ isMoving }) => ({ [t('accelerometer')]: movement(isMoving) }),
+  motion: ({ status, isMoving }) => ({
+    [t('accelerometer')]: movement(status === 'active' ? isMoving : null),
+  }),
   network: layer =>
     layer.source
       ? {
@@ -75,18 +78,23 @@ const facts: { [Name in LayerName]: (layer: Layers[Name]) => Facts } = {
   kalman: () => ({ [t('latitude')]: t('unavailable'), [t('longitude')]: t('unavailable') }),
 }
 
-function describe<Name extends LayerName>(report: LocationDiagnosticsReport, name: Name) {
+function statusOf(report: LocationDiagnosticsReport, name: LayerName): keyof typeof statuses {
   const layer = report.layers[name]
+  if (works(layer)) return 'source' in layer && layer.source === 'web' ? 'browser' : layer.status
   // Nobody has asked for a place by the internet address, nor for any other once there was one.
-  const isUnchecked =
-    !works(layer) && (name === 'ip' || (isLocated(report) && (name === 'network' || name === 'gps')))
-  const [label, tone] = statuses[isUnchecked ? 'unchecked' : (layer.status as keyof typeof statuses)]
+  const isAsked = name !== 'ip' && !(isLocated(report) && (name === 'network' || name === 'gps'))
+  return isAsked ? layer.status : 'unchecked'
+}
+
+function describe<Name extends LayerName>(report: LocationDiagnosticsReport, name: Name) {
+  const status = statusOf(report, name)
+  const [label, tone] = statuses[status]
   return {
     name,
     title: t(`layer.${name}`),
     status: t(label),
     tone,
-    facts: isUnchecked ? {} : facts[name](layer),
+    facts: status === 'unchecked' ? undefined : facts[name](report.layers[name]),
   }
 }
 

@@ -45,6 +45,7 @@ export default defineTexts('diagnostics.geo', {
 
   'layerStatus.active': ['Активен', 'Active'],
   'layerStatus.ok': ['Работает', 'Works'],
+  'layerStatus.browser': ['Место нашёл браузер', 'Found by the browser'],
   'layerStatus.inactive': ['Неактивен', 'Inactive'],
   'layerStatus.empty': ['Нет данных', 'No data'],
   'layerStatus.noBasePosition': ['Нет базовой позиции', 'No position to start from'],
@@ -58,7 +59,7 @@ export default defineTexts('diagnostics.geo', {
     'There is no position from satellites, or no permission for it',
   ],
   source: ['Источник', 'Source'],
-  browser: ['Браузер: спутники или сеть', 'The browser: satellites or network'],
+  satellitesOrNetwork: ['Спутники или сеть', 'Satellites or network'],
   city: ['Город', 'Town'],
   accuracy: ['Точность', 'Accuracy'],
   duration: ['Время ответа', 'Answered within'],
