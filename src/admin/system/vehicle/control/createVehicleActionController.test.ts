@@ -107,6 +107,20 @@ it.each<[string, ActionContext, Partial<typeof conditions>, string | null]>([
   await expect(controller.authorize({ preparedId, context: ALL })).resolves.toBeTruthy()
 })
 
+it('refuses what has turned out not to work in this car', async () => {
+  let isTried = true
+  const get = (id: string) => ({
+    ...registry.get(id),
+    validationStatus: isTried ? ('LAB_VERIFIED' as const) : ('DISABLED' as const),
+  })
+  const controller = createVehicleActionController({ registry: { ...registry, get }, executor })
+  const { id: preparedId } = await controller.prepare({ capabilityId: 'fold' })
+  isTried = false
+  await expect(controller.authorize({ preparedId, context: ALL })).rejects.toMatchObject({
+    reason: 'profile_not_verified',
+  })
+})
+
 it('warns of a car that drives as soon as something is prepared', async () => {
   conditions.stationary = false
   const action = await create().prepare({ capabilityId: 'configure' })
