@@ -110,7 +110,7 @@ export default defineTexts('adminFinance', {
     'Администратор может записать внешний номер только после подтверждения обоих участников. Это действие не переводит деньги.',
     'The number of a transfer can be recorded only once both sides have confirmed it. This moves no money.',
   ],
-  'pending.show': ['Показать', 'Show'],
+  'pending.show': ['К сверке', 'Reconcile'],
   'pending.recipient': ['Получатель', 'Recipient'],
   'pending.amount': ['Сумма', 'Amount'],
   'pending.method': ['Метод', 'Method'],
