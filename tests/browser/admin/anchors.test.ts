@@ -26,17 +26,19 @@ const pressUntil = (button: Locator, result: Locator) =>
 test('a wrong anchor is rolled back by two presses that were meant, and stays gone', async ({
   page,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/ERR_(CONNECTION_RESET|INVALID_HTTP_RESPONSE)/)
   const outliers = await openOutliers(page, service)
   await outliers.getByRole('button', { name: '02:4B:56:10:00:F1' }).click()
   const marker = page.getByRole('button', { name: /Test$/ })
   await expect(marker).toBeVisible()
 
-  await page.getByRole('button', { name: 'Откатить опору' }).dblclick()
-  const confirm = page.getByRole('button', { name: 'Нажмите ещё раз для подтверждения' })
-  await expect(confirm).toBeVisible()
+  const rollBack = page.getByRole('button', { name: /^(Откатить опору|Нажмите ещё раз)/ })
+  await rollBack.dblclick()
+  await expect(rollBack).toHaveText('Нажмите ещё раз для подтверждения')
   expect(await service.countReceived({ path: rollback })).toBe(0)
-  await pressUntil(confirm, page.getByText('Опора откатана'))
+  await pressUntil(rollBack, page.getByText('Опора откатана'))
 
   for (const press of [undefined, 'Обновить']) {
     if (press) await page.getByRole('button', { name: press }).first().click()
@@ -44,6 +46,12 @@ test('a wrong anchor is rolled back by two presses that were meant, and stays go
     await expect(layer(page, 'Wi-Fi-сети (240)')).toBeVisible()
     await expect(outliers.getByRole('listitem')).toHaveCount(2)
   }
+
+  // Its reply is lost: the screen looks for itself.
+  await service.fault({ path: rollback, run: true, cut: true })
+  await outliers.getByRole('button', { name: '310:91' }).click()
+  await pressUntil(rollBack, layer(page, 'Сотовые вышки (41)'))
+  await expect(rollBack).toBeHidden()
 })
 
 test('rolling all back says truly how many are gone after a lost reply, and goes on', async ({

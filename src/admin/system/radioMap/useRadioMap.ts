@@ -3,6 +3,7 @@ import { useLatest } from '@/lib/useLatest'
 import { useNow } from '@/lib/useNow'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
+import { isGoneFrom } from './anchors/rollBackAnchor'
 import { parseOnlineUsersSnapshot, type OnlineUserPosition } from './onlineUsers'
 import {
   isSameAnchor,
@@ -77,15 +78,6 @@ export function useRadioMap(whenRefreshed: () => void) {
     if (state.value === 'loading') void load()
   }
 
-  /** Loads its layer anew. One that was never in it may lie beyond what one reply holds. */
-  async function isGone(anchor: RadioAnchor) {
-    const { content, state, load } = parts[anchor.type]
-    const isShown = () => content.value?.some(other => isSameAnchor(other, anchor))
-    const wasShown = isShown()
-    await load()
-    return wasShown && state.value === 'ready' && !isShown()
-  }
-
   void refresh()
   return {
     wifi: computed(() => wifi.content.value ?? []),
@@ -98,6 +90,6 @@ export function useRadioMap(whenRefreshed: () => void) {
     refresh,
     retry,
     remove,
-    isGone,
+    isGoneFromMap: (anchor: RadioAnchor) => isGoneFrom(parts[anchor.type], anchor),
   }
 }

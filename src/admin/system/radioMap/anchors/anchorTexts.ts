@@ -23,8 +23,8 @@ export default defineTexts('adminFingerprint', {
   ],
   'rollback.failed': ['Не удалось откатить опору', 'The anchor could not be rolled back'],
   'rollback.unclear': [
-    'Сервер не подтвердил откат: опоры может уже не быть. Карта обновляется. Если точка на ней осталась, откатите её ещё раз.',
-    'The service has not confirmed the rollback: the anchor may be gone. The map is loading again. If the point is still there, roll it back once more.',
+    'Сервер не подтвердил откат: опоры может уже не быть. Обновите карту: если точка на ней осталась, откатите её ещё раз.',
+    'The service has not confirmed the rollback: the anchor may be gone. Refresh the map: if the point is still there, roll it back once more.',
   ],
 
   'outliers.title': ['Точки вне России', 'Points outside Russia'],

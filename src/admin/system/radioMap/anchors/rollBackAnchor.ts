@@ -1,6 +1,7 @@
 import { statusOf } from '@/server/api/requestErrors'
 import { adminRequest } from '../../../frame/adminRequest'
-import { anchorKey, type RadioAnchor } from '../radioAnchors'
+import type { useLoad } from '@/shell/loading/useLoad'
+import { anchorKey, isSameAnchor, type RadioAnchor } from '../radioAnchors'
 
 /** Deletes an anchor; false when it was gone already, such as by an attempt of which the reply was lost. */
 export async function rollBackAnchor(anchor: RadioAnchor): Promise<boolean> {
@@ -12,4 +13,15 @@ export async function rollBackAnchor(anchor: RadioAnchor): Promise<boolean> {
     if (statusOf(failure) === 404) return false
     throw failure
   }
+}
+
+/** After a lost reply: whether a list that had it has it no more, loaded anew. */
+export async function isGoneFrom(
+  { content, state, load }: ReturnType<typeof useLoad<RadioAnchor[]>>,
+  anchor: RadioAnchor,
+): Promise<boolean> {
+  const isListed = () => Boolean(content.value?.some(other => isSameAnchor(other, anchor)))
+  const wasListed = isListed()
+  if (wasListed) await load()
+  return wasListed && state.value === 'ready' && !isListed()
 }

@@ -11,7 +11,7 @@ import {
   type RadioAnchor,
 } from '../radioAnchors'
 import t from './anchorTexts'
-import { rollBackAnchor } from './rollBackAnchor'
+import { isGoneFrom, rollBackAnchor } from './rollBackAnchor'
 import { useSecondPress } from './useSecondPress'
 
 /** What has become of the last rollback of all. */
@@ -104,6 +104,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       drop(anchor)
       if (state.value === 'loading' && anchors.value) void list.load()
     },
+    isGone: (anchor: RadioAnchor) => isGoneFrom(list, anchor),
     outcomeText: computed(() => {
       if (!outcome.value) return ''
       const { done, isStopped, unclear } = outcome.value
