@@ -13,8 +13,8 @@ export default defineTexts('adminLogin', {
     'It begins only once your role, your rights and the way to end it from the server have been checked.',
   ],
   ended: [
-    'Сервер завершил ваш вход: изменились права или учётная запись. Войдите снова. Если не получится, обратитесь к супер-администратору.',
-    'The service has ended your sign-in: your rights or your account have changed. Sign in again. If you can’t, ask a super admin.',
+    'Сервер завершил ваш вход: так бывает, когда меняются права или учётная запись. Войдите снова. Если не получится, обратитесь к супер-администратору.',
+    'The service has ended your sign-in, as it does when your rights or your account change. Sign in again. If you can’t, ask a super admin.',
   ],
   sessionNote: [
     'Пароль и код подтверждения не записываются в журнал браузера и очищаются при уходе со страницы.',

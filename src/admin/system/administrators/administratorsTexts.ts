@@ -71,6 +71,7 @@ export default defineTexts('adminRoles', {
   ],
   'field.fullName': ['Полное имя', 'Full name'],
   'field.fullNamePlaceholder': ['Имя администратора', 'Name of the administrator'],
+  'field.fullNameRule': ['Введите имя', 'Enter a name'],
   'field.email': ['Email — электронная почта', 'Email'],
   'field.emailPlaceholder': ['Рабочая электронная почта', 'Work email'],
   'field.emailRule': [
