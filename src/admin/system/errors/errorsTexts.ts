@@ -97,6 +97,10 @@ export default defineTexts('adminErrors', {
     'Сервер не подтвердил отметку. Посмотрите статус записи в журнале, прежде чем повторять.',
     'The service hasn’t confirmed the mark. Look at the status of the record in the log before you try again.',
   ],
+  'dialog.outdated': [
+    'Ничего не отправлено: запись уже отмечена исправленной.',
+    'Nothing was sent: the record is marked as fixed already.',
+  ],
   'notice.resolved': ['Ошибка отмечена исправленной', 'The error is marked as fixed'],
 
   'error.invalidResponse': [

@@ -71,7 +71,7 @@ export function useErrorLog() {
   }
 
   const { chosen, close } = useChosen('error', id => list.find(Number(id)))
-  const change = useAdminChange(list)
+  const change = useAdminChange({ load: refresh })
   const resolve = (error: ErrorLogEntry) =>
     change.ask({
       about: error.id,
@@ -85,6 +85,10 @@ export function useErrorLog() {
       tick: t('dialog.acknowledge'),
       returnFocusId: 'admin-errors',
       holds: () => !list.find(error.id)?.resolved,
+      /** The service says itself when one is gone. */
+      get outdated() {
+        return list.find(error.id)?.resolved ? t('dialog.outdated') : undefined
+      },
       failed: explain,
       unclear: t('dialog.unclear'),
       async send() {
