@@ -25,7 +25,8 @@ export function adminLogs({ admin, state }: Service) {
     const words = search.split(/\s+/)
     const lines = readLog(state, category).filter(line => {
       if (level && line.level !== level) return false
-      const text = JSON.stringify(line).toLowerCase()
+      // Not its time, which people read on another clock.
+      const text = JSON.stringify([line.message, line.data, line.category]).toLowerCase()
       return words.every(word => text.includes(word))
     })
     const total = lines.length

@@ -47,7 +47,9 @@ export const FullDiagnostic = defineContract(
       checks: v.pipe(
         v.array(v.unknown()),
         v.transform(checks => checks.slice(0, MOST_CHECKS)),
-        v.array(object({ name: text, status: v.optional(condition, ''), details: v.optional(v.unknown(), {}) })),
+        v.array(
+          object({ name: text, status: v.optional(condition, ''), details: v.optional(v.unknown(), {}) }),
+        ),
       ),
     }),
   }),

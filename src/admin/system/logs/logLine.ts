@@ -19,7 +19,8 @@ export interface LogLine {
 
 const LONGEST = 20_000
 
-function textOf(value: unknown): string {
+/** Any value as people can read it; of a very long one the beginning. */
+export function readableText(value: unknown): string {
   const text = withoutTurns(typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? ''))
   return text.length > LONGEST ? `${text.slice(0, LONGEST)}…` : text
 }
@@ -43,7 +44,7 @@ export function readLogLine(
     level: word(line.level, 32).toUpperCase() || usual.level,
     category,
     source: source || category,
-    message: textOf(line.message ?? line),
-    data: textOf(line.data ?? ''),
+    message: readableText(line.message ?? line),
+    data: readableText(line.data ?? ''),
   }
 }
