@@ -72,7 +72,7 @@ export default defineTexts('diagnostics', {
   'details.check.logs': ['Файлы логов', 'Log files'],
 
   'logs.title': ['Логи системы', 'System logs'],
-  'logs.categoryLabel': ['Категория логов', 'Category of the logs'],
+  'logs.categoryLabel': ['Категория логов', 'Log category'],
   'logs.category.system': ['Система', 'System'],
   'logs.category.errors': ['Ошибки', 'Errors'],
   'logs.category.requests': ['Запросы', 'Requests'],

@@ -1,7 +1,7 @@
+import { is } from 'valibot'
 import { time } from '@/lib/defineContract'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { withoutTurns } from '@/lib/withoutTurns'
-import { is } from 'valibot'
 
 /** A line of the service's log, fit to be shown. */
 export interface LogLine {
@@ -21,8 +21,8 @@ const LONGEST = 20_000
 
 /** Any value as people can read it; of a very long one the beginning. */
 export function readableText(value: unknown): string {
-  const text = withoutTurns(typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? ''))
-  return text.length > LONGEST ? `${text.slice(0, LONGEST)}…` : text
+  const text = typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? '')
+  return withoutTurns(text.slice(0, LONGEST)) + (text.length > LONGEST ? '…' : '')
 }
 
 const word = (value: unknown, longest: number) =>

@@ -37,29 +37,29 @@ export function useLogs() {
   const words = ref(search.value)
   const asked = computed(() => [category.value, level.value, search.value].join('\n'))
 
-  /**
-   * The service counts from its newest line, so whatever comes in would push lines that were read already on to the next
-   * page. All pages are those of the moment when the first one was shown.
-   */
-  let reading = { asked: '', total: 0, newer: 0 }
-
-  async function fetchLines(page: number, signal: AbortSignal) {
-    const query = new URLSearchParams({ limit: String(PAGE_SIZE) })
+  async function ask(offset: number, signal: AbortSignal) {
+    const query = new URLSearchParams({ limit: String(PAGE_SIZE), offset: String(offset) })
     if (level.value !== 'all') query.set('level', level.value)
     if (search.value) query.set('search', search.value)
-    const mine = asked.value
-    let now = page > 1 && reading.asked === mine ? reading : undefined
+    return Reply.read(await adminRequest(`/admin/logs/${category.value}?${query}`, { signal }))
+  }
 
+  /**
+   * What was found when reading began, and how many lines have come in since. The service counts from its newest line:
+   * without this, lines that were read already would move on to the next page.
+   */
+  let reading = { asked: '', total: Infinity, newer: 0 }
+
+  async function fetchLines(page: number, signal: AbortSignal) {
+    const wanted = asked.value
+    if (page === 1 || reading.asked !== wanted) reading = { asked: wanted, total: Infinity, newer: 0 }
     for (let attempt = 1; ; attempt++) {
-      const offset = (page - 1) * PAGE_SIZE + (now?.newer ?? 0)
-      query.set('offset', String(offset))
-      const path = `/admin/logs/${category.value}?${query}`
-      const { logs, pagination } = Reply.read(await adminRequest(path, { signal }))
-      const total = Math.min(now?.total ?? Infinity, pagination.total)
-      const newer = pagination.total - total
-      const isInPlace = newer === (now?.newer ?? 0) || attempt === MOST_ATTEMPTS
-      now = reading = { asked: mine, total, newer }
-      if (!isInPlace) continue
+      const { newer } = reading
+      const offset = (page - 1) * PAGE_SIZE + newer
+      const { logs, pagination } = await ask(offset, signal)
+      const total = Math.min(reading.total, pagination.total)
+      reading = { asked: wanted, total, newer: pagination.total - total }
+      if (reading.newer !== newer && attempt < MOST_ATTEMPTS) continue
       return {
         // Counted from the oldest line, it stays the same when newer ones come.
         rows: logs.map((line, index) =>
@@ -69,7 +69,7 @@ export function useLogs() {
         pages: Math.ceil(total / PAGE_SIZE),
         total,
         isTruncated: pagination.truncated,
-        asked: mine,
+        asked: wanted,
       }
     }
   }
@@ -78,7 +78,7 @@ export function useLogs() {
 
   /** Also when nothing has changed: something new may have come in. */
   function find() {
-    if (search.value === words.value.trim()) refresh()
+    if (search.value === words.value.trim()) void list.load(1)
     else search.value = words.value.trim()
   }
   function refresh() {
