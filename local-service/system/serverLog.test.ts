@@ -18,6 +18,17 @@ it('notes who has signed in to the administration, without a secret, and nothing
   ])
 })
 
+it('notes what has broken down, but nothing of what was sent', async () => {
+  const { state, administrate } = await serviceForTest()
+  const nina = await administrate('nina')
+  state.reports.set('broken', null!)
+  expect((await nina('GET', '/reports/admin?status=all&token=top-secret')).status).toBe(500)
+  const line = state.serverLog.at(-1)!
+  expect([line.level, line.message]).toEqual(['ERROR', 'GET /api/v1/reports/admin: внутренняя ошибка'])
+  expect(JSON.stringify(line)).toContain('TypeError')
+  expect(JSON.stringify(line)).not.toContain('top-secret')
+})
+
 it('removes only what is older than asked for, of the category asked for', () => {
   const state = emptyState()
   const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString()
