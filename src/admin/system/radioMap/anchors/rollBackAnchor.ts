@@ -1,6 +1,6 @@
 import { statusOf } from '@/server/api/requestErrors'
-import { adminRequest } from '../../../frame/adminRequest'
 import type { useLoad } from '@/shell/loading/useLoad'
+import { adminRequest } from '../../../frame/adminRequest'
 import { anchorKey, isSameAnchor, type RadioAnchor } from '../radioAnchors'
 
 /** Deletes an anchor; false when it was gone already, such as by an attempt of which the reply was lost. */

@@ -97,6 +97,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     ...list,
     isArmed: confirmation.isArmed,
     disarm: confirmation.disarm,
+    ignoreHeldKey: confirmation.ignoreHeldKey,
     isRunning,
     pressAll,
     /** Takes away what was rolled back elsewhere, also from a list that is on its way. */

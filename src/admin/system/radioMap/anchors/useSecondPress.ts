@@ -18,6 +18,8 @@ export function useSecondPress() {
       isArmed.value = !isArmed.value
       return !isArmed.value
     },
+    /** Some devices wait longer than that before a key that is held down presses again. */
+    ignoreHeldKey: (event: KeyboardEvent) => event.repeat && event.preventDefault(),
     /** What the first press was about has changed. */
     disarm: () => void (isArmed.value = false),
   }
