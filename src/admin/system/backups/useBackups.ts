@@ -116,9 +116,7 @@ export function useBackups() {
     load,
     change,
     /** One thing at a time. */
-    isBusy: computed(
-      () => change.busy.value || download.isSending.value || runtime.state.value === 'loading',
-    ),
+    isBusy: computed(() => change.busy.value || download.isSending.value),
     create,
     download: download.send,
     downloading: download.onItsWay,
