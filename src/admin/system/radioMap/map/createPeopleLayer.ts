@@ -48,7 +48,8 @@ function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: s
       isFollowed = follows
       marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[kindOf(now)])
       moveMarker(marker, now, { ms: STEP_MS, even: true })
-      if (marker.isTooltipOpen()) marker.getTooltip()!.update()
+      const tooltip = marker.getTooltip()
+      if (tooltip?.isOpen()) tooltip.update()
     },
   }
 }

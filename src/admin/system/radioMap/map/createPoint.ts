@@ -29,7 +29,12 @@ export function createPoint(map: Map, { lat, lon }: LatLon, point: Point, option
     },
   })
   const marker = createMarker([lat, lon], { ...options, icon, keyboard: false })
-  marker.bindTooltip(() => buildMarkerTooltip(point.words()), { className: 'point-words', direction: 'top' })
+  // Only once it is in sight: made beforehand, those of thousands would keep people waiting.
+  marker.on('add', () =>
+    marker
+      .unbindTooltip()
+      .bindTooltip(() => buildMarkerTooltip(point.words()), { className: 'point-words', direction: 'top' }),
+  )
   return Object.assign(marker, drawnTogether)
 }
 
