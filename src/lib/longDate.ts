@@ -1,5 +1,4 @@
-import { dateLocale } from './texts'
+import { formatDate } from './formatDate'
 
 /** A day with its year, such as "23 января 2027 г." */
-export const longDate = (time: string): string =>
-  new Date(time).toLocaleDateString(dateLocale(), { dateStyle: 'long' })
+export const longDate = (time: string): string => formatDate(time, { dateStyle: 'long' })

@@ -1,0 +1,19 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { dateAndTime } from './exactTime'
+import { interfaceLocale } from './texts'
+
+afterEach(() => {
+  vi.unstubAllEnvs()
+  interfaceLocale.value = 'ru'
+})
+
+it('tells the time of where people are by now, in the language of now', () => {
+  const moment = '2026-01-02T03:04:05Z'
+  vi.stubEnv('TZ', 'Europe/Kaliningrad')
+  expect(dateAndTime(moment)).toBe('2 янв. 2026 г., 05:04')
+  vi.stubEnv('TZ', 'Europe/Moscow')
+  expect(dateAndTime(moment)).toBe('2 янв. 2026 г., 06:04')
+  interfaceLocale.value = 'en'
+  expect(dateAndTime(moment)).toBe('2 Jan 2026, 06:04')
+  expect(dateAndTime('soon')).toBe('Invalid Date')
+})
