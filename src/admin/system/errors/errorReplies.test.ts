@@ -8,7 +8,6 @@ import {
 
 const at = (minutes: number) =>
   new Date(Date.parse('2026-12-24T18:00:00.000Z') + minutes * 60_000).toISOString()
-const now = Date.parse(at(0))
 
 const error = {
   id: 7,
@@ -47,7 +46,7 @@ it('asks for the newest errors, narrowed down by what is chosen', () => {
 
 it('shows whatever anybody has reported, without its secrets', () => {
   const odd = { message: '\u202e password: 1234', stack: 'a'.repeat(9000), source: ' ', category: '<b>' }
-  const [row] = parseErrorLogPage(page([{ ...error, ...odd }]), 25, 0, now).rows
+  const [row] = parseErrorLogPage(page([{ ...error, ...odd }])).rows
   expect(row).toMatchObject({ message: '[REDACTED]', source: null, category: '<b>' })
   expect(row!.stack).toHaveLength(5000)
 })
@@ -58,21 +57,21 @@ it.each([
   ['two of the same moment', [error, { ...error, id: 8 }], { total: 26, hasMore: true }],
   ['a page that has gone', [], { total: 0 }],
 ])('reads a page with %s', (_, errors, place) =>
-  expect(parseErrorLogPage(page(errors, place), 25, 0, now).rows).toHaveLength(errors.length),
+  expect(parseErrorLogPage(page(errors, place)).rows).toHaveLength(errors.length),
 )
 
 it.each([
   ['a page of others', [error], { offset: 25, total: 26 }],
   ['an empty page that should have rows', [], { total: 3, hasMore: true }],
   ['a wrong end', [error], { hasMore: true }],
-  ['a page from the future', [error], { generatedAt: at(2) }],
+  ['an error from the future', [{ ...error, lastOccurred: at(2) }], {}],
   ['the same twice', [error, error], {}],
   ['a wrong order', [error, { ...error, id: 8, lastOccurred: at(-4) }], {}],
   ['a time without milliseconds', [{ ...error, firstOccurred: '2026-12-24T17:00:00Z' }], {}],
   ['a note on what isn’t resolved', [{ ...error, resolvedNote: 'x' }], {}],
   ['one resolved by nobody', [{ ...resolved, resolvedBy: null }], {}],
 ])('refuses %s', (_, errors, place) =>
-  expect(() => parseErrorLogPage(page(errors, place), 25, 0, now)).toThrow('ADMIN_ERRORS_INVALID'),
+  expect(() => parseErrorLogPage(page(errors, place))).toThrow('ADMIN_ERRORS_INVALID'),
 )
 
 it('trusts only counts that agree, and only a word about the error that was marked', () => {
@@ -84,9 +83,9 @@ it('trusts only counts that agree, and only a word about the error that was mark
     resolved: 3,
     recent24Hours: 7,
   }
-  expect(parseErrorLogStats({ success: true, stats }, now)).toEqual(stats)
-  expect(() => parseErrorLogStats({ success: true, stats: { ...stats, total: 8 } }, now)).toThrow()
+  expect(parseErrorLogStats({ success: true, stats })).toEqual(stats)
+  expect(() => parseErrorLogStats({ success: true, stats: { ...stats, total: 8 } })).toThrow()
   const resolution = { id: 7, resolved: true, resolvedAt: at(0), resolvedBy: 2 }
-  expect(parseErrorResolution({ success: true, resolution }, 7, now)).toEqual(resolution)
-  expect(() => parseErrorResolution({ success: true, resolution }, 8, now)).toThrow()
+  expect(parseErrorResolution({ success: true, resolution }, 7)).toEqual(resolution)
+  expect(() => parseErrorResolution({ success: true, resolution }, 8)).toThrow()
 })

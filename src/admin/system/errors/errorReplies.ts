@@ -31,8 +31,8 @@ const moment = v.pipe(
   v.string(),
   v.check(text => !isNaN(Date.parse(text)) && new Date(text).toISOString() === text),
 )
+/** Between the machines of the service. The clock of the operator's own device may be wrong by any time. */
 const CLOCK_DIFFERENCE_MS = 60_000
-const hasCome = (time: string | null, now: number) => !time || Date.parse(time) <= now + CLOCK_DIFFERENCE_MS
 
 /** Anybody can report anything: it must neither hide the log from operators nor show them a secret. */
 const reported = (length: number) =>
@@ -80,13 +80,14 @@ const Log = defineContract(
       offset: wholeNumber,
       hasMore: v.boolean(),
     }),
-    v.check(({ errors, generatedAt }) =>
-      errors.every(
+    v.check(({ errors, generatedAt }) => {
+      const latest = Date.parse(generatedAt) + CLOCK_DIFFERENCE_MS
+      return errors.every(
         ({ lastOccurred, resolvedAt }, index) =>
-          [lastOccurred, resolvedAt].every(time => hasCome(time, Date.parse(generatedAt))) &&
+          [lastOccurred, resolvedAt].every(time => !time || Date.parse(time) <= latest) &&
           (!index || lastOccurred <= errors[index - 1]!.lastOccurred),
-      ),
-    ),
+      )
+    }),
     v.check(({ errors, total, limit, offset, hasMore }) => {
       const end = offset + errors.length
       // A page that has gone meanwhile is empty.
@@ -96,10 +97,9 @@ const Log = defineContract(
   ),
 )
 /** One page of the log, which must be the one that was asked for. */
-export function parseErrorLogPage(reply: unknown, limit = PAGE_SIZE, offset = 0, now = Date.now()) {
+export function parseErrorLogPage(reply: unknown, limit = PAGE_SIZE, offset = 0) {
   const { errors: rows, total, generatedAt, ...place } = Log.read(reply)
-  if (place.limit !== limit || place.offset !== offset || !hasCome(generatedAt, now))
-    throw codedError(INVALID)
+  if (place.limit !== limit || place.offset !== offset) throw codedError(INVALID)
   return { rows, page: offset / limit + 1, pages: Math.ceil(total / limit), total, generatedAt }
 }
 
@@ -123,11 +123,7 @@ const Stats = defineContract(
     ),
   }),
 )
-export function parseErrorLogStats(reply: unknown, now = Date.now()) {
-  const { stats } = Stats.read(reply)
-  if (!hasCome(stats.generatedAt, now)) throw codedError(INVALID)
-  return stats
-}
+export const parseErrorLogStats = (reply: unknown) => Stats.read(reply).stats
 
 const Resolution = defineContract(
   INVALID,
@@ -142,8 +138,8 @@ const Resolution = defineContract(
   }),
 )
 /** What has come of marking one; a reply about another is none. */
-export function parseErrorResolution(reply: unknown, id: number, now = Date.now()) {
+export function parseErrorResolution(reply: unknown, id: number) {
   const { resolution } = Resolution.read(reply)
-  if (resolution.id !== id || !hasCome(resolution.resolvedAt, now)) throw codedError(INVALID)
+  if (resolution.id !== id) throw codedError(INVALID)
   return resolution
 }
