@@ -3,12 +3,12 @@
 const HIDDEN = '[REDACTED]'
 const NOT_HIDDEN = String.raw`(?!\[REDACTED\])`
 
-const NAMES_IN_ADDRESS =
-  'access_token|refresh_token|id_token|api_key|token|secret|password|passwd|passphrase|credential|private_key'
+/** Also at the end of a longer name, such as `newPassword`. */
 const NAMES =
-  'authorization|(?:access|refresh|id)[_-]?token|(?:api|private)[_-]?key|token|secret|password|passwd|passphrase|credential|cookie'
-/** In quotes it may hold blanks and commas, and the quotes may stand behind a backslash. */
-const VALUE = String.raw`\\*"[^"\r\n]+"?|\\*'[^'\r\n]+'?|[^\s,;]{4,}`
+  '(?:authorization|(?:(?:access|refresh|id)[_-]?)?token|(?:api|private)[_-]?key|secret|password|passwd|passphrase|credential|cookie|пароль)'
+const LABEL = String.raw`(?:${NAMES}[\\"']*\s*[:=]\s*)+${NOT_HIDDEN}`
+/** It may hold blanks, commas and quotes of its own, and its quotes may stand behind backslashes themselves. */
+const QUOTED = String.raw`(?<quote>\\*["'])(?!\k<quote>)(?:[^\r\n]*?[^\\\r\n]\k<quote>|[^\r\n]+)`
 
 /** To its end, or all that is left of it. */
 const PRIVATE_KEY = /-----BEGIN [^-\r\n]*PRIVATE KEY-----[^]*?(?:-----END [^-\r\n]*-----|$)/gi
@@ -17,16 +17,17 @@ const CREDENTIALS = new RegExp(
     String.raw`\bBearer\s+${NOT_HIDDEN}\S{8,}`,
     String.raw`\beyJ[\w-]{8,}\.[\w-]{8,}\.[\w-]{8,}\b`,
     String.raw`\bsk-(?:proj-)?[\w-]{8,}`,
-    String.raw`(?:[?&]|\b)(?:${NAMES_IN_ADDRESS})=${NOT_HIDDEN}[^&#\s]{4,}`,
     // Of the values of a cookie any may be the secret one.
     String.raw`\bcookie\s*[:=]\s*${NOT_HIDDEN}[^\r\n"']{4,}`,
-    String.raw`(?:\b(?:${NAMES})\b[\\"']*\s*[:=]\s*)+${NOT_HIDDEN}(?:(?:Bearer|Basic)\s+)?(?:${VALUE})`,
+    LABEL + QUOTED,
+    String.raw`[?&]?${NAMES}=${NOT_HIDDEN}[^&#\s]{4,}`,
+    String.raw`${LABEL}(?:(?:Bearer|Basic)\s+)?[^\s,;]{4,}`,
   ].join('|'),
   'gi',
 )
 
-/** Control characters but for tabs and line breaks, and those that turn the reading around. */
-const UNSEEN = /[\0-\x08\v\f\x0e-\x1f\x7f\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g
+/** Whatever isn't seen, but for tabs and line breaks: it could hide a name, or turn the reading around. */
+const UNSEEN = /(?![\t\n\r])[\p{Cc}\p{Default_Ignorable_Code_Point}]/gu
 
 /** How far a secret that begins within the length may reach beyond it. */
 const LONGEST = 4000
@@ -41,7 +42,9 @@ export function hideCredentials(text: string, length: number): string {
   let end = length
   function hide(pattern: RegExp) {
     const before = end
-    safe = safe.replace(pattern, (found, at: number) => {
+    safe = safe.replace(pattern, (found: string, ...more: unknown[]) => {
+      // It stands behind whatever the groups have found.
+      const at = more.find(part => typeof part === 'number')!
       if (at < before) end += HIDDEN.length - Math.min(found.length, before - at)
       return HIDDEN
     })
