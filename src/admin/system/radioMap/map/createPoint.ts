@@ -19,6 +19,16 @@ export function createPoint(map: Map, { lat, lon }: LatLon, point: Point, option
       // A drag ends with a click, too; a key that is pressed after it has no count of clicks.
       if (!detail || !map.dragging.moved?.()) point.press()
     })
+    // Only now: made beforehand, the tooltips of thousands would keep people waiting.
+    let isReady = false
+    function tell() {
+      if (isReady) return
+      isReady = true
+      const words = () => buildMarkerTooltip(point.words())
+      marker.unbindTooltip().bindTooltip(words, { className: 'point-words', direction: 'top' }).openTooltip()
+    }
+    face.addEventListener('pointerenter', tell)
+    face.addEventListener('focus', tell)
     return face
   }
   const icon = Object.assign(divIcon(), {
@@ -29,12 +39,6 @@ export function createPoint(map: Map, { lat, lon }: LatLon, point: Point, option
     },
   })
   const marker = createMarker([lat, lon], { ...options, icon, keyboard: false })
-  // Only once it is in sight: made beforehand, those of thousands would keep people waiting.
-  marker.on('add', () =>
-    marker
-      .unbindTooltip()
-      .bindTooltip(() => buildMarkerTooltip(point.words()), { className: 'point-words', direction: 'top' }),
-  )
   return Object.assign(marker, drawnTogether)
 }
 
