@@ -1,9 +1,6 @@
-import { reactive, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import * as v from 'valibot'
 import { count, defineContract, object } from '@/lib/defineContract'
-import { listen } from '@/lib/listen'
-import { useNow } from '@/lib/useNow'
-import { API_CONNECTIVITY_FAILURE_EVENT } from '@/server/connectivity'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
@@ -23,7 +20,6 @@ export const DIAGNOSTIC_LOG_CATEGORIES = [
   'security',
 ] as const
 
-const STATUS_EVERY_MS = 30_000
 const FULL_CHECK_SECONDS = 60
 const KEPT_DAYS = 7
 
@@ -76,23 +72,12 @@ export function useDiagnostics() {
   for (const { state, content } of [status, full, logs]) {
     watch(state, now => now === 'error' && (content.value = null), { flush: 'sync' })
   }
-  watch(status.state, now => {
-    if (now !== 'error' || !full.content.value) return
-    full.content.value = null
-    void full.load()
-  })
-  const checkAgain = () => status.state.value !== 'loading' && status.load()
-  watch(useNow(STATUS_EVERY_MS), checkAgain)
-  listen(window, API_CONNECTIVITY_FAILURE_EVENT, () => status.state.value === 'ready' && checkAgain())
   for (const { load } of [status, full, logs]) void load()
 
-  /** What an operator waits for; the rest is renewed in silence. */
-  const awaited = reactive({ status: false, full: false })
-  async function renew(part: keyof typeof awaited) {
+  /** Its result may stand out of sight of whoever has pressed the button. */
+  async function renew(part: 'status' | 'full') {
     const { load, state, errorTitle } = part === 'status' ? status : full
-    awaited[part] = true
     await load()
-    awaited[part] = false
     if (state.value === 'error') toast.answer('error', errorTitle.value)
     if (state.value === 'ready') {
       toast.answer('success', t(part === 'status' ? 'toast.statusUpdated' : 'toast.fullComplete'))
@@ -118,6 +103,6 @@ export function useDiagnostics() {
       },
     })
 
-  return { status, full, lastCheck, category, logs, awaited, renew, change, clean }
+  return { status, full, lastCheck, category, logs, renew, change, clean }
 }
 export type Diagnostics = ReturnType<typeof useDiagnostics>
