@@ -6,7 +6,6 @@ import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { cleanLogs } from '../logs/cleanLogs'
 import { FullDiagnostic, readDiagnosticLogs, ServerStatus } from './diagnosticReplies'
 import t from './diagnosticsTexts'
 
@@ -20,7 +19,8 @@ export const DIAGNOSTIC_LOG_CATEGORIES = [
   'security',
 ] as const
 
-const FULL_CHECK_SECONDS = 60
+/** For what may take longer than other requests. */
+const LONG_SECONDS = 60
 const KEPT_DAYS = 7
 
 const file = v.union([
@@ -46,7 +46,7 @@ export function useDiagnostics() {
   const lastCheck = ref('')
   const full = useLoad(
     async ({ signal }) => {
-      const reply = await adminRequest('/diagnostics/full', { signal, seconds: FULL_CHECK_SECONDS })
+      const reply = await adminRequest('/diagnostics/full', { signal, seconds: LONG_SECONDS })
       const { data } = FullDiagnostic.read(reply)
       lastCheck.value = data.timestamp
       return data
@@ -97,7 +97,8 @@ export function useDiagnostics() {
       unclear: t('cleanup.failed'),
       async send() {
         const body = { daysToKeep: KEPT_DAYS }
-        const { removed } = await cleanLogs('/diagnostics/cleanup', body, reply => Cleaned.read(reply).data)
+        const options = { method: 'POST', body, seconds: LONG_SECONDS } as const
+        const { removed } = Cleaned.read(await adminRequest('/diagnostics/cleanup', options)).data
         toast.answer('success', t('cleanup.success', { count: formatFigure(removed) }))
         void logs.load()
       },

@@ -95,8 +95,8 @@ export default defineTexts('adminLogs', {
     'The system log could not be cleaned up',
   ],
   'operation.cleanupUnclear': [
-    'Сервер не подтвердил очистку: она могла пройти. Повторите, и он сообщит итог, не удаляя ничего второй раз.',
-    'The server has not confirmed the clean-up; it may have been done. Try again: it will tell the result without deleting anything twice.',
+    'Сервер не подтвердил очистку: она могла пройти. Её можно повторить: новые записи останутся.',
+    'The server has not confirmed the clean-up; it may have been done. You can repeat it: newer entries stay.',
   ],
   'operation.cleanupSuccess': ['Удалено устаревших записей: {count}', 'Old entries deleted: {count}'],
 })

@@ -4,28 +4,38 @@ import { count, defineContract, object, time } from '@/lib/defineContract'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { statusText } from '../../frame/adminFailures'
+import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { cleanLogs } from './cleanLogs'
 import { categoryName } from './logNames'
 import t from './logTexts'
 import type { Logs } from './useLogs'
+
+/** Large logs take longer than other requests. */
+const LIMIT_SECONDS = 60
 
 const lines = object({ removed: count, kept: count })
 const sumOf = (files: v.InferOutput<typeof lines>[], part: 'removed' | 'kept') =>
   files.reduce((sum, file) => sum + file[part], 0)
 
-/** The service accounts for every line, file by file. */
-const Cleaned = defineContract(
-  'ADMIN_LOG_CLEANUP_UNCONFIRMED',
-  object({
-    cleaned: v.pipe(
-      object({ ...lines.entries, category: v.string(), days: count, timestamp: time, files: v.array(lines) }),
-      v.check(
-        ({ removed, kept, files }) => removed === sumOf(files, 'removed') && kept === sumOf(files, 'kept'),
+/** The service repeats what it was asked for, and accounts for every line, file by file. */
+const cleaned = (category: string, days: number) =>
+  defineContract(
+    'ADMIN_LOG_CLEANUP_UNCONFIRMED',
+    object({
+      cleaned: v.pipe(
+        object({
+          ...lines.entries,
+          category: v.literal(category),
+          days: v.pipe(count, v.value(days)),
+          timestamp: time,
+          files: v.array(lines),
+        }),
+        v.check(
+          ({ removed, kept, files }) => removed === sumOf(files, 'removed') && kept === sumOf(files, 'kept'),
+        ),
       ),
-    ),
-  }),
-)
+    }),
+  )
 
 /** Removes what is older than so many days from the category that is shown. */
 export function useLogCleaning({ list, category, level, words }: Logs) {
@@ -58,7 +68,9 @@ export function useLogCleaning({ list, category, level, words }: Logs) {
       unclear: t('operation.cleanupUnclear'),
       async send() {
         const body = { category: wanted, days: days.value! }
-        const { removed } = await cleanLogs('/admin/logs/cleanup', body, reply => Cleaned.read(reply).cleaned)
+        const options = { method: 'POST', body, seconds: LIMIT_SECONDS } as const
+        const reply = await adminRequest('/admin/logs/cleanup', options)
+        const { removed } = cleaned(body.category, body.days).read(reply).cleaned
         toast.answer('success', t('operation.cleanupSuccess', { count: formatFigure(removed) }))
         void list.load(1)
       },
