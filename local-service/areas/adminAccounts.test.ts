@@ -46,6 +46,21 @@ it('signs out whoever is deleted or loses a right, and keeps their name', async 
   expect(state.admins.get(KIRILL)!.full_name).toBe('Кирилл Белов')
 })
 
+it('lets nobody shut themselves out by a wrong e-mail', async () => {
+  const { administrate, owner, signIn } = await openAccounts()
+  const password = 'Kivrel-admin-2026'
+  const { admin } = (await owner('POST', '/admin/admins', { ...ivan, role: 'super_admin', password })).body
+  const self = await administrate(admin.email)
+  const rename = (by: typeof owner, email: string) =>
+    by('PUT', `/admin/admins/${admin.id}`, { ...admin, email })
+  await rename(self, 'ivna@kivrel.example')
+  expect(await signIn(admin.email, password)).toBe(200)
+  await rename(self, admin.email)
+  await rename(owner, 'serov@kivrel.example')
+  expect(await signIn('serov@kivrel.example', password)).toBe(200)
+  expect(await signIn(admin.email, password)).toBe(401)
+})
+
 it('always leaves somebody who can come in', async () => {
   const { administrate, owner, profileOf } = await openAccounts()
   const vera = await administrate('vera')

@@ -78,8 +78,9 @@ export function adminAccounts({ admin, state, tokens, live }: Service) {
       if (hasFewerRights(role, account.role)) signOut(account)
       Object.assign(account, rightsOf(role))
     }
-    // Whoever signs in with the e-mail does so with the new one.
-    if (account.username === account.email) account.username = email
+    // Whoever signs in with the e-mail does so with the new one. One's own keeps the old one, too: a slip of the fingers
+    // would shut out the only person who could mend it.
+    if (account !== admin && account.username === account.email) account.username = email
     Object.assign(account, { email, full_name })
     note(admin, 'admin_update', account)
     return { admin: record(account) }
