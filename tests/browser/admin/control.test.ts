@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { stopTime } from '../letPass'
 import { signInAdmin } from '../signInAdmin'
 import type { TestService } from '../service'
 
@@ -29,7 +30,6 @@ test('the car does what somebody has confirmed, once, and says so @desktop', asy
 
   await run(page, 'Закрыть замки').press('Enter')
   await question(page, 'Закрыть замки').getByRole('button', { name: 'Выполнить' }).dblclick()
-  await expect(page.getByRole('status').filter({ hasText: 'Машина выполняет команду' })).toBeVisible()
   await expect(page.getByRole('status').filter({ hasText: 'машина подтвердила изменение' })).toBeVisible()
   await expect(run(page, 'Закрыть замки')).toBeFocused()
   await expect(page.getByText('Замки закрыты')).toBeVisible()
@@ -50,22 +50,37 @@ test('a new engine profile needs all that it asks for, at the moment when it is 
   await profile.press('Enter')
   await expect(page.getByLabel('Профиль', { exact: true })).toBeDisabled()
   for (const missing of [/Я понимаю/, /сервисный режим/, /зарядное устройство/, /Сохранена копия/]) {
-    await confirm.click()
+    await confirm.press('Enter')
     await expect(asked.getByRole('status')).toHaveText(/Отметьте, что понимаете|Нужны остановка/)
     await expect(asked.getByRole('checkbox', { name: missing })).toBeFocused()
     await page.keyboard.press('Space')
   }
   await driving.check()
-  await confirm.click()
+  await confirm.press('Enter')
   await expect(asked.getByRole('status')).toHaveText('Машина должна стоять.')
   await driving.uncheck()
   await page.clock.fastForward('02:01')
-  await confirm.click()
+  await confirm.press('Enter')
   await expect(page.getByRole('status').filter({ hasText: 'Подготовка устарела' })).toBeVisible()
   await expect(page.getByText('Профиль двигателя: stock')).toBeVisible()
 
-  await profile.press('Enter')
-  for (const condition of await asked.getByRole('checkbox').all()) await condition.check()
-  await confirm.click()
+  async function ask() {
+    await profile.press('Enter')
+    for (const condition of await asked.getByRole('checkbox').all()) await condition.check()
+  }
+  await ask()
+  await confirm.press('Enter')
   await expect(page.getByText('Профиль двигателя: eco-2026a')).toBeVisible()
+
+  await test.step('and a car that is at work can be stopped', async () => {
+    await page.getByLabel('Профиль', { exact: true }).selectOption('stock')
+    await ask()
+    await stopTime(page)
+    await confirm.press('Enter')
+    await expect(asked.getByRole('status')).toHaveText('Машина выполняет команду…')
+    await asked.getByRole('button', { name: 'Отмена' }).press('Enter')
+    await expect(page.getByRole('status').filter({ hasText: 'Остановлено' })).toBeVisible()
+    await expect(profile).toBeFocused()
+    await expect(page.getByText('Профиль двигателя: eco-2026a')).toBeVisible()
+  })
 })

@@ -48,10 +48,8 @@ export default defineTexts('diag', {
   'control.confirm': ['Подтвердить и выполнить', 'Confirm and carry out'],
   'control.cancel': ['Отмена', 'Cancel'],
 
-  'control.running': [
-    'Машина выполняет команду — отменить уже нельзя.',
-    'The car is carrying it out: it can’t be cancelled any more.',
-  ],
+  'control.running': ['Машина выполняет команду…', 'The car is carrying it out…'],
+  'control.stopped': ['Остановлено — изменение не выполнено.', 'Stopped: the change hasn’t been made.'],
   'control.doneVerified': [
     'Готово — машина подтвердила изменение.',
     'Done: the car has confirmed the change.',

@@ -20,10 +20,11 @@ function refusalText(error: unknown): string {
 }
 
 /** How an action has ended, and what the car has confirmed of it. */
-export function resultWords({ execution, error }: ActionResult): { tone: Tone; text: string } {
+export function resultWords({ execution, error, isStopped }: ActionResult): { tone: Tone; text: string } {
   if (!execution) return { tone: 'danger', text: refusalText(error) }
   const { state, verified } = execution
-  if (state !== 'succeeded') return { tone: 'danger', text: t('control.notConfirmed') }
+  if (state !== 'succeeded')
+    return { tone: 'danger', text: t(isStopped ? 'control.stopped' : 'control.notConfirmed') }
   if (verified) return { tone: 'success', text: t('control.doneVerified') }
   return verified === null
     ? { tone: 'success', text: t('control.doneUnverified') }

@@ -21,7 +21,7 @@ function open() {
     createVehicleControl({
       ...car,
       readConditions: () => wait().then(car.readConditions),
-      execute: (id, values) => wait().then(() => car.execute(id, values)),
+      execute: (id, values, stop) => wait().then(() => car.execute(id, values, stop)),
     }),
   )!
 }
@@ -55,12 +55,13 @@ it('has the car do once what is pressed twice, and says how it ended', async () 
   expect(said(control)).toBe('Команда выполнена, но машина не подтвердила изменение. Проверьте сами.')
 })
 
-it('can be cancelled until the car begins, and then no more', async () => {
-  const { steps, state } = open()
+it('can be cancelled before the car begins, and stopped after', async () => {
+  const control = open()
+  const { steps, state, log } = control
   await steps.prepare('locks.lock_all', {})
   isSlow = true
   void steps.execute({})
-  expect(steps.cancel()).toBe(true)
+  steps.cancel()
   await answer()
   await answer()
   expect([steps.busy.value, steps.prepared.value, state.value.locked]).toEqual([null, null, false])
@@ -69,9 +70,26 @@ it('can be cancelled until the car begins, and then no more', async () => {
   await answer()
   void steps.execute({})
   await answer()
-  expect([steps.isRunning.value, steps.cancel()]).toEqual([true, false])
+  expect(steps.isRunning.value).toBe(true)
+  steps.cancel()
   await answer()
-  expect([steps.isRunning.value, steps.prepared.value, state.value.locked]).toEqual([false, null, true])
+  expect(said(control)).toBe('Остановлено — изменение не выполнено.')
+  expect([steps.busy.value, steps.prepared.value, state.value.locked]).toEqual([null, null, false])
+  expect(log.value.at(-1)!.event).toBe('failed')
+})
+
+it.each([
+  ['locks.lock_all', {}, 'Готово — машина подтвердила изменение.'],
+  ['calibration.apply_profile', { profile: 'eco-2026a' }, 'Остановлено — изменение не выполнено.'],
+])('a car that drives off in the middle of %s: %j, %s', async (id, values, text) => {
+  const control = open()
+  await control.steps.prepare(id, values)
+  isSlow = true
+  void control.steps.execute(ALL)
+  await answer()
+  control.drive(true)
+  await answer()
+  expect(said(control)).toBe(text)
 })
 
 it('carries out only the last of two actions', async () => {

@@ -15,6 +15,8 @@ export interface ActionResult {
   capabilityId: string
   execution?: ActionExecution
   error?: unknown
+  /** Somebody has asked the car to stop. */
+  isStopped?: boolean
   at: number
 }
 
@@ -22,8 +24,8 @@ export interface ActionResult {
 const ENDS_PREPARATION = ['prepared_expired', 'prepared_unknown', 'prepared_not_pending']
 
 /**
- * One action at a time, from the press that prepares it to what the car says in the end. Until the car begins, it can be
- * cancelled; then it goes on, also while people look at something else.
+ * One action at a time, from the press that prepares it to what the car says in the end. It can be cancelled at every
+ * moment: a car that has begun is asked to stop, and says itself what has become of it.
  */
 export function createActionSteps(controller: VehicleActionController, refresh: () => void) {
   const latest = useLatest()
@@ -73,20 +75,18 @@ export function createActionSteps(controller: VehicleActionController, refresh: 
       const { token } = await controller.authorize({ preparedId: id, context })
       if (!run.current) return
       isRunning.value = true
-      const execution = await controller.execute({ preparedId: id, token }).finally(() => {
+      const execution = await controller.execute({ preparedId: id, token, stop: run.signal }).finally(() => {
         isRunning.value = false
+        busy.value = null
       })
       prepared.value = null
-      result.value = { capabilityId, execution, at: Date.now() }
+      result.value = { capabilityId, execution, isStopped: !run.current, at: Date.now() }
     })
   }
 
-  /** False when the car has begun, which can't be taken back. */
   function cancel() {
-    if (isRunning.value) return false
     latest.end()
-    busy.value = prepared.value = result.value = null
-    return true
+    if (!isRunning.value) busy.value = prepared.value = result.value = null
   }
 
   return { busy, isRunning, prepared, result, prepare, execute, cancel }

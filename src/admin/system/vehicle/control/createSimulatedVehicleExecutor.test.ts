@@ -59,12 +59,12 @@ it('folds the mirrors of a locked car only when it is set up so', async () => {
 })
 
 it('denies one time what it was told to deny, and takes its time', async () => {
-  const delay = vi.fn(async () => {})
+  const delay = vi.fn(async (_ms: number) => {})
   const car = createSimulatedVehicleExecutor({ delay })
   car.breakNextVerification('sim.mirrors.fold')
   expect((await carryOut(car, 'sim.mirrors.fold')).isDone).toBe(false)
   expect((await carryOut(car, 'sim.mirrors.fold')).isDone).toBe(true)
-  expect(delay.mock.calls).toEqual([[300], [150], [300], [150]])
+  expect(delay.mock.calls.map(([ms]) => ms)).toEqual([300, 150, 300, 150])
 })
 
 it.each(['sim.seats.heat_driver', 'toString'])('knows no %s', async id => {

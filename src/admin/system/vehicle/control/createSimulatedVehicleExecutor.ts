@@ -101,8 +101,8 @@ const inWords = ({ windows, ...rest }: Change) =>
 
 /** A car that lives in memory, for whoever learns what can be asked of one. */
 export function createSimulatedVehicleExecutor({
-  delay = async (_ms: number) => {},
-}: { delay?: (ms: number) => Promise<unknown> } = {}) {
+  delay = async () => {},
+}: { delay?: (ms: number, stop?: AbortSignal) => Promise<unknown> } = {}) {
   let car = START
   let conditions = START_CONDITIONS
   const broken = new Set<string>()
@@ -128,15 +128,16 @@ export function createSimulatedVehicleExecutor({
 
     readConditions: async () => Object.freeze({ ...conditions }),
 
-    async execute(definitionId, values) {
+    async execute(definitionId, values, stop?: AbortSignal) {
       const { asks, brings } = find(definitionId)
-      await delay(300)
+      await delay(300, stop)
+      stop?.throwIfAborted()
       car = { ...car, ...brings?.(car), ...asks(values) }
     },
 
-    async readBack(definitionId, values) {
+    async readBack(definitionId, values, stop?: AbortSignal) {
       const asked = find(definitionId).asks(values)
-      await delay(150)
+      await delay(150, stop)
       return !broken.delete(definitionId) && isSame(presentOf(asked), asked)
     },
 

@@ -23,9 +23,10 @@ export interface VehicleExecutor {
   validateArguments(definitionId: string, given?: unknown): Values
   readConditions(): Promise<{ stationary: boolean; batteryVoltage: number }>
   describe(definitionId: string, values: Values): Promise<ActionDescription>
-  execute(definitionId: string, values: Values): Promise<unknown>
-  /** Whether the car says that it is as it was asked to be. */
-  readBack(definitionId: string, values: Values): Promise<boolean>
+  /** Fails when it is stopped before anything has changed. */
+  execute(definitionId: string, values: Values, stop?: AbortSignal): Promise<unknown>
+  /** Whether the car says that it is as it was asked to be. When it is stopped, it says so at once. */
+  readBack(definitionId: string, values: Values, stop?: AbortSignal): Promise<boolean>
 }
 
 /** What somebody asserts when they have an action carried out. */
@@ -80,6 +81,13 @@ interface ActionRequest {
   arguments?: Values
   /** Who asks. */
   source?: string
+}
+
+interface ExecutionRequest {
+  preparedId: string
+  token: string
+  /** Whoever ends it asks the car to stop. */
+  stop?: AbortSignal
 }
 
 interface Preparation {
@@ -206,13 +214,13 @@ export function createVehicleActionController({
   }
 
   /** Whether it is done, as far as the car has to confirm it. */
-  async function carryOut(action: PreparedAction, execution: ActionExecution) {
+  async function carryOut(action: PreparedAction, execution: ActionExecution, stop?: AbortSignal) {
     const { actionDefinitionId, arguments: values } = action
     try {
-      await executor.execute(actionDefinitionId, values)
+      await executor.execute(actionDefinitionId, values, stop)
       const { verificationPolicy } = registry.get(action.capabilityId)
       if (verificationPolicy !== 'none')
-        execution.verified = await executor.readBack(actionDefinitionId, values)
+        execution.verified = await executor.readBack(actionDefinitionId, values, stop)
       return verificationPolicy !== 'required' || execution.verified === true
     } catch {
       return false
@@ -220,7 +228,7 @@ export function createVehicleActionController({
   }
 
   /** Doesn't look at the car again: call it right after `authorize`. */
-  async function execute({ preparedId, token }: { preparedId: string; token: string }) {
+  async function execute({ preparedId, token, stop }: ExecutionRequest) {
     const preparation = findPreparation(preparedId)
     const permission = tokens.get(token)
     if (permission?.preparedId !== preparedId) throw codedError('token_invalid')
@@ -240,7 +248,7 @@ export function createVehicleActionController({
       verified: null,
     }
     executions.set(execution.id, execution)
-    const state = (await carryOut(action, execution)) ? 'succeeded' : 'failed'
+    const state = (await carryOut(action, execution, stop)) ? 'succeeded' : 'failed'
     execution.state = preparation.state = state
     write(state, action, { verified: execution.verified })
     return Object.freeze({ ...execution })

@@ -20,6 +20,14 @@ export function createVehicleControl(car = createSimulatedVehicleExecutor({ dela
     state.value = car.readState()
     log.value = controller.auditLog()
   }
-  return { car, registry, controller, state, log, steps: createActionSteps(controller, refresh) }
+  const steps = createActionSteps(controller, refresh)
+
+  /** What a car does only standing ends when it drives off. */
+  function drive(isDriving: boolean) {
+    car.setConditions({ stationary: !isDriving })
+    const action = steps.isRunning.value && steps.prepared.value
+    if (isDriving && action && registry.get(action.capabilityId).requiresStationary) steps.cancel()
+  }
+  return { car, registry, controller, state, log, steps, drive }
 }
 export type VehicleControl = ReturnType<typeof createVehicleControl>
