@@ -6,9 +6,11 @@ const formats = new Map<string, Intl.DateTimeFormat>()
 export function formatDate(moment: string | number, options: Intl.DateTimeFormatOptions): string {
   const date = new Date(moment)
   if (isNaN(date.getTime())) return String(date)
-  // A format keeps the time zone in which it was made, and people drive on.
-  const key = JSON.stringify([dateLocale(), date.getTimezoneOffset(), options])
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(dateLocale(), options)
+  const { timeZone } = options
+  const key = JSON.stringify([dateLocale(), options])
+  const format =
+    formats.get(key) ?? new Intl.DateTimeFormat(dateLocale(), { ...options, timeZone: timeZone ?? 'UTC' })
   formats.set(key, format)
-  return format.format(date)
+  // A format keeps its time zone while people drive on, so it is told the time on their clock as if that were UTC.
+  return format.format(timeZone ? date : date.getTime() - date.getTimezoneOffset() * 60_000)
 }
