@@ -33,6 +33,7 @@ test('an operator never types the number of a transfer twice, and a settlement i
   await reference.fill('СБП-2026/1043')
   await reference.press('Enter')
   await expect(dialog.getByRole('alert')).toHaveText('Это действие уже выполнено')
+  await expect(reference, 'which was disabled meanwhile').toBeFocused()
   await dialog.getByRole('button', { name: 'Отмена' }).click()
   await expect(open).toBeHidden()
   await expect(page.getByRole('row', { name: 'Екатерина Юшко' })).toContainText('750,25 ₽')
