@@ -92,7 +92,7 @@ export default defineTexts('diag', {
   'live.pause': ['Пауза', 'Pause'],
   'live.record': ['Записать', 'Record'],
   'live.stopRecording': ['Остановить запись', 'Stop recording'],
-  'live.recordingStatus': ['Идёт запись: {count} снимков', 'Recording: {count} snapshots'],
+  'live.recordingStatus': ['Идёт запись: {count} снимков', 'Recording. Snapshots: {count}'],
   'live.notKept': [
     'Запись не сохранилась: хранилище этого устройства заполнено или закрыто.',
     'The recording could not be kept: the storage of this device is full or closed.',
