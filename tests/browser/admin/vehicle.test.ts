@@ -38,7 +38,8 @@ test('somebody reads the faults of a car and records what it measures, also when
   await expect(page.getByRole('img', { name: 'Напряжение сети: ' })).toBeVisible()
   await expect(page.getByText('Идёт запись: 2 снимков')).toBeVisible()
   await page.reload()
-  await openTab(page, 'История')
+  await page.getByRole('button', { name: 'История' }).press('Enter')
+  await expect(page.getByRole('tab', { name: 'История' })).toBeFocused()
   await expect(page.getByText('Блоков: 9, ошибок: 3')).toBeVisible()
   await expect(page.getByText(/Снимков: [23]/)).toBeVisible()
 
