@@ -15,6 +15,8 @@ const COUNTRY_ZOOM = 5
 /** The streets, by day or by night, for maps that are simpler than the drivers' own. Whoever makes it removes it. */
 export function createStreetMap(element: HTMLElement, options?: MapOptions) {
   element.classList.add('street-map')
+  // The library focuses it with each press; a page that scrolled there would take the press from what is under it.
+  element.focus = () => HTMLElement.prototype.focus.call(element, { preventScroll: true })
   const map = createMap(element, { ...options, zoomControl: false, attributionControl: false }).setView(
     MOSCOW,
     COUNTRY_ZOOM,

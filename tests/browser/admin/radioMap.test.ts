@@ -3,21 +3,12 @@ import { expect, test } from '../fixtures'
 import { signInAdmin } from '../signInAdmin'
 import type { TestService } from '../service'
 
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506 } })
+
 async function open(page: Page, service: TestService) {
   await service.reset('demo')
   await signInAdmin(page, service)
   await page.goto('/admin/fingerprint-map')
-}
-
-/** Sends positions as the phone of a helper on the way does. */
-async function drive(service: TestService, latitude: number, longitude: number, changes: object = {}) {
-  const { accessToken } = await service.session('igor')
-  const reply = await fetch(`${service.origin}/api/v1/location/update`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${accessToken}` },
-    body: JSON.stringify({ latitude, longitude, source: 'gps', ...changes }),
-  })
-  expect(reply.ok).toBe(true)
 }
 
 /** Whether the map shows the place where a marker stands; on a phone it may have been scrolled away itself. */
@@ -27,10 +18,14 @@ function isOnMap(marker: Element) {
   return map.left < x && x < map.right && map.top < y && y < map.bottom
 }
 
-test('an operator follows a helper, whose marker stays under the pointer while it moves @desktop', async ({
+test('an operator follows a helper who drives, whose marker stays under the pointer @desktop', async ({
   page,
   service,
+  openAs,
+  isMobile,
 }) => {
+  // So low that the map reaches beyond it: a press that scrolled would come to nothing.
+  if (isMobile) await page.setViewportSize({ width: 390, height: 500 })
   await open(page, service)
   await expect(page.getByText('Live подключён')).toBeVisible()
   const igor = page.getByRole('button', { name: 'Игорь Мельников' })
@@ -38,17 +33,18 @@ test('an operator follows a helper, whose marker stays under the pointer while i
   await page.getByRole('button', { name: 'Следить за перемещением' }).click()
   const marker = await igor.elementHandle()
 
-  await drive(service, 54.75, 20.6, { speed: 20 })
+  const phone = await openAs('igor')
   const details = page.locator('.radio-known')
+  await expect(details.getByText(/^54\.713000, 20\.506000 · web/)).toBeVisible()
+  await phone.context().setGeolocation({ latitude: 54.75, longitude: 20.6 })
   await expect(details.getByText('54.750000, 20.600000', { exact: true })).toBeVisible()
-  await expect(details.getByText('72.0 км/ч')).toBeVisible()
-  await expect(details.getByText('54.750000, 20.600000 · gps')).toBeVisible()
   await expect.poll(() => igor.evaluate(isOnMap)).toBe(true)
   expect(await igor.evaluate((now, before) => now === before, marker)).toBe(true)
 
-  await drive(service, 10, 10, { isSpoofed: true })
+  const { id, hidden } = await service.user('sergey')
+  await service.change('users', id, { hidden: { ...hidden, warning_points: 30 } })
   await page.getByRole('button', { name: 'Обновить' }).first().click()
-  await expect(page.getByRole('button', { name: /Игорь .* подозрительная/ })).toBeAttached()
+  await expect(page.getByRole('button', { name: /Сергей .* подозрительная/ })).toBeAttached()
 })
 
 test('one source that fails leaves the others on the map, which the keyboard reaches, too', async ({
