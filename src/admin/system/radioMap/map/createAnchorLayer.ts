@@ -1,6 +1,7 @@
 import { divIcon, type FeatureGroup, type Map as LeafletMap, type Marker } from 'leaflet'
 import { MarkerCluster, MarkerClusterGroup } from 'leaflet.markercluster'
 import { watch } from 'vue'
+import { pause } from '@/lib/pause'
 import { interfaceLocale } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
 import t from '../pointTexts'
@@ -13,6 +14,9 @@ Object.assign(MarkerCluster.prototype, drawnTogether)
 
 /** How near to each other points stand together, in pixels. */
 const RADIUS = { wifi: 50, cell: 80 }
+
+/** So many are drawn in one go: thousands would keep the page from answering. */
+const AT_ONCE = 500
 
 /** The types of the library are those of the next Leaflet. */
 interface Clusters extends FeatureGroup {
@@ -80,18 +84,21 @@ export function createAnchorLayer(
 
   watch(
     [anchors, interfaceLocale],
-    ([now, language], [, before]) => {
-      const isReadable = language === before
+    async ([now, language], [, before], onCleanup) => {
+      let isNewest = true
+      onCleanup(() => (isNewest = false))
       const wanted = new Map(now.map(anchor => [contentOf(anchor), anchor]))
-      const gone = [...markers].filter(([key]) => !isReadable || !wanted.has(key))
-      const added = [...wanted]
-        .filter(([key]) => !isReadable || !markers.has(key))
-        .map(([key, anchor]) => [key, create(anchor)] as const)
-
+      const gone = [...markers].filter(([key]) => language !== before || !wanted.has(key))
       clusters.removeLayers(gone.map(([, marker]) => marker))
       for (const [key] of gone) markers.delete(key)
-      clusters.addLayers(added.map(([, marker]) => marker))
-      for (const [key, marker] of added) markers.set(key, marker)
+
+      const missing = [...wanted].filter(([key]) => !markers.has(key))
+      while (missing.length && isNewest) {
+        const added = missing.splice(0, AT_ONCE).map(([key, anchor]) => [key, create(anchor)] as const)
+        clusters.addLayers(added.map(([, marker]) => marker))
+        for (const [key, marker] of added) markers.set(key, marker)
+        await pause(0)
+      }
     },
     { immediate: true },
   )
