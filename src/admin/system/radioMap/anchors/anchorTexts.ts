@@ -13,6 +13,10 @@ export default defineTexts('adminFingerprint', {
     'Откат удалит эту опору вместе со всеми голосами участников. Ещё не перенесённые наблюдения по ней в базу не попадут.',
     'A rollback deletes this anchor and all that people have told of it. Observations of it that still wait won’t get into the base.',
   ],
+  'rollback.noKey': [
+    'Сервер не передал ключ этой вышки, поэтому откатить её нельзя.',
+    'The service has sent no key for this tower, so it can’t be rolled back.',
+  ],
   'rollback.start': ['Откатить опору', 'Roll the anchor back'],
   'rollback.confirm': ['Нажмите ещё раз для подтверждения', 'Press again to confirm'],
   'rollback.pending': ['Откатываем…', 'Rolling back…'],
