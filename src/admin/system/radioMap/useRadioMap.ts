@@ -47,10 +47,13 @@ export function useRadioMap(whenRefreshed: () => void) {
     () => t('error.users'),
   )
   const parts = { wifi, cell, stats, users }
-  const inState = (state: 'loading' | 'ready' | 'error') =>
-    ADMIN_MAP_RESOURCES.filter(name => parts[name].state.value === state)
-  const loading = computed(() => inState('loading'))
-  const failed = computed(() => inState('error').map(name => ({ name, text: parts[name].errorTitle.value })))
+  const loading = computed(() => ADMIN_MAP_RESOURCES.filter(name => parts[name].state.value === 'loading'))
+  /** A part stays among them until it has been loaded: it must not come and go with each attempt. */
+  const failed = computed(() =>
+    ADMIN_MAP_RESOURCES.map(name => ({ name, text: parts[name].errorTitle.value })).filter(
+      ({ text }) => text,
+    ),
+  )
 
   /** By id, with whatever has come in of them live since they were loaded. */
   const people = shallowRef<ReadonlyMap<string, OnlineUserPosition>>(new Map())
