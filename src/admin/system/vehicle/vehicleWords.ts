@@ -12,7 +12,7 @@ export const dtcStatusName = (status: DtcStatus) => t(`dtcStatus.${status}`)
 
 /** A measured value, such as "14,1 V". */
 export const withUnit = (value: number, unit?: string | null) =>
-  unit ? `${formatFigure(value)} ${unit}` : formatFigure(value)
+  unit ? `${formatFigure(value)}\u00a0${unit}` : formatFigure(value)
 
 /** A moment on the device's clock, such as "24.12.2026, 21:05". */
 export function diagTime(time: unknown): string {
