@@ -7,8 +7,8 @@ import type { DirectSettlement } from './settlementSnapshot'
 export const methodName = (method: DirectSettlement['method']) => t(`method.${method}`)
 
 const STATUSES = ['completed', 'pending', 'failed', 'refunded'] as const
-export const statusName = (status: string) =>
-  t(`status.${STATUSES.find(known => known === status) ?? 'unknown'}`)
+export const knownStatus = (status: string) => STATUSES.find(known => known === status) ?? 'unknown'
+export const statusName = (status: string) => t(`status.${knownStatus(status)}`)
 
 export const participant = (name: string) => shortName(name) || t('value.unknown')
 
