@@ -27,9 +27,6 @@ const Reply = defineContract(
   }),
 )
 
-/** How often a page is asked for when lines keep coming in meanwhile. */
-const MOST_ATTEMPTS = 3
-
 /** The service's log, page by page, and what it is narrowed down by. */
 export function useLogs() {
   const { filters, reset: showAll } = useFilters(Filters)
@@ -53,24 +50,31 @@ export function useLogs() {
   async function fetchLines(page: number, signal: AbortSignal) {
     const wanted = asked.value
     if (page === 1 || reading.asked !== wanted) reading = { asked: wanted, total: Infinity, newer: 0 }
-    for (let attempt = 1; ; attempt++) {
-      const { newer } = reading
-      const offset = (page - 1) * PAGE_SIZE + newer
-      const { logs, pagination } = await ask(offset, signal)
-      const total = Math.min(reading.total, pagination.total)
-      reading = { asked: wanted, total, newer: pagination.total - total }
-      if (reading.newer !== newer && attempt < MOST_ATTEMPTS) continue
-      return {
-        // Counted from the oldest line, it stays the same when newer ones come.
-        rows: logs.map((line, index) =>
-          readLogLine(line, pagination.total - offset - index, { level: 'UNKNOWN', category: 'system' }),
-        ),
-        page,
-        pages: Math.ceil(total / PAGE_SIZE),
-        total,
-        isTruncated: pagination.truncated,
-        asked: wanted,
-      }
+    let { newer } = reading
+    const find = () => ask((page - 1) * PAGE_SIZE + newer, signal)
+    let reply = await find()
+    const more = reply.pagination.total - reading.total - newer
+    if (more > 0) {
+      newer += more
+      reply = await find()
+    }
+    const { logs, pagination } = reply
+    // What has come in since then counts as found: a few may stand on two pages, but none is left out.
+    const total = Math.max(pagination.total - newer, 0)
+    reading = { asked: wanted, total, newer }
+    return {
+      // Counted from the oldest line, it stays the same when newer ones come.
+      rows: logs.map((line, index) =>
+        readLogLine(line, pagination.total - pagination.offset - index, {
+          level: 'UNKNOWN',
+          category: 'system',
+        }),
+      ),
+      page,
+      pages: Math.ceil(total / PAGE_SIZE),
+      total,
+      isTruncated: pagination.truncated,
+      asked: wanted,
     }
   }
 
