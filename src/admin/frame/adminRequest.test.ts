@@ -2,6 +2,7 @@ import axios from 'axios'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { testToken } from '@/server/auth/testToken'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { API_CONNECTIVITY_FAILURE_EVENT, API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { readAdminSession, storeAdminSession } from '../access/adminSession'
 import { answer, storeElsewhere, stubService, testAdmin } from '../access/testAdmin'
 import { isUnclear } from './adminFailures'
@@ -107,6 +108,21 @@ it.each([
   expect(isUnclear(await failure)).toBe(unclear)
   expect(isCancellationError(await failure)).toBe(false)
   expect(readAdminSession()).not.toBeNull()
+})
+
+it.each([
+  ['the service itself', answer(503, { success: false }), API_CONNECTIVITY_SUCCESS_EVENT],
+  ['a proxy that can’t find it', answer(503, 'Service Unavailable'), API_CONNECTIVITY_FAILURE_EVENT],
+])('tells the page who has answered: %s', async (_, respond, expected) => {
+  signIn()
+  vi.setSystemTime(Date.now() + 10_000) // it is told only now and then
+  stubService(respond)
+  const told: string[] = []
+  for (const name of [API_CONNECTIVITY_SUCCESS_EVENT, API_CONNECTIVITY_FAILURE_EVENT]) {
+    window.addEventListener(name, () => told.push(name), { once: true })
+  }
+  await failureOf(adminRequest('/dashboard-blocks'))
+  expect(told).toEqual([expected])
 })
 
 const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))

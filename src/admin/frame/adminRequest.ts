@@ -2,7 +2,7 @@ import axios, { type AxiosProgressEvent } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
-import { isCancellationError, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
+import { isCancellationError, isUnanswered, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
 import {
   announceConnectivity,
@@ -111,8 +111,10 @@ async function ask<Answer>(
           onProgress(percent, bytes)
         })
       : fetch(url, request))
-    announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
-    if (!response.ok) throw createHttpError(response.status, parseJson(await response.text()))
+    const { ok, status } = response
+    const failure = ok ? null : createHttpError(status, parseJson(await response.text()))
+    if (!isUnanswered(failure)) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status })
+    if (failure) throw failure
     return read(response)
   }
 
@@ -123,8 +125,11 @@ async function ask<Answer>(
   } catch (error) {
     if ([401, 423].includes(statusOf(error))) invalidateAdminToken(token)
     if (readAdminSession()?.token !== token) throw signInIsOver(error)
-    if (statusOf(error) || isCancellationError(error) || isUnreadable(error)) throw error
-    announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method })
-    throw noReply()
+    const isOwn = statusOf(error) || isCancellationError(error) || isUnreadable(error)
+    const failure = isOwn ? error : noReply()
+    if (isUnanswered(failure)) {
+      announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method })
+    }
+    throw failure
   }
 }

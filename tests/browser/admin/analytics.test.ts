@@ -21,12 +21,12 @@ test('a period that was left while it loads never shows up, and a failed refresh
   await expect(period(page)).toHaveText('Последние 7 дней')
   await release()
 
-  await service.fault({ ...report, status: 503 })
+  await service.fault({ ...report, status: 503, body: { success: false } })
   await page.getByRole('button', { name: 'Обновить' }).click()
   await expect(page.getByText('Сервис аналитики временно недоступен')).toBeVisible()
   await expect(period(page)).toHaveText('Последние 7 дней')
 
-  await service.fault({ ...report, status: 503 })
+  await service.fault({ ...report, status: 503, body: { success: false } })
   await choose(page, '90 дней')
   await expect(page.getByText('Сервис аналитики временно недоступен')).toBeVisible()
   await expect(period(page)).toBeHidden()

@@ -24,7 +24,7 @@ test('operators read all calls page by page, and keep what they read when the se
   await back.press('Enter')
   await expect(page.getByText('Показаны 51–100 из 124')).toBeVisible()
 
-  await service.fault({ path: '/api/v1/admin/calls/history', status: 503 })
+  await service.fault({ path: '/api/v1/admin/calls/history', status: 503, body: { success: false } })
   await page.getByRole('button', { name: 'Обновить' }).click()
   const failure = page.getByText(/Ниже сохранён последний успешно загруженный снимок/)
   await expect(failure).toBeVisible()
