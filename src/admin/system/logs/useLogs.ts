@@ -5,11 +5,11 @@ import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
+import { createLogPages, PAGE_SIZE } from './createLogPages'
 import { readLogLine } from './logLine'
 import { LOG_CATEGORIES, LOG_LEVELS } from './logNames'
 import t from './logTexts'
 
-export const PAGE_SIZE = 50
 export const LONGEST_SEARCH = 200
 
 const Filters = v.object({
@@ -41,34 +41,15 @@ export function useLogs() {
     return Reply.read(await adminRequest(`/admin/logs/${category.value}?${query}`, { signal }))
   }
 
-  /**
-   * What was found when reading began, and how many lines have come in since. The service counts from its newest line:
-   * without this, lines that were read already would move on to the next page.
-   */
-  let reading = { asked: '', total: Infinity, newer: 0 }
-
+  const pages = createLogPages(ask)
   async function fetchLines(page: number, signal: AbortSignal) {
     const wanted = asked.value
-    if (page === 1 || reading.asked !== wanted) reading = { asked: wanted, total: Infinity, newer: 0 }
-    let { newer } = reading
-    const find = () => ask((page - 1) * PAGE_SIZE + newer, signal)
-    let reply = await find()
-    const more = reply.pagination.total - reading.total - newer
-    if (more > 0) {
-      newer += more
-      reply = await find()
-    }
-    const { logs, pagination } = reply
-    // What has come in since then counts as found: a few may stand on two pages, but none is left out.
-    const total = Math.max(pagination.total - newer, 0)
-    reading = { asked: wanted, total, newer }
+    const { logs, pagination, total } = await pages.fetch(page, signal)
+    /** Counted from the oldest line, it stays the same when newer ones come. */
+    const first = pagination.total - pagination.offset
     return {
-      // Counted from the oldest line, it stays the same when newer ones come.
       rows: logs.map((line, index) =>
-        readLogLine(line, pagination.total - pagination.offset - index, {
-          level: 'UNKNOWN',
-          category: 'system',
-        }),
+        readLogLine(line, first - index, { level: 'UNKNOWN', category: 'system' }),
       ),
       page,
       pages: Math.ceil(total / PAGE_SIZE),
@@ -86,7 +67,7 @@ export function useLogs() {
     else search.value = words.value.trim()
   }
   function refresh() {
-    reading.asked = ''
+    pages.restart()
     void list.load()
   }
   function reset() {
