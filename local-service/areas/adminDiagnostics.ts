@@ -3,7 +3,8 @@ import { rowsUpTo } from '../fields'
 import { notFound } from '../refusal'
 import type { Service } from '../service'
 import { checkService } from '../system/checkService'
-import { cleanLog, LOG_CATEGORIES, readLog } from '../system/serverLog'
+import { cleanLog, readLog } from '../system/serverLog'
+import { LOG_CATEGORIES } from '../../src/admin/system/logs/logCategories'
 import { keptDays } from './adminLogs'
 
 const Lines = v.object({ lines: v.optional(rowsUpTo(500), '100') })

@@ -2,7 +2,8 @@ import * as v from 'valibot'
 import { rows, rowsUpTo } from '../fields'
 import { notFound } from '../refusal'
 import type { Service } from '../service'
-import { cleanLog, LOG_CATEGORIES, readLog } from '../system/serverLog'
+import { cleanLog, readLog } from '../system/serverLog'
+import { LOG_CATEGORIES } from '../../src/admin/system/logs/logCategories'
 
 const CATEGORIES = ['all', ...LOG_CATEGORIES] as const
 /** How long lines are kept. */

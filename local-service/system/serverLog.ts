@@ -1,16 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { ago, days, hours } from '../demo'
 import type { State } from '../state'
+import { LOG_CATEGORIES } from '../../src/admin/system/logs/logCategories'
 
-export const LOG_CATEGORIES = [
-  'system',
-  'errors',
-  'requests',
-  'auth',
-  'database',
-  'websocket',
-  'security',
-] as const
 export type LogCategory = (typeof LOG_CATEGORIES)[number]
 
 /** A line of what the service notes of itself. */

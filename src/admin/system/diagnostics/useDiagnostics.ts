@@ -8,16 +8,7 @@ import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { FullDiagnostic, readDiagnosticLogs, ServerStatus } from './diagnosticReplies'
 import t from './diagnosticsTexts'
-
-export const DIAGNOSTIC_LOG_CATEGORIES = [
-  'system',
-  'errors',
-  'requests',
-  'auth',
-  'database',
-  'websocket',
-  'security',
-] as const
+import type { LOG_CATEGORIES } from '../logs/logCategories'
 
 /** For what may take longer than other requests. */
 const LONG_SECONDS = 60
@@ -54,7 +45,7 @@ export function useDiagnostics() {
     () => t('details.failed'),
     inOwnWords,
   )
-  const category = ref<(typeof DIAGNOSTIC_LOG_CATEGORIES)[number]>('system')
+  const category = ref<(typeof LOG_CATEGORIES)[number]>('system')
   const logs = useLoad(
     async ({ signal }) => {
       const path = `/diagnostics/logs/${category.value}?lines=100`

@@ -1,20 +1,13 @@
+import { LOG_CATEGORIES } from './logCategories'
 import t from './logTexts'
 
-export const LOG_CATEGORIES = [
-  'all',
-  'system',
-  'errors',
-  'requests',
-  'auth',
-  'database',
-  'websocket',
-  'security',
-] as const
+/** What the log can be narrowed down to. */
+export const LOG_FILTERS = ['all', ...LOG_CATEGORIES] as const
 export const LOG_LEVELS = ['all', 'ERROR', 'WARN', 'INFO', 'DEBUG', 'UNKNOWN'] as const
 
 /** What people call it; a category that nobody knows keeps its own name. */
 export function categoryName(category: string): string {
-  const known = LOG_CATEGORIES.find(name => name === category.toLowerCase())
+  const known = LOG_FILTERS.find(name => name === category.toLowerCase())
   return known ? t(`category.${known}`) : category
 }
 

@@ -7,13 +7,13 @@ import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
 import { createLogPages, PAGE_SIZE } from './createLogPages'
 import { readLogLine } from './logLine'
-import { LOG_CATEGORIES, LOG_LEVELS } from './logNames'
+import { LOG_FILTERS, LOG_LEVELS } from './logNames'
 import t from './logTexts'
 
 export const LONGEST_SEARCH = 200
 
 const Filters = v.object({
-  category: choiceInAddress(LOG_CATEGORIES),
+  category: choiceInAddress(LOG_FILTERS),
   level: choiceInAddress(LOG_LEVELS),
   search: v.fallback(v.pipe(v.string(), v.trim(), v.maxLength(LONGEST_SEARCH)), ''),
   page: pageInAddress,
