@@ -151,6 +151,10 @@ export function createRoutes(app: FastifyInstance, tokens: Tokens) {
         who => who.admin.id,
       ),
     forgetSuccesses: () => successes.clear(),
+    /** What drivers have done is gone with a restored backup, and a repeated request has to do it again. */
+    forgetSuccessesOfDrivers() {
+      for (const key of successes.keys()) if (!key.includes(' /api/v1/admin/')) successes.delete(key)
+    },
   }
 }
 

@@ -133,6 +133,12 @@ export function createTokens(state: State) {
       for (const [jti, owner] of adminSignIns) if (owner === adminId) adminSignIns.delete(jti)
     },
 
+    /** Signs out whoever has no account any more: it would pass to the next one with that number. */
+    endUnknown() {
+      for (const session of state.sessions.values()) session.ended ||= !state.users.has(session.user_id)
+      for (const [jti, owner] of adminSignIns) if (!state.admins.has(owner)) adminSignIns.delete(jti)
+    },
+
     /** From now on every access token issued so far, or this user's, counts as expired. */
     expireAccess(userId?: string) {
       for (const [jti, owner] of issued) if (!userId || owner === userId) calledExpired.add(jti)

@@ -54,3 +54,51 @@ it('restores once, however often a lost reply is asked for', async () => {
   await restore('second')
   expect(service.state.users.get(idOf('anna'))!.full_name).toBe('Анна Соколова')
 })
+
+it('lets nobody in whose account the backup doesn’t know', async () => {
+  const service = await serviceForTest()
+  const ask = await service.administrate()
+  const { backup } = (await ask('POST', '/admin/backup/create')).body
+  const account = { full_name: 'Пётр Ильин', email: 'petr@kivrel.example', password: 'Kivrel-admin-2026' }
+  await ask('POST', '/admin/admins', { ...account, role: 'moderator' })
+  const asPetr = await service.administrate(account.email)
+  const driver = { ...account, phone: '+79110000099' }
+  const { refreshToken } = (await service.call('POST', '/auth/register', { body: driver })).body.data
+
+  await ask('POST', '/admin/backup/restore', { backupFile: backup.name })
+  // She gets the number that he had.
+  await ask('POST', '/admin/admins', { ...account, email: 'maria@kivrel.example', role: 'super_admin' })
+  expect((await asPetr('GET', '/admin/profile')).status).toBe(401)
+  expect((await service.call('POST', '/auth/refresh', { body: { refreshToken } })).status).toBe(401)
+})
+
+it('leaves what goes on at the moment, and repeats what drivers have done since the backup', async () => {
+  const service = await serviceForTest()
+  const ask = await service.administrate()
+  const [anna, olga] = [await service.join('anna'), await service.join('olga')]
+  const callOlga = async () =>
+    (await anna.call('POST', '/calls/initiate', { targetUserId: olga.id, callType: 'audio' })).body.callId
+  const token = await service.signIn('anna')
+  const askForHelp = async () => {
+    const place = { latitude: 54.71, longitude: 20.51 }
+    const body = { problem_type: 'battery', description: 'Сел аккумулятор, прикурите', amount: 700, ...place }
+    const headers = { 'Idempotency-Key': 'the-same-wish' }
+    return (await service.call('POST', '/help-requests', { token, body, headers })).body.data.id
+  }
+
+  const before = await callOlga()
+  const pavel = service.state.users.get(idOf('pavel'))!
+  pavel.is_online = true
+  const { backup } = (await ask('POST', '/admin/backup/create')).body
+  pavel.is_online = false
+  await anna.call('POST', `/calls/${before}/end`)
+  const now = await callOlga()
+  const lost = await askForHelp()
+  await ask('POST', '/admin/backup/restore', { backupFile: backup.name })
+
+  const { calls } = (await olga.call('GET', '/calls/active')).body
+  expect(calls.map(({ callId }: { callId: string }) => callId)).toEqual([now])
+  expect(service.state.requests.has(lost)).toBe(false)
+  expect(service.state.requests.has(await askForHelp())).toBe(true)
+  expect(service.state.users.get(idOf('pavel'))!.is_online).toBe(false)
+})

@@ -22,8 +22,25 @@ export function addBackup(state: State, created = new Date().toISOString(), byte
   return backup
 }
 
-/** Puts everything back to what it was when the copy was made. Who is signed in stays so. */
-export const restoreBackup = (state: State, { bytes }: Backup) => Object.assign(state, deserialize(bytes))
+/**
+ * Puts everything back to what it was when the copy was made. Who is signed in stays so, and what goes on at this moment
+ * goes on: who is online, and which calls ring or are talked in.
+ */
+export function restoreBackup(state: State, { bytes }: Backup) {
+  const { users, calls } = state
+  const copy = deserialize(bytes) as State
+  for (const [id, user] of copy.users) {
+    const { is_online, last_seen } = users.get(id) ?? { is_online: false, last_seen: user.last_seen }
+    // Whatever waits for somebody knows them by their record.
+    copy.users.set(id, Object.assign(users.get(id) ?? {}, user, { is_online, last_seen }))
+  }
+  for (const { id, ended_at } of copy.calls.values()) if (!ended_at) copy.calls.delete(id)
+  for (const call of calls.values()) {
+    const isKnown = copy.users.has(call.caller_id) && copy.users.has(call.callee_id)
+    if (!call.ended_at && isKnown) copy.calls.set(call.id, call)
+  }
+  Object.assign(state, copy)
+}
 
 /** Comes last, since a backup holds all the rest. */
 export function plantBackups(state: State) {
