@@ -120,7 +120,7 @@ export function createTokens(state: State) {
     admin(token: string | undefined): AdminAccount {
       const claims = read(token, 'admin')
       const admin = state.admins.get(claims.adminId ?? '')
-      if (!admin || !adminSignIns.has(claims.jti)) throw signedOut('SESSION_REVOKED')
+      if (!admin || admin.is_deleted || !adminSignIns.has(claims.jti)) throw signedOut('SESSION_REVOKED')
       return admin
     },
 
@@ -131,12 +131,6 @@ export function createTokens(state: State) {
     /** Signs an administrator out everywhere. */
     endAdmins(adminId: string) {
       for (const [jti, owner] of adminSignIns) if (owner === adminId) adminSignIns.delete(jti)
-    },
-
-    /** Signs out whoever has no account any more: it would pass to the next one with that number. */
-    endUnknown() {
-      for (const session of state.sessions.values()) session.ended ||= !state.users.has(session.user_id)
-      for (const [jti, owner] of adminSignIns) if (!state.admins.has(owner)) adminSignIns.delete(jti)
     },
 
     /** From now on every access token issued so far, or this user's, counts as expired. */

@@ -66,7 +66,7 @@ it('lets nobody in whose account the backup doesn’t know', async () => {
   const { refreshToken } = (await service.call('POST', '/auth/register', { body: driver })).body.data
 
   await ask('POST', '/admin/backup/restore', { backupFile: backup.name })
-  // She gets the number that he had.
+  // Once she could have got his number, and he her rights.
   await ask('POST', '/admin/admins', { ...account, email: 'maria@kivrel.example', role: 'super_admin' })
   expect((await asPetr('GET', '/admin/profile')).status).toBe(401)
   expect((await service.call('POST', '/auth/refresh', { body: { refreshToken } })).status).toBe(401)

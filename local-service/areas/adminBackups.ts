@@ -8,7 +8,7 @@ import { addBackup, restoreBackup } from '../system/backups'
 import { writeLog } from '../system/serverLog'
 
 /** Copies of everything that the service knows. */
-export function adminBackups({ admin, state, tokens, live, forgetSuccessesOfDrivers }: Service) {
+export function adminBackups({ admin, state, live, forgetSuccessesOfDrivers }: Service) {
   const operators = admin('system_settings')
 
   function note({ id }: AdminAccount, action: string, message: string, file: string) {
@@ -48,11 +48,11 @@ export function adminBackups({ admin, state, tokens, live, forgetSuccessesOfDriv
     ({ input, admin: account }) => {
       const backup = find(state.backups, input.backupFile)
       restoreBackup(state, backup)
-      tokens.endUnknown()
       forgetSuccessesOfDrivers()
       note(account, 'backup_restored', 'База восстановлена из резервной копии', backup.name)
       // Whoever comes back asks for everything anew.
       live.io.disconnectSockets(true)
+      for (const { id, is_deleted } of state.admins.values()) if (is_deleted) live.closeAdmin(id)
     },
   )
 }
