@@ -8,8 +8,10 @@ import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
 import { isBusy, whenHarmless } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
+import { useToast } from '../toasts/useToast'
 
 const UPDATE_EVERY_MS = 60_000
+const { toasts } = useToast()
 
 /** Then it is the browser that wants no workers, and nothing is wrong with ours. */
 const SERVICE_WORKER_ENVIRONMENT_REFUSALS =
@@ -31,10 +33,14 @@ export function startServiceWorker() {
 }
 
 /**
- * A new build can wait. It would close the dialog in which somebody is about to call for help, and a guide that has been
- * loaded anew is silent until the driver touches the screen.
+ * A new build can wait. It would close the dialog in which somebody is about to call for help, or take away the toast that
+ * tells what has come of it, and a guide that has been loaded anew is silent until the driver touches the screen.
  */
-const isInUse = () => isBusy() || isNavigating.value || document.querySelector('[aria-modal=true]') !== null
+const isInUse = () =>
+  isBusy() ||
+  isNavigating.value ||
+  toasts.value.length > 0 ||
+  document.querySelector('[aria-modal=true]') !== null
 
 const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload(), isInUse)
 
