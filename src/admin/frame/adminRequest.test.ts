@@ -96,6 +96,7 @@ it('waits for a file to begin, and then for as long as it takes', async () => {
 it.each([
   ['a refusal', answer(409, { success: false, message: 'Уже сделано' }), false],
   ['a refusal in a reply that came through', answer(200, { success: false }), false],
+  ['a reply that says neither', answer(200, { ok: true }), true],
   ['a service that broke down over it', answer(500, { success: false }), true],
   ['a page of somebody else’s', answer(200, 'Вход в сеть'), true],
   ['a broken connection', () => Promise.reject(new TypeError('Failed to fetch')), true],

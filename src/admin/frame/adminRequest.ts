@@ -36,7 +36,7 @@ export interface AdminRequestOptions {
 export const adminRequest = (path: string, options?: AdminRequestOptions) =>
   ask(path, options, async response => {
     const reply = parseJson(await response.text())
-    if (!isRecord(reply)) throw codedError(UNREADABLE)
+    if (!isRecord(reply) || !('success' in reply)) throw codedError(UNREADABLE)
     if (reply.success !== true) throw createHttpError(response.status, reply)
     return reply
   })

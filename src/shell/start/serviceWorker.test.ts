@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { claimStaleModuleReload } from '../recovery/reloadMarks'
 import { isNavigating } from '../root/presence'
+import { useToast } from '../toasts/useToast'
 import { registerServiceWorker, startServiceWorker } from './serviceWorker'
 
 const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
@@ -10,6 +11,7 @@ const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
 vi.mock('@/server/reports/errorReporter', () => ({ errorReporter: { logMessage } }))
 vi.mock('../recovery/recoverStaleModule', () => ({ recoverStaleModule }))
 
+const { addToast, clearAll } = useToast()
 const reload = vi.fn()
 const unregister = vi.fn()
 const register = vi.fn()
@@ -125,6 +127,10 @@ describe('another worker in control', () => {
   it.each([
     ['a call', (isOn: boolean) => (window.__kivrelCriticalSessionActive = isOn)],
     ['the way', (isOn: boolean) => (isNavigating.value = isOn)],
+    [
+      'what has come of their press',
+      (isOn: boolean) => (isOn ? addToast({ message: 'Сделано', duration: 0 }) : clearAll()),
+    ],
     ['a dialog', (isOn: boolean) => (document.body.innerHTML = isOn ? '<p aria-modal="true"></p>' : '')],
   ])('tears nobody from %s', async (_, turn) => {
     turn(true)

@@ -28,7 +28,7 @@ export function useBackups() {
   const toast = useToast()
   const runtime = useLoad(
     async ({ signal }) => parseBackupRuntime(await adminRequest(`${PATH}/list`, { signal })),
-    failure => t(statusOf(failure) ? 'states.loadFailed' : 'states.invalidResponse'),
+    failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),
     statusText,
   )
   const offsite = useLoad(
