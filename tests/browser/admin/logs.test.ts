@@ -74,6 +74,13 @@ test('old lines are removed, and a lost reply is no reason to fear the next pres
   await expect(page.getByText('Удалено устаревших записей: 0')).toBeVisible()
   await expect(dialog).toBeHidden()
   expect(await many()).toBe(left)
+
+  await page.goto('/diagnostics')
+  const cleanAll = page.getByRole('button', { name: 'Очистить старые логи' })
+  await cleanAll.click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Удалить старые записи' }).click()
+  await expect(page.getByText(/Удалено записей: [1-9]/)).toBeVisible()
+  await expect(cleanAll).toBeFocused()
 })
 
 test('nothing says that the service works when it doesn’t answer any more', async ({

@@ -90,8 +90,9 @@ export function useDiagnostics() {
         const body = { daysToKeep: KEPT_DAYS }
         const options = { method: 'POST', body, seconds: LONG_SECONDS } as const
         const { removed } = Cleaned.read(await adminRequest('/diagnostics/cleanup', options)).data
+        // While it loads, the button that asked can't take the focus back.
+        await logs.load()
         toast.answer('success', t('cleanup.success', { count: formatFigure(removed) }))
-        void logs.load()
       },
     })
 
