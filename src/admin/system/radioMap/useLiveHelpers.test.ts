@@ -12,8 +12,10 @@ function listen(isPulsing = true) {
   const [moved, pulse] = [vi.fn(), vi.fn()]
   return { people, moved, pulse, ...useLiveHelpers(people, { moved, pulse, isPulsing: () => isPulsing }) }
 }
-const drive = (latitude: number, changes: object = {}) =>
+function drive(latitude: number, changes: object = {}) {
   tell({ helperId: '0123456789abcdef', latitude, longitude: 20, timestamp: 1, isSpoofed: false, ...changes })
+  vi.advanceTimersByTime(100)
+}
 
 it('moves a helper with every position, but tells of it only now and then', () => {
   const { people, moved, pulse, received, feed } = listen()

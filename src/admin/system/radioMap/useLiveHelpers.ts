@@ -7,6 +7,7 @@ export interface LiveFeedEntry extends LivePosition {
   key: number
 }
 
+const SHOW_EVERY_MS = 100
 const PULSE_EVERY_MS = 3000
 const FEED_EVERY_MS = 10_000
 const FEED_LENGTH = 50
@@ -63,5 +64,11 @@ export function useLiveHelpers(
     }
   }
 
-  return { isConnected: followHelpers(hear), received, feed }
+  /** Shown together: with hundreds on the way, a new picture for each would leave the page no time for anything else. */
+  const waiting: unknown[] = []
+  function collect(sent: unknown) {
+    if (waiting.push(sent) === 1) setTimeout(() => waiting.splice(0).forEach(hear), SHOW_EVERY_MS)
+  }
+
+  return { isConnected: followHelpers(collect), received, feed }
 }
