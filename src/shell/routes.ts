@@ -1,4 +1,3 @@
-import type { Component } from 'vue'
 import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
 
 declare module 'vue-router' {
@@ -42,13 +41,12 @@ type Screen = () => Promise<RouteComponent>
 
 const NotFoundView: Screen = () => import('./NotFoundView.vue')
 
-/** A screen of the administration, made anew for each sign-in of an administrator. */
+/** Where the files of the administration lie is told only to those who go there. */
+const administration = () => import('@/admin/adminScreens')
 const forAdmins =
-  (load: () => Promise<{ default: Component }>): Screen =>
-  async () => {
-    const [frame, screen] = await Promise.all([import('@/admin/frame/withAdminSignIn'), load()])
-    return frame.withAdminSignIn(screen.default)
-  }
+  (name: keyof Awaited<ReturnType<typeof administration>>['adminScreens']): Screen =>
+  async () =>
+    (await administration()).loadAdminScreen(name)
 
 const HomeView: Screen = () => import('@/home/landing/HomeView.vue')
 const DashboardView: Screen = () => import('@/home/dashboard/DashboardView.vue')
@@ -86,32 +84,7 @@ const SupportView: Screen = () => import('@/profile/support/SupportView.vue')
 
 const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCasesView.vue')
 
-const SystemDiagnostics = forAdmins(() => import('@/admin/system/diagnostics/SystemDiagnostics.vue'))
-const VehicleDiagView = forAdmins(() => import('@/admin/system/vehicle/VehicleDiagView.vue'))
 const AdminLogin: Screen = () => import('@/admin/signIn/AdminLogin.vue')
-const AdminDashboard = forAdmins(() => import('@/admin/dashboard/AdminDashboard.vue'))
-const ErrorLogView = forAdmins(() => import('@/admin/system/errors/ErrorLogView.vue'))
-const BackupView = forAdmins(() => import('@/admin/system/backups/BackupView.vue'))
-const AdminLogsView = forAdmins(() => import('@/admin/system/logs/AdminLogsView.vue'))
-const AdminWorkJournalView = forAdmins(() => import('@/admin/system/workJournal/AdminWorkJournalView.vue'))
-const AdminAnalyticsView = forAdmins(() => import('@/admin/analytics/AdminAnalyticsView.vue'))
-const AdminFingerprintMap = forAdmins(() => import('@/admin/system/radioMap/AdminFingerprintMap.vue'))
-const AdminUsersView = forAdmins(() => import('@/admin/people/users/AdminUsersView.vue'))
-const AdminArticlesView = forAdmins(() => import('@/admin/articles/AdminArticlesView.vue'))
-const AdminChannelsView = forAdmins(() => import('@/admin/channels/AdminChannelsView.vue'))
-const AdminBlocksView = forAdmins(() => import('@/admin/blocks/AdminBlocksView.vue'))
-const AdminRequestsView = forAdmins(() => import('@/admin/people/requests/AdminRequestsView.vue'))
-const AdminSettingsView = forAdmins(() => import('@/admin/settings/AdminSettingsView.vue'))
-const AdminBulkOperations = forAdmins(() => import('@/admin/people/bulk/AdminBulkOperations.vue'))
-const AdminChatModeration = forAdmins(() => import('@/admin/people/chats/AdminChatModeration.vue'))
-const AdminFinance = forAdmins(() => import('@/admin/system/finance/AdminFinance.vue'))
-const AdminNotifications = forAdmins(() => import('@/admin/broadcast/AdminNotifications.vue'))
-const AdminRoles = forAdmins(() => import('@/admin/system/administrators/AdminRoles.vue'))
-const AdminMcpView = forAdmins(() => import('@/admin/mcp/AdminMcpView.vue'))
-const AdminReportsView = forAdmins(() => import('@/admin/people/reports/AdminReportsView.vue'))
-const AdminSupportView = forAdmins(() => import('@/admin/people/support/AdminSupportView.vue'))
-const AdminAssistantView = forAdmins(() => import('@/admin/assistant/AdminAssistantView.vue'))
-const AdminCallStatsView = forAdmins(() => import('@/admin/people/calls/AdminCallStatsView.vue'))
 
 /** What people need most where there is no network, the most urgent first. */
 export const urgentParts = [
@@ -151,23 +124,23 @@ const admin = (adminAccess: RouteMeta['adminAccess'], startOf?: RouteMeta['start
 export const routes: RouteRecordRaw[] = [
   { path: '/', name: 'home', component: HomeView, meta: entrance },
   { path: '/global-chat', name: 'global-chat', component: GlobalChatView, meta: conversation },
-  { path: '/vehicle', name: 'vehicle-diag', component: VehicleDiagView, meta: { ...admin(['super_admin']), hidesQuickSos: false } },
+  { path: '/vehicle', name: 'vehicle-diag', component: forAdmins('VehicleDiagView'), meta: { ...admin(['super_admin']), hidesQuickSos: false } },
   { path: '/admin/login', name: 'admin-login', component: AdminLogin, meta: { ...entrance, hidesQuickSos: true } },
   { path: '/admin', redirect: '/admin/dashboard' },
-  { path: '/admin/dashboard', name: 'admin-dashboard', component: AdminDashboard, meta: { ...admin('system_diagnostics', ['super_admin', 'admin']), isTop: true } },
-  { path: '/admin/users', name: 'admin-users', component: AdminUsersView, meta: admin('user_management', ['admin', 'moderator']) },
-  { path: '/admin/logs', name: 'admin-logs', component: AdminLogsView, meta: admin('logs_access', ['admin']) },
-  { path: '/diagnostics', name: 'diagnostics', component: SystemDiagnostics, meta: admin('system_diagnostics', ['admin']) },
+  { path: '/admin/dashboard', name: 'admin-dashboard', component: forAdmins('AdminDashboard'), meta: { ...admin('system_diagnostics', ['super_admin', 'admin']), isTop: true } },
+  { path: '/admin/users', name: 'admin-users', component: forAdmins('AdminUsersView'), meta: admin('user_management', ['admin', 'moderator']) },
+  { path: '/admin/logs', name: 'admin-logs', component: forAdmins('AdminLogsView'), meta: admin('logs_access', ['admin']) },
+  { path: '/diagnostics', name: 'diagnostics', component: forAdmins('SystemDiagnostics'), meta: admin('system_diagnostics', ['admin']) },
   { path: '/admin/system', name: 'admin-system', redirect: '/diagnostics', meta: admin('system_diagnostics') },
   { path: '/admin/super', redirect: '/admin/system', meta: admin('system_diagnostics') },
-  { path: '/admin/errors', name: 'admin-errors', component: ErrorLogView, meta: admin('logs_access') },
-  { path: '/admin/backups', name: 'admin-backups', component: BackupView, meta: admin('system_settings') },
-  { path: '/admin/work-journal', name: 'admin-work-journal', component: AdminWorkJournalView, meta: admin('logs_access') },
-  { path: '/admin/analytics', name: 'admin-analytics', component: AdminAnalyticsView, meta: admin('system_diagnostics') },
-  { path: '/admin/fingerprint-map', name: 'admin-fingerprint-map', component: AdminFingerprintMap, meta: admin('system_diagnostics') },
-  { path: '/admin/articles', name: 'admin-articles', component: AdminArticlesView, meta: admin('system_settings') },
-  { path: '/admin/channels', name: 'admin-channels', component: AdminChannelsView, meta: admin('system_settings') },
-  { path: '/admin/blocks', name: 'admin-blocks', component: AdminBlocksView, meta: admin('system_settings') },
+  { path: '/admin/errors', name: 'admin-errors', component: forAdmins('ErrorLogView'), meta: admin('logs_access') },
+  { path: '/admin/backups', name: 'admin-backups', component: forAdmins('BackupView'), meta: admin('system_settings') },
+  { path: '/admin/work-journal', name: 'admin-work-journal', component: forAdmins('AdminWorkJournalView'), meta: admin('logs_access') },
+  { path: '/admin/analytics', name: 'admin-analytics', component: forAdmins('AdminAnalyticsView'), meta: admin('system_diagnostics') },
+  { path: '/admin/fingerprint-map', name: 'admin-fingerprint-map', component: forAdmins('AdminFingerprintMap'), meta: admin('system_diagnostics') },
+  { path: '/admin/articles', name: 'admin-articles', component: forAdmins('AdminArticlesView'), meta: admin('system_settings') },
+  { path: '/admin/channels', name: 'admin-channels', component: forAdmins('AdminChannelsView'), meta: admin('system_settings') },
+  { path: '/admin/blocks', name: 'admin-blocks', component: forAdmins('AdminBlocksView'), meta: admin('system_settings') },
   { path: '/login', name: 'login', component: LoginView, meta: { ...signIn, ...entrance, place: 1 } },
   { path: '/register', name: 'register', component: RegisterView, meta: { ...signIn, ...entrance, place: 2 } },
   { path: '/forgot-password', name: 'forgot-password', component: ForgotPasswordView, meta: signIn },
@@ -198,18 +171,18 @@ export const routes: RouteRecordRaw[] = [
   { path: '/support', name: 'support', component: SupportView, meta: conversation },
   { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: { ...conversation, hidesQuickSos: false } },
   { path: '/admin/terminal', redirect: '/diagnostics', meta: admin('system_diagnostics') },
-  { path: '/admin/requests', name: 'admin-requests', component: AdminRequestsView, meta: admin('user_management') },
-  { path: '/admin/settings', name: 'admin-settings', component: AdminSettingsView, meta: admin('system_settings') },
-  { path: '/admin/bulk', name: 'admin-bulk', component: AdminBulkOperations, meta: admin('user_management') },
-  { path: '/admin/chats-moderation', name: 'admin-chats-moderation', component: AdminChatModeration, meta: admin('user_management') },
-  { path: '/admin/finance', name: 'admin-finance', component: AdminFinance, meta: admin('database_management', ['admin']) },
-  { path: '/admin/notifications', name: 'admin-notifications', component: AdminNotifications, meta: admin('user_management') },
-  { path: '/admin/roles', name: 'admin-roles', component: AdminRoles, meta: admin(['super_admin']) },
-  { path: '/admin/mcp', name: 'admin-mcp', component: AdminMcpView, meta: admin(['super_admin']) },
-  { path: '/admin/reports', name: 'admin-reports', component: AdminReportsView, meta: admin('user_management') },
-  { path: '/admin/support', name: 'admin-support', component: AdminSupportView, meta: admin('user_management') },
-  { path: '/admin/assistant', name: 'admin-assistant', component: AdminAssistantView, meta: admin(['super_admin', 'admin', 'moderator']) },
-  { path: '/admin/call-stats', name: 'admin-call-stats', component: AdminCallStatsView, meta: admin('system_diagnostics') },
+  { path: '/admin/requests', name: 'admin-requests', component: forAdmins('AdminRequestsView'), meta: admin('user_management') },
+  { path: '/admin/settings', name: 'admin-settings', component: forAdmins('AdminSettingsView'), meta: admin('system_settings') },
+  { path: '/admin/bulk', name: 'admin-bulk', component: forAdmins('AdminBulkOperations'), meta: admin('user_management') },
+  { path: '/admin/chats-moderation', name: 'admin-chats-moderation', component: forAdmins('AdminChatModeration'), meta: admin('user_management') },
+  { path: '/admin/finance', name: 'admin-finance', component: forAdmins('AdminFinance'), meta: admin('database_management', ['admin']) },
+  { path: '/admin/notifications', name: 'admin-notifications', component: forAdmins('AdminNotifications'), meta: admin('user_management') },
+  { path: '/admin/roles', name: 'admin-roles', component: forAdmins('AdminRoles'), meta: admin(['super_admin']) },
+  { path: '/admin/mcp', name: 'admin-mcp', component: forAdmins('AdminMcpView'), meta: admin(['super_admin']) },
+  { path: '/admin/reports', name: 'admin-reports', component: forAdmins('AdminReportsView'), meta: admin('user_management') },
+  { path: '/admin/support', name: 'admin-support', component: forAdmins('AdminSupportView'), meta: admin('user_management') },
+  { path: '/admin/assistant', name: 'admin-assistant', component: forAdmins('AdminAssistantView'), meta: admin(['super_admin', 'admin', 'moderator']) },
+  { path: '/admin/call-stats', name: 'admin-call-stats', component: forAdmins('AdminCallStatsView'), meta: admin('system_diagnostics') },
   { path: '/legal', name: 'legal', component: LegalView, meta: { requiresAuth: false } },
   { path: '/delete-account', name: 'delete-account', component: DeleteAccountView, alias: '/account-deletion', meta: { ...account, requiresAuth: false } },
   { path: '/:pathMatch(.*)*', name: 'not-found', component: NotFoundView, meta: { noindex: true } },

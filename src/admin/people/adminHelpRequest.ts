@@ -2,7 +2,16 @@ import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
-import { figure, listQuery, name, Pagination, typed, uniqueRows, type Wanted } from '../frame/listReplies'
+import {
+  figure,
+  fitsPage,
+  listQuery,
+  name,
+  Pagination,
+  typed,
+  uniqueRows,
+  type Wanted,
+} from '../frame/listReplies'
 
 const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
 const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
@@ -34,7 +43,10 @@ const Summary = v.pipe(
 
 const List = defineContract(
   'ADMIN_REQUESTS_INVALID',
-  object({ requests: uniqueRows(AdminHelpRequest), summary: Summary, pagination: Pagination }),
+  v.pipe(
+    object({ requests: uniqueRows(AdminHelpRequest), summary: Summary, pagination: Pagination }),
+    v.check(({ requests, pagination }) => fitsPage(requests, pagination)),
+  ),
 )
 /** The summary counts all requests there are, whatever was asked for. */
 export function parseAdminRequestList(reply: unknown) {
