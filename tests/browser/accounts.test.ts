@@ -281,7 +281,8 @@ test('a new account stays one when the page after it does not load', async ({
   await press(page, 'Создать аккаунт')
   await expect(page.getByRole('alert').getByText('Нет связи с сервером')).toBeVisible()
   await Promise.all(mendLine.map(mend => mend()))
-  await press(page, 'Создать аккаунт')
+  // The page may try once more by itself, and go on before anybody can press.
+  await Promise.race([press(page, 'Создать аккаунт'), page.waitForURL('/delete-account')])
   await expect(page).toHaveURL('/delete-account')
   expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(1)
 })
