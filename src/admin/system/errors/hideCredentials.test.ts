@@ -25,6 +25,8 @@ it.each([
   ['Cookie: theme=dark; session=1f\nok', '[REDACTED]\nok'],
   ['tokens: 1234, password: 123', 'tokens: 1234, password: 123'],
   ['token=[REDACTED]', 'token=[REDACTED]'],
+  ['secretKey: 1234, password_confirmation=5678', '[REDACTED], [REDACTED]'],
+  ['https://anna:12@kivrel.example:80/map', 'https[REDACTED]kivrel.example:80/map'],
 ])('makes of %j %j', (text, shown) => expect(hideCredentials(text, 1000)).toBe(shown))
 
 it('leaves no readable rest of a secret where a long text is cut', () => {
@@ -32,7 +34,7 @@ it('leaves no readable rest of a secret where a long text is cut', () => {
   expect(hideCredentials(`${'a'.repeat(1990)} ${jwt}`, 2000)).toBe(`${'a'.repeat(1990)} [REDACTED`)
 })
 
-it.each(['-eyJaaaaaaaa', 'token ', 'token: Bearer ', '-----BEGIN ', '&token=abc', 'token:"', ' '])(
+it.each(['-eyJaaaaaaaa', 'token ', 'token: Bearer ', '-----BEGIN ', '&token=abc', 'token:"', '://a:b', ' '])(
   'is done at once with a megabyte of %j',
   piece => {
     const text = `token${piece.repeat(1_000_000 / piece.length)}`

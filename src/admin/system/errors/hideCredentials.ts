@@ -5,7 +5,7 @@ const NOT_HIDDEN = String.raw`(?!\[REDACTED\])`
 
 /** Also at the end of a longer name, such as `newPassword`. */
 const NAMES =
-  '(?:authorization|(?:(?:access|refresh|id)[_-]?)?token|(?:api|private)[_-]?key|secret|password|passwd|passphrase|credential|cookie|пароль)'
+  '(?:authorization|(?:(?:access|refresh|id)[_-]?)?token|(?:api|private|secret)[_-]?key|secret|password(?:[_-]?confirmation)?|passwd|pwd|passphrase|credential|cookie|пароль)'
 const LABEL = String.raw`(?:${NAMES}[\\"']*\s*[:=]\s*)+${NOT_HIDDEN}`
 /** It may hold blanks, commas and quotes of its own, and its quotes may stand behind backslashes themselves. */
 const QUOTED = String.raw`(?<quote>\\*["'])(?!\k<quote>)(?:[^\r\n]*?[^\\\r\n]\k<quote>|[^\r\n]+)`
@@ -17,6 +17,8 @@ const CREDENTIALS = new RegExp(
     String.raw`\bBearer\s+${NOT_HIDDEN}\S{8,}`,
     String.raw`\beyJ[\w-]{8,}\.[\w-]{8,}\.[\w-]{8,}\b`,
     String.raw`\bsk-(?:proj-)?[\w-]{8,}`,
+    // In an address, before its host.
+    String.raw`:\/\/[^\s/:@]+:${NOT_HIDDEN}[^\s/@]+@`,
     // Of the values of a cookie any may be the secret one.
     String.raw`\bcookie\s*[:=]\s*${NOT_HIDDEN}[^\r\n"']{4,}`,
     LABEL + QUOTED,
