@@ -43,11 +43,11 @@ export function useLiveHelpers(
   const isPulseDue = every(PULSE_EVERY_MS)
   const isFeedDue = every(FEED_EVERY_MS)
 
-  function hear(sent: unknown) {
-    const person = read(sent)
+  function hear(sent: unknown, known: Map<string, OnlineUserPosition>) {
+    const person = read(sent, known)
     if (!person) return
     const { id } = person
-    people.value = new Map(people.value).set(id, person)
+    known.set(id, person)
     received.value++
     moved(person)
     if (isPulsing() && isPulseDue(id)) pulse(person)
@@ -56,9 +56,9 @@ export function useLiveHelpers(
     }
   }
   /** What nobody vouches for is nobody's position. */
-  function read(sent: unknown) {
+  function read(sent: unknown, known: Map<string, OnlineUserPosition>) {
     try {
-      return withLivePosition(sent, id => people.value.get(id))
+      return withLivePosition(sent, id => known.get(id))
     } catch {
       return null
     }
@@ -66,8 +66,13 @@ export function useLiveHelpers(
 
   /** Shown together: with hundreds on the way, a new picture for each would leave the page no time for anything else. */
   const waiting: unknown[] = []
+  function show() {
+    const now = new Map(people.value)
+    for (const sent of waiting.splice(0)) hear(sent, now)
+    people.value = now
+  }
   function collect(sent: unknown) {
-    if (waiting.push(sent) === 1) setTimeout(() => waiting.splice(0).forEach(hear), SHOW_EVERY_MS)
+    if (waiting.push(sent) === 1) setTimeout(show, SHOW_EVERY_MS)
   }
 
   return { isConnected: followHelpers(collect), received, feed }

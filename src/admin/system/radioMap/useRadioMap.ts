@@ -3,10 +3,9 @@ import { useLatest } from '@/lib/useLatest'
 import { useNow } from '@/lib/useNow'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
-import { isGoneFrom } from './anchors/rollBackAnchor'
+import { dropAnchor, isGoneFrom } from './anchors/rollBackAnchor'
 import { parseOnlineUsersSnapshot, type OnlineUserPosition } from './onlineUsers'
 import {
-  isSameAnchor,
   parseCellAnchors,
   parseCellAnchorStats,
   parseWifiAnchors,
@@ -74,9 +73,9 @@ export function useRadioMap(whenRefreshed: () => void) {
 
   /** It is gone from the service. A list that was on its way may still have it. */
   function remove(anchor: RadioAnchor) {
-    const isOther = (other: RadioAnchor) => !isSameAnchor(other, anchor)
-    wifi.content.value = wifi.content.value?.filter(isOther) ?? null
-    cell.content.value = cell.content.value?.filter(isOther) ?? null
+    // Only its own list: whatever is replaced is compared with the map, thousand by thousand.
+    if (anchor.type === 'wifi') dropAnchor(wifi, anchor)
+    else dropAnchor(cell, anchor)
     const { state, load } = parts[anchor.type]
     if (state.value === 'loading') void load()
   }

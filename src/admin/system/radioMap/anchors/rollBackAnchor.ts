@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { statusOf } from '@/server/api/requestErrors'
 import type { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../../frame/adminRequest'
@@ -24,4 +25,12 @@ export async function isGoneFrom(
   const wasListed = isListed()
   if (wasListed) await load()
   return wasListed && state.value === 'ready' && !isListed()
+}
+
+/** Takes it out of a list. */
+export function dropAnchor<Anchor extends RadioAnchor>(
+  { content }: { content: Ref<Anchor[] | null> },
+  anchor: RadioAnchor,
+) {
+  content.value = content.value?.filter(other => !isSameAnchor(other, anchor)) ?? null
 }

@@ -11,7 +11,7 @@ import {
   type RadioAnchor,
 } from '../radioAnchors'
 import t from './anchorTexts'
-import { isGoneFrom, rollBackAnchor } from './rollBackAnchor'
+import { dropAnchor, isGoneFrom, rollBackAnchor } from './rollBackAnchor'
 import { useSecondPress } from './useSecondPress'
 
 /** What has become of the last rollback of all. */
@@ -63,10 +63,6 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     if (isGone) rolledBack(unclear)
   })
 
-  function drop(anchor: RadioAnchor) {
-    anchors.value = anchors.value?.filter(other => !isSameAnchor(anchor, other)) ?? null
-  }
-
   async function rollBackAll(): Promise<Outcome> {
     let done = 0
     for (const anchor of anchors.value!) {
@@ -77,7 +73,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       } catch (failure) {
         return { done, isStopped: true, unclear: isUnclear(failure) ? anchor : undefined }
       }
-      drop(anchor)
+      dropAnchor(list, anchor)
       rolledBack(anchor)
     }
     return { done }
@@ -102,7 +98,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     pressAll,
     /** Takes away what was rolled back elsewhere, also from a list that is on its way. */
     remove(anchor: RadioAnchor) {
-      drop(anchor)
+      dropAnchor(list, anchor)
       if (state.value === 'loading' && anchors.value) void list.load()
     },
     isGone: (anchor: RadioAnchor) => isGoneFrom(list, anchor),
