@@ -2,10 +2,6 @@ import { formatFigure } from '@/ui/formatFigure'
 import type { OnlineUserPosition } from './onlineUsers'
 import t from './pointTexts'
 
-/** Such as "54.719200, 20.501000". */
-export const exactPlace = ({ lat, lon }: { lat: number; lon: number }) =>
-  `${lat.toFixed(6)}, ${lon.toFixed(6)}`
-
 export const accuracyText = (meters?: number | null) =>
   meters == null ? t('value.unknown') : t('value.meters', { value: formatFigure(Math.round(meters)) })
 

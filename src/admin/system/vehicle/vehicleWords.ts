@@ -1,4 +1,5 @@
-import { dateLocale, translate } from '@/lib/texts'
+import { formatDate } from '@/lib/formatDate'
+import { translate } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
 import t from './diagTexts'
 import type { DtcStatus, VehicleIdentity } from './diagnosticGateway'
@@ -16,9 +17,8 @@ export const withUnit = (value: number, unit?: string | null) =>
 
 /** A moment on the device's clock, such as "24.12.2026, 21:05". */
 export function diagTime(time: unknown): string {
-  const moment = new Date(typeof time === 'number' ? time : NaN)
-  if (Number.isNaN(moment.getTime())) return t('unknown')
-  return moment.toLocaleString(dateLocale(), {
+  if (typeof time !== 'number' || isNaN(new Date(time).getTime())) return t('unknown')
+  return formatDate(time, {
     day: '2-digit',
     month: '2-digit',
     year: 'numeric',

@@ -1,9 +1,10 @@
 import IconHelper from '~icons/ph/car-fill'
+import { exactPlace } from '@/lib/exactPlace'
 import { withoutTurns } from '@/lib/withoutTurns'
 import { formatFigure } from '@/ui/formatFigure'
 import { levels } from '../../../frame/levels'
 import type { OnlineUserPosition } from '../onlineUsers'
-import { accuracyText, exactPlace, kindOf, sourceText, speedText } from '../pointFormats'
+import { accuracyText, kindOf, sourceText, speedText } from '../pointFormats'
 import t from '../pointTexts'
 import type { CellAnchor, RadioAnchor, WifiAnchor } from '../radioAnchors'
 
