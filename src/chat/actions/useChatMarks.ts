@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { accepted } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
-import { useChatOfTwo } from '../unified/useOpenChat'
+import { useChatOfTwo } from '../twoPeople/useOpenChat'
 import { MARKS, toggleMark, type Mark } from './toggleMark'
 
 const t = defineTexts('chatMarks', {

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { conversationOfTwo } from '../unified/conversationOfTwo'
+import { conversationOfTwo } from '../twoPeople/conversationOfTwo'
 
 /** A chat of Anna's with Igor. */
 export const conversationOfAnna = (id = 'chat') =>

@@ -2,7 +2,7 @@ import { isRecord } from '@/lib/unknown'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { timeOf, writtenAt } from '@/server/device/chatMessages'
 import type { HelpRequest } from '@/requests/helpRequest'
-import type { Partner } from '../unified/partner'
+import type { Partner } from '../twoPeople/partner'
 import t from './listsTexts'
 
 export type ChatListKind = 'request' | 'direct' | 'city' | 'global'

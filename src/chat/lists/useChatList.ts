@@ -10,7 +10,7 @@ import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { otherRooms } from '@/shell/root/otherRooms'
 import { createTypists } from '../reading/createTypists'
-import { withoutPresence } from '../unified/partner'
+import { withoutPresence } from '../twoPeople/partner'
 import {
   chatListActivityTime,
   namesOfRead,

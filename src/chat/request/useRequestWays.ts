@@ -8,7 +8,7 @@ import IconRate from '~icons/ph/star-fill'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
 import { handOverHelper } from '@/requests/steps/handOverHelper'
-import { usePartnerCall } from '../unified/usePartnerCall'
+import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import t from './roadsideTexts'
 import { useChatRequest } from './useRequestOfChat'
 
