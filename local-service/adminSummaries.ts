@@ -1,7 +1,8 @@
-import { countedRegistrations, countedRequests } from './figures'
-import { requestStatuses, type State } from './state'
-import { categoryLabels, isOver, statusLabels } from './support/ticket'
+import { REQUEST_STATUSES } from '../src/requests/helpRequest'
 import type { ContextOwner, DesignId } from '../src/admin/assistant/designs'
+import { countedRegistrations, countedRequests } from './figures'
+import type { State } from './state'
+import { categoryLabels, isOver, statusLabels } from './support/ticket'
 
 /* What the assistant of the administrators knows, and what it makes of that. It only counts, without any model. */
 
@@ -28,7 +29,7 @@ function ofDashboard(state: State) {
 function ofRequests(state: State) {
   const requests = countedRequests(state)
   const byStatus = countEach(
-    requestStatuses,
+    REQUEST_STATUSES,
     requests.map(({ status }) => status),
   )
   const types = state.config.problemTypes.map(({ value }) => value)

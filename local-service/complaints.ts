@@ -1,10 +1,11 @@
 import * as v from 'valibot'
+import { REPORT_REASONS, type REPORT_STATUSES } from '../src/admin/people/reports/reportReplies'
 import { ago, days, hours, idOf, type PersonKey } from './demo'
 import type { State } from './state'
 
 export const Grievance = v.object({
   reported_user_id: v.string(),
-  reason: v.picklist(['no_show', 'fraud', 'rude_behavior', 'fake_rating', 'inappropriate', 'other']),
+  reason: v.picklist(REPORT_REASONS),
   comment: v.nullish(v.string(), null),
   help_request_id: v.nullish(v.string(), null),
 })
@@ -13,7 +14,7 @@ export const Grievance = v.object({
 export interface Complaint extends v.InferOutput<typeof Grievance> {
   id: number
   reporter_id: string
-  status: 'pending' | 'resolved' | 'dismissed'
+  status: (typeof REPORT_STATUSES)[number]
   admin_note: string | null
   resolved_at: string | null
   created_at: string

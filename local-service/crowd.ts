@@ -1,3 +1,5 @@
+import { REQUEST_STATUSES } from '../src/requests/helpRequest'
+import { PREMIUM_TIERS } from '../src/profile/rewards/premiumRewards'
 import { plantCall, type Talk } from './calls/demo'
 import { openChat } from './chats/chat'
 import { fill } from './chats/longChat'
@@ -7,9 +9,8 @@ import { newUser } from './people'
 import { labelOf, places } from './places'
 import { newRequest } from './records'
 import { plantManyAnchors } from './system/anchors'
-import { requestStatuses, type State, type User } from './state'
+import type { State, User } from './state'
 import { addToLedger } from './system/ledger'
-import { PREMIUM_TIERS } from '../src/profile/rewards/premiumRewards'
 
 /** The entry with this number, from the beginning again after the last. */
 const turn = <Entry>(entries: readonly Entry[], number: number) => entries[number % entries.length]!
@@ -55,7 +56,7 @@ export function plantCrowd(state: State, count: number) {
         address: labelOf(place),
         ...positionOf(place),
       }),
-      status: turn(requestStatuses, number),
+      status: turn(REQUEST_STATUSES, number),
       created_at,
       updated_at: created_at,
     }

@@ -1,5 +1,6 @@
+import type { RequestStatus } from '../src/requests/helpRequest'
 import { idOf } from './demo'
-import type { RequestStatus, State } from './state'
+import type { State } from './state'
 
 /*
  * What the administration counts: all that is there, and 90 days before it that exist only in the figures. All times

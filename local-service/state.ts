@@ -16,14 +16,16 @@ import type { PublicationReview } from './publishing/reviews'
 import type { Ticket, TicketMessage } from './support/ticket'
 import type { Anchor } from './system/anchors'
 import type { Backup } from './system/backups'
-import type { ErrorRecord } from './system/errorLog'
 import type { LedgerPayment } from './system/ledger'
 import type { LogLine } from './system/serverLog'
 import type { JournalEntry } from './system/workJournal'
 import type { Topic } from './topics'
 import type { Way } from './ways'
 import type { AdminRules } from '../src/admin/settings/adminRules'
+import type { ErrorLogEntry } from '../src/admin/system/errors/errorReplies'
+import type { FuelState } from '../src/map/fuel/fuelStation'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
+import type { RequestStatus, ResponseStatus } from '../src/requests/helpRequest'
 
 /** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
 
@@ -134,17 +136,6 @@ export interface Session {
   ended: boolean
 }
 
-export const requestStatuses = [
-  'active',
-  'pending_acceptance',
-  'accepted',
-  'in_progress',
-  'completed',
-  'cancelled',
-  'expired',
-] as const
-export type RequestStatus = (typeof requestStatuses)[number]
-
 export interface HelpRequest {
   id: string
   user_id: string
@@ -182,7 +173,7 @@ export interface HelpResponse {
   id: string
   help_request_id: string
   helper_id: string
-  status: 'pending' | 'accepted' | 'rejected' | 'cancelled'
+  status: ResponseStatus
   created_at: string
   message: string
   proposed_amount: number | null
@@ -300,8 +291,6 @@ export interface EventVote {
   vote_type: 'confirm' | 'report'
 }
 
-type FuelStatus = 'available' | 'limited' | 'unavailable'
-
 export interface FuelStation {
   id: string
   latitude: number
@@ -311,7 +300,7 @@ export interface FuelStation {
   openingHours: string
   fuelTypes: string[]
   /** What drivers report. */
-  availability: { status: FuelStatus; fuels: Record<string, FuelStatus>; queue: boolean } | null
+  availability: { status: FuelState; fuels: Record<string, FuelState>; queue: boolean } | null
 }
 
 export interface Article {
@@ -518,7 +507,7 @@ export function emptyState() {
     adminTurns: new Map<string, AdminTurn>(),
     anchors: new Map<string, Anchor>(),
     ledgerPayments: new Map<string, LedgerPayment>(),
-    errorRecords: new Map<string, ErrorRecord>(),
+    errorRecords: new Map<string, ErrorLogEntry>(),
     /** The newest last. */
     serverLog: [] as LogLine[],
     workJournal: new Map<string, JournalEntry>(),

@@ -1,9 +1,10 @@
 import { isDeepStrictEqual } from 'node:util'
 import * as v from 'valibot'
+import { REQUEST_STATUSES } from '../../src/requests/helpRequest'
 import { countedRegistrations, countedRequests, DAY, type CountedRequest } from '../figures'
 import { invalid } from '../refusal'
 import type { Service } from '../service'
-import { requestStatuses, type Campaign, type State } from '../state'
+import type { Campaign, State } from '../state'
 
 const text = v.pipe(v.string(), v.nonEmpty())
 const Days = v.pipe(v.picklist(['7', '30', '90']), v.transform(Number))
@@ -79,7 +80,7 @@ function report(state: State, days: number, now: number) {
       now,
     ),
     registrationsByDay: byDay(newcomers, since, now),
-    statusDistribution: requestStatuses.map(status => ({
+    statusDistribution: REQUEST_STATUSES.map(status => ({
       status,
       count: requests.filter(request => request.status === status).length,
     })),

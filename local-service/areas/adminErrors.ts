@@ -1,9 +1,10 @@
 import * as v from 'valibot'
+import { ERROR_LEVELS } from '../../src/admin/system/errors/errorReplies'
 import { rows, rowsUpTo } from '../fields'
 import { alreadyDone, notFound } from '../refusal'
 import type { Service } from '../service'
 import { hours, ago } from '../demo'
-import { ERROR_LEVELS, ErrorReport, recordError, resolveError } from '../system/errorLog'
+import { ErrorReport, recordError, resolveError } from '../system/errorLog'
 
 const List = v.object({
   limit: rowsUpTo(100),

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { REPORT_FILTERS } from '../../src/admin/people/reports/reportReplies'
 import { pageFields, pageOf } from '../adminPeople'
 import { decide, type Complaint } from '../complaints'
 import { newestFirst } from '../records'
@@ -8,7 +9,7 @@ import { setAccess } from './accounts'
 
 const List = v.object({
   ...pageFields,
-  status: v.optional(v.picklist(['pending', 'resolved', 'dismissed', 'all']), 'pending'),
+  status: v.optional(v.picklist(REPORT_FILTERS), 'pending'),
 })
 const words = v.pipe(v.string(), v.trim(), v.maxLength(1000, 'Комментарий длиннее 1000 символов'))
 const Decision = v.variant('action', [

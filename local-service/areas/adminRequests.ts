@@ -1,16 +1,17 @@
 import * as v from 'valibot'
+import { REQUEST_STATUSES } from '../../src/requests/helpRequest'
 import { adminRequestRecord, pageFields, pageOf } from '../adminPeople'
 import { change, newestFirst } from '../records'
 import { allow, find, invalid } from '../refusal'
 import type { Service } from '../service'
-import { requestStatuses, type HelpRequest } from '../state'
+import type { HelpRequest } from '../state'
 import { callOff, deleteRequest, isOver } from './road'
 import { checkAmount, description } from './requests'
 
 const List = v.object({
   ...pageFields,
   search: v.optional(v.string(), ''),
-  status: v.optional(v.picklist(requestStatuses)),
+  status: v.optional(v.picklist(REQUEST_STATUSES)),
   problem_type: v.optional(v.string()),
 })
 
@@ -18,7 +19,7 @@ const Changes = v.object({
   problem_type: v.optional(v.string()),
   description: v.optional(description),
   amount: v.optional(v.number()),
-  status: v.optional(v.picklist(requestStatuses)),
+  status: v.optional(v.picklist(REQUEST_STATUSES)),
 })
 
 /** Every request for help there is, whoever has made it. */
@@ -40,7 +41,7 @@ export function adminRequests(service: Service) {
 
     const { rows, pagination } = pageOf(all.filter(isMeant), input)
     const countOf = (status: string) => all.filter(request => request.status === status).length
-    const byStatus = Object.fromEntries(requestStatuses.map(status => [status, countOf(status)]))
+    const byStatus = Object.fromEntries(REQUEST_STATUSES.map(status => [status, countOf(status)]))
     return {
       requests: rows.map(request => adminRequestRecord(state, request)),
       pagination,

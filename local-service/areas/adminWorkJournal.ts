@@ -1,18 +1,18 @@
 import * as v from 'valibot'
+import { KINDS, STATUSES } from '../../src/admin/system/workJournal/journalPage'
 import { rows, rowsUpTo } from '../fields'
 import type { Service } from '../service'
-import { journalKinds, journalStatuses } from '../system/workJournal'
 
 const List = v.object({
   /** Joined by commas. */
   status: v.pipe(
     v.string(),
     v.transform(text => text.split(',')),
-    v.array(v.picklist(journalStatuses)),
+    v.array(v.picklist(STATUSES)),
   ),
   limit: v.optional(rowsUpTo(200), '25'),
   offset: v.optional(rows, '0'),
-  kind: v.optional(v.picklist(journalKinds)),
+  kind: v.optional(v.picklist(KINDS)),
 })
 
 /** What was found out about cases, and what the owner has decided. */

@@ -1,26 +1,8 @@
 import * as v from 'valibot'
+import { ERROR_LEVELS, type ErrorLogEntry } from '../../src/admin/system/errors/errorReplies'
 import { hideCredentials } from '../../src/admin/system/errors/hideCredentials'
 import { ago, days, hours } from '../demo'
 import type { State } from '../state'
-
-export const ERROR_LEVELS = ['error', 'warning', 'info', 'debug'] as const
-
-/** One error, however often it has happened. */
-export interface ErrorRecord {
-  id: number
-  level: (typeof ERROR_LEVELS)[number]
-  message: string
-  stack: string | null
-  source: string | null
-  category: string | null
-  occurrenceCount: number
-  firstOccurred: string
-  lastOccurred: string
-  resolved: boolean
-  resolvedAt: string | null
-  resolvedBy: number | null
-  resolvedNote: string | null
-}
 
 const text = (length: number) =>
   v.pipe(
@@ -51,7 +33,7 @@ export function recordError(
   { errorRecords }: State,
   { repeat_count, ...report }: v.InferOutput<typeof ErrorReport>,
   at = new Date().toISOString(),
-): ErrorRecord {
+): ErrorLogEntry {
   const { level, source, category, message } = report
   const key = JSON.stringify([level, source, category, message])
   const known = errorRecords.get(key)
@@ -60,7 +42,7 @@ export function recordError(
     known.lastOccurred = at
     return known
   }
-  const record: ErrorRecord = {
+  const record: ErrorLogEntry = {
     id: errorRecords.size + 1,
     ...report,
     occurrenceCount: repeat_count,
@@ -75,7 +57,7 @@ export function recordError(
   return record
 }
 
-export function resolveError(record: ErrorRecord, by: number, note: string, at = new Date().toISOString()) {
+export function resolveError(record: ErrorLogEntry, by: number, note: string, at = new Date().toISOString()) {
   Object.assign(record, { resolved: true, resolvedAt: at, resolvedBy: by, resolvedNote: note })
 }
 

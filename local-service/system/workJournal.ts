@@ -1,37 +1,11 @@
 import { randomUUID } from 'node:crypto'
+import type { WorkJournalEntry } from '../../src/admin/system/workJournal/journalPage'
 import { ago, days, hours } from '../demo'
 import type { State } from '../state'
 
-export const journalKinds = ['analysis', 'remark', 'task', 'digest'] as const
-export const journalStatuses = [
-  'open',
-  'awaiting_owner',
-  'approved',
-  'rejected',
-  'done',
-  'dismissed',
-] as const
-
 /** What the assistant, a scheduled check or an administrator has noted, and what the owner has decided. */
-export interface JournalEntry {
-  id: string
-  kind: (typeof journalKinds)[number]
-  status: (typeof journalStatuses)[number]
-  origin: 'assistant' | 'scheduler' | 'admin'
-  subjectType: 'support_ticket' | 'complaint' | 'error' | 'release' | 'general'
-  subjectId: string | null
-  title: string
-  summary: string
-  details: string | null
+export interface JournalEntry extends Omit<WorkJournalEntry, 'evidence'> {
   evidence: unknown
-  proposedReply: string | null
-  ownerDecision: 'approved' | 'rejected' | 'edited' | null
-  ownerDecidedAt: string | null
-  deliveredAt: string | null
-  resolvedAt: string | null
-  resolvedNote: string | null
-  createdAt: string
-  updatedAt: string
 }
 
 type Note = Pick<JournalEntry, 'kind' | 'status' | 'title' | 'summary'> & Partial<JournalEntry>

@@ -27,6 +27,7 @@ export const REQUEST_STATUSES = [
   'cancelled',
   'expired',
 ] as const
+export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 
 /** Somebody has been chosen, and has not finished. */
 export const isUnderWay = ({ status }: { status?: string }) =>

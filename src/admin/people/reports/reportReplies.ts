@@ -2,8 +2,15 @@ import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { fitsPage, name, some, typed, uniqueRows } from '../../frame/listReplies'
 
-const REPORT_REASONS = ['fraud', 'no_show', 'rude_behavior', 'fake_rating', 'inappropriate', 'other'] as const
-const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
+export const REPORT_REASONS = [
+  'fraud',
+  'no_show',
+  'rude_behavior',
+  'fake_rating',
+  'inappropriate',
+  'other',
+] as const
+export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
 export const REPORT_FILTERS = [...REPORT_STATUSES, 'all'] as const
 /** What a moderator can decide. */
 export type Decision = 'ban' | 'warn' | 'dismiss'
