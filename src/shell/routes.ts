@@ -110,7 +110,10 @@ const entrance = { isEntrance: true, isTop: true }
 const user = { requiresAuth: true, hasHeader: true }
 const conversation = { ...user, hasPhoneHeader: true, isConversation: true, hidesQuickSos: true }
 
-/** With the permission, or the roles, that the screen asks for, and the roles that start their work on it. */
+/**
+ * With the permission, or the roles, that the screen asks for, and the roles that start their work on it. Every permission
+ * has such a screen, so that whoever holds only that one gets in.
+ */
 const admin = (adminAccess: RouteMeta['adminAccess'], startOf?: RouteMeta['startOf']) => ({
   requiresAdmin: true,
   adminAccess,
@@ -129,8 +132,8 @@ export const routes: RouteRecordRaw[] = [
   { path: '/admin', redirect: '/admin/dashboard' },
   { path: '/admin/dashboard', name: 'admin-dashboard', component: forAdmins('AdminDashboard'), meta: { ...admin('system_diagnostics', ['super_admin', 'admin']), isTop: true } },
   { path: '/admin/users', name: 'admin-users', component: forAdmins('AdminUsersView'), meta: admin('user_management', ['admin', 'moderator']) },
-  { path: '/admin/logs', name: 'admin-logs', component: forAdmins('AdminLogsView'), meta: admin('logs_access', ['admin']) },
-  { path: '/diagnostics', name: 'diagnostics', component: forAdmins('SystemDiagnostics'), meta: admin('system_diagnostics', ['admin']) },
+  { path: '/admin/logs', name: 'admin-logs', component: forAdmins('AdminLogsView'), meta: admin('logs_access', ['admin', 'moderator']) },
+  { path: '/diagnostics', name: 'diagnostics', component: forAdmins('SystemDiagnostics'), meta: admin('system_diagnostics', ['admin', 'moderator']) },
   { path: '/admin/system', name: 'admin-system', redirect: '/diagnostics', meta: admin('system_diagnostics') },
   { path: '/admin/super', redirect: '/admin/system', meta: admin('system_diagnostics') },
   { path: '/admin/errors', name: 'admin-errors', component: forAdmins('ErrorLogView'), meta: admin('logs_access') },
@@ -172,10 +175,10 @@ export const routes: RouteRecordRaw[] = [
   { path: '/cases', name: 'assistance-cases', component: AssistanceCasesView, meta: { ...conversation, hidesQuickSos: false } },
   { path: '/admin/terminal', redirect: '/diagnostics', meta: admin('system_diagnostics') },
   { path: '/admin/requests', name: 'admin-requests', component: forAdmins('AdminRequestsView'), meta: admin('user_management') },
-  { path: '/admin/settings', name: 'admin-settings', component: forAdmins('AdminSettingsView'), meta: admin('system_settings') },
+  { path: '/admin/finance', name: 'admin-finance', component: forAdmins('AdminFinance'), meta: admin('database_management', ['admin', 'moderator']) },
+  { path: '/admin/settings', name: 'admin-settings', component: forAdmins('AdminSettingsView'), meta: admin('system_settings', ['admin', 'moderator']) },
   { path: '/admin/bulk', name: 'admin-bulk', component: forAdmins('AdminBulkOperations'), meta: admin('user_management') },
   { path: '/admin/chats-moderation', name: 'admin-chats-moderation', component: forAdmins('AdminChatModeration'), meta: admin('user_management') },
-  { path: '/admin/finance', name: 'admin-finance', component: forAdmins('AdminFinance'), meta: admin('database_management', ['admin']) },
   { path: '/admin/notifications', name: 'admin-notifications', component: forAdmins('AdminNotifications'), meta: admin('user_management') },
   { path: '/admin/roles', name: 'admin-roles', component: forAdmins('AdminRoles'), meta: admin(['super_admin']) },
   { path: '/admin/mcp', name: 'admin-mcp', component: forAdmins('AdminMcpView'), meta: admin(['super_admin']) },

@@ -27,7 +27,9 @@ it.each([
   [admin('admin', 'logs_access', 'database_management'), '/admin/logs'],
   [admin('admin', 'database_management'), '/admin/finance'],
   [admin('moderator', 'user_management'), '/admin/users'],
-  [admin('moderator', 'logs_access'), null],
+  [admin('admin', 'system_settings'), '/admin/settings'],
+  [admin('moderator', 'logs_access'), '/admin/logs'],
+  [admin('moderator'), null],
 ])('%j starts at %s', (profile, path) => expect(adminLandingPath(profile)).toBe(path))
 
 it('keeps the address after signing in only when it is open', () => {
