@@ -33,12 +33,20 @@ it.each([
   ['no administrator', tokenWith({ adminId: undefined })],
   ['another administrator', tokenWith({ adminId: '7' })],
   ['no expiry', tokenWith({ exp: 'soon' })],
-  ['an expiry in the past', tokenWith({ exp: 1 })],
 ])('a token with %s is no session', (_, token) => {
   const { admin } = testAdmin()
   storeElsewhere({ admin, token })
   expect(readAdminSession()).toBeNull()
   expect(storeAdminSession(token, admin)).toBeNull()
+})
+
+it('leaves it to the service whether a token has run out: the clock here may be wrong', async () => {
+  const { admin } = testAdmin()
+  expect(storeAdminSession(tokenWith({ exp: 1 }), admin)).not.toBeNull()
+  stubService(answer(200, { success: true, admin }))
+  expect(await verifyAdminSession()).toMatchObject({ kind: 'verified' })
+  stubService(answer(401))
+  expect(await verifyAdminSession({ force: true })).toMatchObject({ kind: 'revoked' })
 })
 
 it('reads the session of earlier versions, but no profile that came with another token', () => {

@@ -101,7 +101,7 @@ export type AdminSessionResult =
 const check = singleFlight(async ({ token }: AdminSession): Promise<AdminSessionResult> => {
   const { status = 0, reason, reply } = await ask('GET', '/api/v1/admin/profile', token)
   if (readStoredToken() !== token) return { kind: 'superseded' }
-  // The token may have expired during the request, or another tab may have seen it refused.
+  // Another tab may have seen the token refused during the request.
   const session = readAdminSession()
   if (session && (!status || status === 429 || status >= 500)) {
     show(session.profile, 'stale')

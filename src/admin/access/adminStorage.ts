@@ -44,11 +44,9 @@ function parseToken(value: unknown): AdminToken | null {
   return { token, claims: { adminId, jti, expiresAt }, recordKeys }
 }
 
-/** The session, if the token still counts and the profile is its own. */
-function joinSession(token: AdminToken | null, profile: AdminProfile | null): AdminSession | null {
-  const isValid = token && token.claims.expiresAt > Date.now() && token.claims.adminId === profile?.id
-  return isValid ? { ...token, profile } : null
-}
+/** The session, if the profile is that of the token. Whether it has run out only the service knows: a device's clock may be hours off. */
+const joinSession = (token: AdminToken | null, profile: AdminProfile | null): AdminSession | null =>
+  token && token.claims.adminId === profile?.id ? { ...token, profile } : null
 
 export const readStoredToken = () => localStore.read(TOKEN)?.trim() || null
 

@@ -1,6 +1,5 @@
 import axios from 'axios'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { testToken } from '@/server/auth/testToken'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { API_CONNECTIVITY_FAILURE_EVENT, API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { readAdminSession, storeAdminSession } from '../access/adminSession'
@@ -127,18 +126,15 @@ it.each([
 })
 
 const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
-const runOut = () => vi.setSystemTime(Date.now() + 60_000)
 
 it.each([
   ['is refused', answer(401), () => {}, false, false],
   ['is locked', answer(423), () => {}, false, false],
-  ['runs out meanwhile', answer(200, { success: true }), runOut, false, true],
   ['gives way to another, which stays', answer(200, { success: true }), signInElsewhere, true, true],
   ['is refused after another has come', answer(401), signInElsewhere, true, false],
   ['hears a refusal after another has come', answer(403), signInElsewhere, true, false],
 ])('says nothing to a screen whose sign-in %s', async (_, respond, happen, isSignedIn, unclear) => {
-  const { admin } = testAdmin()
-  const token = testToken({ adminId: '42', jti: 'short', exp: Date.now() / 1000 + 30 })
+  const { admin, token } = testAdmin()
   storeAdminSession(token, admin, { verified: true })
   stubService(() => new Promise(() => {})).mockImplementationOnce(() => {
     happen()
