@@ -78,7 +78,17 @@ export default defineTexts('adminAnalytics', {
   'metric.periodCompleted': ['Завершённые заявки', 'Requests completed'],
   'metric.ratings': ['Оставленные оценки', 'Ratings given'],
   'response.title': ['Среднее время события отклика', 'Average time of a response'],
-  'response.evidence': [
+  'response.evidence.one': [
+    'Последнее {count} событие из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
+    'Of the latest responses in the period: {count}, out of a sample of {limit} at most. This is not the time until a request gets its first response.',
+  ],
+  'response.evidence.few': [
+    'Последние {count} события из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
+  ],
+  'response.evidence.many': [
+    'Последние {count} событий из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
+  ],
+  'response.evidence.other': [
     'Последние {count} событий из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
     'Of the latest responses in the period: {count}, out of a sample of {limit} at most. This is not the time until a request gets its first response.',
   ],

@@ -11,7 +11,10 @@ async function write(page: Page, about: string) {
   await letter(page).getByLabel('Текст письма').fill('Не торопитесь и включите фары.')
 }
 const review = (page: Page) => letter(page).getByRole('button', { name: 'Проверить и подтвердить' }).click()
-const send = (page: Page) => page.getByRole('button', { name: 'Начать отправку' }).click()
+async function send(page: Page) {
+  await page.getByLabel('Я проверил аудиторию').check()
+  await page.getByRole('button', { name: 'Начать отправку' }).click()
+}
 
 test('a letter whose reply was lost reaches nobody twice, whatever happens before it is sent again', async ({
   page,

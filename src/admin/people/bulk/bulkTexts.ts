@@ -60,7 +60,17 @@ export default defineTexts('adminBulk', {
 
   'dialog.block.eyebrow': ['Ограничение доступа', 'Restricting access'],
   'dialog.block.title': ['Заблокировать выбранных пользователей?', 'Block the selected users?'],
-  'dialog.block.description': [
+  'dialog.block.description.one': [
+    'Доступ потеряет {count} выбранный пользователь. Остальные записи и другие страницы затронуты не будут.',
+    'Users who will lose access: {count}. No other records and no other pages are affected.',
+  ],
+  'dialog.block.description.few': [
+    'Доступ потеряют {count} выбранных пользователя. Остальные записи и другие страницы затронуты не будут.',
+  ],
+  'dialog.block.description.many': [
+    'Доступ потеряют {count} выбранных пользователей. Остальные записи и другие страницы затронуты не будут.',
+  ],
+  'dialog.block.description.other': [
     'Доступ потеряют {count} выбранных пользователей. Остальные записи и другие страницы затронуты не будут.',
     'Users who will lose access: {count}. No other records and no other pages are affected.',
   ],
@@ -72,7 +82,17 @@ export default defineTexts('adminBulk', {
   ],
   'dialog.activate.eyebrow': ['Восстановление доступа', 'Restoring access'],
   'dialog.activate.title': ['Активировать выбранных пользователей?', 'Activate the selected users?'],
-  'dialog.activate.description': [
+  'dialog.activate.description.one': [
+    'Доступ будет восстановлен для {count} выбранного пользователя. Остальные записи затронуты не будут.',
+    'Users who will get their access back: {count}. No other records are affected.',
+  ],
+  'dialog.activate.description.few': [
+    'Доступ будет восстановлен для {count} выбранных пользователей. Остальные записи затронуты не будут.',
+  ],
+  'dialog.activate.description.many': [
+    'Доступ будет восстановлен для {count} выбранных пользователей. Остальные записи затронуты не будут.',
+  ],
+  'dialog.activate.description.other': [
     'Доступ будет восстановлен для {count} выбранных пользователей. Остальные записи затронуты не будут.',
     'Users who will get their access back: {count}. No other records are affected.',
   ],
@@ -84,11 +104,31 @@ export default defineTexts('adminBulk', {
   ],
   'dialog.delete.eyebrow': ['Необратимое удаление', 'Deletion for good'],
   'dialog.delete.title': ['Удалить выбранные записи?', 'Delete the selected records?'],
-  'dialog.delete.description.users': [
+  'dialog.delete.description.users.one': [
+    '{count} выбранный пользователь будет удалён и обезличен вместе со связанными данными цифровых отпечатков. Действие нельзя отменить.',
+    'Users who will be deleted and anonymised, together with their radio fingerprints: {count}. This can’t be undone.',
+  ],
+  'dialog.delete.description.users.few': [
+    '{count} выбранных пользователя будут удалены и обезличены вместе со связанными данными цифровых отпечатков. Действие нельзя отменить.',
+  ],
+  'dialog.delete.description.users.many': [
+    '{count} выбранных пользователей будут удалены и обезличены вместе со связанными данными цифровых отпечатков. Действие нельзя отменить.',
+  ],
+  'dialog.delete.description.users.other': [
     '{count} выбранных пользователей будут удалены и обезличены вместе со связанными данными цифровых отпечатков. Действие нельзя отменить.',
     'Users who will be deleted and anonymised, together with their radio fingerprints: {count}. This can’t be undone.',
   ],
-  'dialog.delete.description.requests': [
+  'dialog.delete.description.requests.one': [
+    '{count} выбранная заявка будет безвозвратно удалена. Другие страницы и заявки затронуты не будут.',
+    'Requests that will be deleted for good: {count}. No other pages or requests are affected.',
+  ],
+  'dialog.delete.description.requests.few': [
+    '{count} выбранные заявки будут безвозвратно удалены. Другие страницы и заявки затронуты не будут.',
+  ],
+  'dialog.delete.description.requests.many': [
+    '{count} выбранных заявок будут безвозвратно удалены. Другие страницы и заявки затронуты не будут.',
+  ],
+  'dialog.delete.description.requests.other': [
     '{count} выбранных заявок будут безвозвратно удалены. Другие страницы и заявки затронуты не будут.',
     'Requests that will be deleted for good: {count}. No other pages or requests are affected.',
   ],

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { isSame } from '@/lib/isSame'
 import { saveFile } from '@/lib/saveFile'
+import { pluralOf } from '@/lib/texts'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
@@ -114,12 +115,13 @@ type Question = Omit<BulkAttempt, 'key' | 'answer'>
 
 function questionFor({ action, kind, records }: Question) {
   const isDeletion = action === 'delete'
+  const affected = isDeletion ? (`delete.description.${kind}` as const) : (`${action}.description` as const)
   const count = String(records.length)
   const failed = t(`dialog.${action}.failed`)
   return {
     eyebrow: t(`dialog.${action}.eyebrow`),
     title: t(`dialog.${action}.title`),
-    text: t(isDeletion ? `dialog.delete.description.${kind}` : `dialog.${action}.description`, { count }),
+    text: t(`dialog.${affected}.${pluralOf(records.length)}`, { count }),
     action: t(`dialog.${action}.confirm`),
     busyText: t(`dialog.${action}.pending`),
     tone: 'warning' as const,

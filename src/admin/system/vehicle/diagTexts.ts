@@ -92,7 +92,10 @@ export default defineTexts('diag', {
   'live.pause': ['Пауза', 'Pause'],
   'live.record': ['Записать', 'Record'],
   'live.stopRecording': ['Остановить запись', 'Stop recording'],
-  'live.recordingStatus': ['Идёт запись: {count} снимков', 'Recording. Snapshots: {count}'],
+  'live.recordingStatus.one': ['Идёт запись: {count} снимок', 'Recording. Snapshots: {count}'],
+  'live.recordingStatus.few': ['Идёт запись: {count} снимка'],
+  'live.recordingStatus.many': ['Идёт запись: {count} снимков'],
+  'live.recordingStatus.other': ['Идёт запись: {count} снимков', 'Recording. Snapshots: {count}'],
   'live.notKept': [
     'Запись не сохранилась: хранилище этого устройства заполнено или закрыто.',
     'The recording could not be kept: the storage of this device is full or closed.',

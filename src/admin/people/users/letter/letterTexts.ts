@@ -44,7 +44,13 @@ export default defineTexts('adminUsers', {
     'Аудитория: все активные аккаунты с электронной почтой. Точное число определит сервер перед отправкой.',
     'Recipients: all active accounts with an email address. The service counts them before it sends.',
   ],
-  'email.audience.selected': [
+  'email.audience.selected.one': [
+    'Аудитория: {count} получатель на текущей странице результатов.',
+    'Recipients on this page of the results: {count}.',
+  ],
+  'email.audience.selected.few': ['Аудитория: {count} получателя на текущей странице результатов.'],
+  'email.audience.selected.many': ['Аудитория: {count} получателей на текущей странице результатов.'],
+  'email.audience.selected.other': [
     'Аудитория: {count} получателей на текущей странице результатов.',
     'Recipients on this page of the results: {count}.',
   ],
@@ -97,6 +103,10 @@ export default defineTexts('adminUsers', {
   'dialog.email.description': [
     '{audience} Тема: «{subject}». После подтверждения сервер начнёт отправку.',
     '{audience} Subject: “{subject}”. The service starts sending as soon as you confirm.',
+  ],
+  'dialog.email.acknowledge': [
+    'Я проверил аудиторию и точный текст письма.',
+    'I have checked the recipients and the exact text.',
   ],
   'dialog.email.confirm': ['Начать отправку', 'Start sending'],
   'operation.emailFailed': ['Не удалось выполнить почтовую рассылку', 'The letters could not be sent'],

@@ -1,9 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
+import type { AdminChanges } from '../../../frame/useAdminChange'
 import { openUsers, testUser } from '../testUsers'
 import { useLetter } from './useLetter'
 
 const [anna, igor, nobody] = [testUser('anna'), testUser('igor'), testUser('nobody', { email: null })]
+function confirm({ change }: { change: AdminChanges }) {
+  change.isTicked.value = true
+  return change.make()
+}
+
 const results = { success: 1, failed: 1, errors: ['igor@kivrel.example'] }
 
 it.each([
@@ -22,7 +28,7 @@ it.each([
 
   letter.message.value = 'Не торопитесь.\n'
   letter.review()
-  expect(await letter.change.make()).toBe(true)
+  expect(await confirm(letter)).toBe(true)
   const sent = letter.service.mock.calls.find(([, options]) => options?.method === 'POST')!
   const body = { recipients: audience, userIds, subject: 'Гололёд', message: 'Не торопитесь.' }
   expect(JSON.parse(String(sent[1]!.body))).toEqual(body)
@@ -37,7 +43,7 @@ it('never goes to a page that has given way to another while it was asked about'
   letter.subject.value = letter.message.value = 'Паводок'
   letter.review()
   letter.list.shown.value = { ...letter.list.shown.value!, rows: [anna] }
-  expect(await letter.change.make()).toBe(false)
+  expect(await confirm(letter)).toBe(false)
   expect(letter.service.mock.calls.some(([, options]) => options?.method === 'POST')).toBe(false)
   expect([letter.isOpen.value, letter.subject.value]).toEqual([true, 'Паводок'])
 })
@@ -47,7 +53,7 @@ it('stays when it has reached nobody', async () => {
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Обвал'
   letter.review()
-  expect(await letter.change.make()).toBe(true)
+  expect(await confirm(letter)).toBe(true)
   expect([letter.isOpen.value, letter.subject.value]).toEqual([true, 'Обвал'])
 })
 
@@ -56,7 +62,7 @@ it('leaves alone what was begun while it was on its way', async () => {
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Камни'
   letter.review()
-  const isMade = letter.change.make()
+  const isMade = confirm(letter)
   letter.subject.value = 'Туман'
   expect([await isMade, letter.subject.value]).toEqual([true, 'Туман'])
 })
@@ -67,10 +73,10 @@ it('stays open, and is known again, while nobody can tell what has become of it'
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Гололёд'
   letter.review()
-  expect(await letter.change.make()).toBe(false)
+  expect(await confirm(letter)).toBe(false)
   letter.change.close()
   letter.review()
-  await letter.change.make()
+  await confirm(letter)
   const keys = letter.service.mock.calls
     .filter(([, options]) => options?.method === 'POST')
     .map(([, options]) => new Headers(options!.headers).get('Idempotency-Key'))
@@ -92,7 +98,7 @@ it.each([
     letter.subject.value = letter.message.value = `Туман ${audience} ${goes}`
     const words = letter.subject.value
     letter.review()
-    await letter.change.make()
+    await confirm(letter)
     letter.change.close()
 
     letter.write(to)

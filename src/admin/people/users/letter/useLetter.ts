@@ -78,6 +78,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
       text: t('dialog.email.description', { audience, subject: letter.subject }),
       action: t('dialog.email.confirm'),
       busyText: actions('dialog.pending'),
+      tick: t('dialog.email.acknowledge'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),
       returnFocusId: isWritten ? opener : 'admin-letter-subject',

@@ -1,6 +1,7 @@
 import { computed, shallowRef, type WritableComputedRef } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
+import { pluralOf } from '@/lib/texts'
 import { adminProfile } from '../../../access/adminSession'
 import type { AdminUser } from '../../adminUser'
 import { nameOf } from '../userNames'
@@ -69,7 +70,12 @@ export function useLetterDraft(list: UserList) {
     message,
     replaced,
     people,
-    audience: computed(() => t(`email.audience.${recipients.value}`, people.value)),
+    audience: computed(() => {
+      const to = recipients.value
+      const { count } = people.value
+      const form = to === 'selected' ? (`${to}.${pluralOf(count)}` as const) : to
+      return t(`email.audience.${form}`, people.value)
+    }),
     written,
     begin,
     clear,
