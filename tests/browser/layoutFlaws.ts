@@ -41,8 +41,8 @@ export async function layoutFlaws() {
     const top = document.elementFromPoint(x + width / 2, y + height / 2)
     return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
   }
-  // What a dialog covers is meant to be covered.
-  const shown = [...document.querySelectorAll('[aria-modal=true]')].at(-1) ?? document
+  // What a dialog or a menu covers is meant to be covered.
+  const shown = [...document.querySelectorAll('[aria-modal=true], [role=menu]')].at(-1) ?? document
   for (const control of shown.querySelectorAll('a, button, input, select, textarea')) {
     if (!isSeen(control) || control.closest('.leaflet-container')) continue
     const covers: string[] = []
