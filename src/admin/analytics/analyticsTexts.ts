@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminAnalytics', {
   title: ['Аналитика', 'Analytics'],
-  back: ['К обзору', 'To the overview'],
+  back: ['К обзору', 'Dashboard'],
   eyebrow: ['Проверяемые показатели', 'Figures that can be checked'],
   heading: ['Аналитика без смешения периодов', 'Analytics that never mix periods'],
   intro: [

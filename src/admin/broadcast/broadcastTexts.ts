@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminNotifications', {
   title: ['Центр уведомлений', 'Notification centre'],
-  'action.dashboard': ['К панели администратора', 'To the admin panel'],
+  'action.dashboard': ['К панели администратора', 'Dashboard'],
   'action.review': ['Проверить и отправить', 'Check and send'],
   'action.reset': ['Очистить', 'Clear'],
 

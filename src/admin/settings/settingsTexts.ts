@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminSettings', {
   title: ['Настройки сервиса', 'Service settings'],
-  back: ['К обзору', 'To the overview'],
+  back: ['К обзору', 'Dashboard'],
   refresh: ['Обновить снимок', 'Refresh snapshot'],
   save: ['Сохранить изменения', 'Save changes'],
   reset: ['Отменить правки', 'Discard edits'],

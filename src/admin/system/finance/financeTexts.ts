@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminFinance', {
   title: ['Расчёты', 'Settlements'],
-  back: ['Панель управления', 'Control panel'],
+  back: ['Панель управления', 'Dashboard'],
 
   'hero.kicker': ['Прозрачный учёт', 'Open books'],
   'hero.heading': [
