@@ -8,7 +8,8 @@ export async function loadPicture(source: Blob | string, signal: AbortSignal): P
   picture.crossOrigin = 'anonymous'
   picture.src = address
   const end = () => {
-    picture.src = ''
+    // Without any address, or with an empty one, decoding would never end, and keep the whole map in memory.
+    picture.src = 'data:,'
     URL.revokeObjectURL(address)
   }
   signal.addEventListener('abort', end, { once: true })

@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test'
+import type { App } from 'vue'
+import { idOf } from '../../local-service/demo'
+import { routes } from '../../src/shell/routes'
+import { chatOf } from './chat/chatSteps'
+import { expect, test } from './fixtures'
+import { signInAdmin } from './signInAdmin'
+
+/** How often people go through all screens. With 60, it is an hour that people spend in the application. */
+const ROUNDS = Number(process.env.ROUNDS || 2)
+/** Far less than any screen has. */
+const FEW = 40
+
+test.setTimeout(90_000 + ROUNDS * 30_000)
+
+const isOfAdmins = ({ meta }: (typeof routes)[number]) => Boolean(meta?.requiresAdmin)
+
+for (const [who, areTheirs] of [
+  ['A driver', (route: (typeof routes)[number]) => !isOfAdmins(route)],
+  ['An administrator', isOfAdmins],
+] as const) {
+  test(`${who} who goes through all screens again and again leaves nothing of them in memory`, async ({
+    page,
+    service,
+    signIn,
+  }) => {
+    await service.reset('demo')
+    const { requests } = await service.state()
+    const ids: Record<string, string> = {
+      requestId: requests.find(({ user_id }) => user_id === idOf('anna'))!.id,
+      chatId: await chatOf(service, 'anna', 'olga'),
+      id: idOf('igor'),
+    }
+    const addresses = routes
+      .filter(route => !route.redirect && areTheirs(route))
+      .map(({ path }) => path.replace(/:(\w+).*/, (_, name: string) => ids[name] ?? 'nowhere'))
+
+    await signIn(page, 'anna')
+    await signInAdmin(page, service)
+    await page.goto('/legal')
+    await page.waitForFunction(() => '__vue_app__' in document.querySelector('#app')!)
+    const countLeft = await countWhatIsKept(page)
+
+    let first = 0
+    for (let round = 1; round <= ROUNDS; round++) {
+      // People don't wait until the map is complete.
+      await service.fault({ path: '/tiles/*/*/*.png', hold: true })
+      for (const address of [...addresses, '/legal']) await follow(page, address)
+      if (round === 1) first = await countLeft()
+      else await expect.poll(countLeft, `after round ${round}`).toBeLessThan(first + FEW)
+    }
+  })
+}
+
+/** As a link inside the application does. */
+async function follow(page: Page, address: string) {
+  await page.evaluate(address => {
+    const { __vue_app__: app } = document.querySelector('#app') as Element & { __vue_app__: App }
+    return app.config.globalProperties.$router.push(address)
+  }, address)
+  await expect(page.locator('[aria-busy="true"]')).toHaveCount(0)
+}
+
+/** Nodes and listeners that the page still holds, in sight or not. Whatever stays behind of a screen holds some. */
+async function countWhatIsKept(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Performance.enable')
+  return async () => {
+    await browser.send('HeapProfiler.collectGarbage')
+    const { metrics } = await browser.send('Performance.getMetrics')
+    const read = (wanted: string) => metrics.find(({ name }) => name === wanted)!.value
+    return read('Nodes') + read('JSEventListeners')
+  }
+}
