@@ -29,7 +29,6 @@ const Friend = object({
   is_available_to_help: maybe(v.boolean()),
   is_online: maybe(v.boolean()),
 })
-export type Friend = v.InferOutput<typeof Friend>
 
 /** As the signed-in person sees it. */
 export const Friendships = defineContract(

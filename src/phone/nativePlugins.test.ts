@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createNativePluginCoordinator, remoteConfig } from './nativePlugins'
+import { createNativePluginCoordinator } from './nativePlugins'
+import { remoteConfig } from './remoteConfig'
 
 /** A phone whose answers wait until the test lets them go. */
 const phone = vi.hoisted(() => ({

@@ -58,4 +58,3 @@ export function useRequestReview({ ownerUserId, answer, requestDraft, turnAvaila
     forget: () => edited.clear(),
   }
 }
-export type RequestReview = ReturnType<typeof useRequestReview>

@@ -68,4 +68,3 @@ export function useSpeech({ talk, live, status, turnAvailable }: Surroundings) {
     ...dictation,
   }
 }
-export type Speech = ReturnType<typeof useSpeech>

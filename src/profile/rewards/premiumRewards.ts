@@ -34,7 +34,6 @@ export function computePremiumProgress(helps: number) {
     isMaxEarnedTier: !next,
   }
 }
-export type PremiumProgress = ReturnType<typeof computePremiumProgress>
 
 export interface RewardRefusal {
   reason: 'higherTier' | 'permanentTier' | 'missingPoints'

@@ -151,7 +151,6 @@ const SupportPagination = v.pipe(
     'Invalid support page total',
   ),
 )
-export type SupportPagination = Readonly<v.InferOutput<typeof SupportPagination>>
 export const parseSupportPagination = contract(SupportPagination).read
 
 /* ---------- Replies ---------- */

@@ -69,5 +69,3 @@ export function useMyRequests() {
 
   return { ...list, requests }
 }
-
-export type MyRequests = ReturnType<typeof useMyRequests>

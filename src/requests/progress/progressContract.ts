@@ -32,7 +32,6 @@ const Progress = v.pipe(
   }),
   v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),
 )
-export type HelperProgressSnapshot = v.InferOutput<typeof Progress>
 
 /** How far a helper has come. */
 export const HelperProgressReply = defineContract(

@@ -121,7 +121,6 @@ export function createApiClient(standard = inBrowser) {
   return {
     client: client as unknown as ApiClient,
     setToken,
-    takeFailedQueueForRevision: renewal.takeFailedQueueForRevision,
   }
 }
 
@@ -134,4 +133,4 @@ function announce(failure: AxiosError) {
   } else if (response) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
 }
 
-export const { client, setToken, takeFailedQueueForRevision } = createApiClient()
+export const { client, setToken } = createApiClient()

@@ -8,6 +8,7 @@ import t from '../failureTexts'
 import { buildRegistrationAttribution, clearUtmParams } from '../campaign'
 import { logger } from '../logger'
 import { isAbortError, safeAuthErrorMetadata, throwIfAborted } from './authErrors'
+import { registerForPush } from './registerForPush'
 import type { Session } from './session'
 import type { createSignInCommit } from './signInCommit'
 import {
@@ -16,7 +17,6 @@ import {
   parseRegistrationSuccess,
   parseResetPasswordSuccess,
 } from './signInContracts'
-import type { SignInFollowUp } from './signInFollowUp'
 import type { Tokens } from './tokenRefresh'
 import type { User } from './user'
 
@@ -24,8 +24,6 @@ import type { User } from './user'
 interface Way {
   send(signal?: AbortSignal): Promise<unknown>
   read(reply: unknown): Tokens & { user: User }
-  /** What follows a success, without holding anything up. */
-  follow(user: User): void
   failed: string
   neverTried: string
 }
@@ -36,11 +34,7 @@ const NEVER_REPEATED = [
   'REGISTRATION_SUCCESS_CONTRACT_INVALID',
 ]
 
-export function createSignIn(
-  session: Session,
-  commitSignIn: ReturnType<typeof createSignInCommit>,
-  followUp: SignInFollowUp,
-) {
+export function createSignIn(session: Session, commitSignIn: ReturnType<typeof createSignInCommit>) {
   const { user, token, isLoading, error, authBootstrapState, generation } = session
 
   /** The reply as it came, or null when another sign-in or a sign-out overtook this one. */
@@ -72,7 +66,7 @@ export function createSignIn(
       }
       authBootstrapState.value = 'verified'
       isLoading.value = false
-      way.follow(accepted.user)
+      setTimeout(registerForPush, 1000) // the next screen comes first
       return reply
     }
 
@@ -103,30 +97,26 @@ export function createSignIn(
     const way: Way = {
       send: signal => apiService.login(credentials, { signal }),
       read: parseLoginSuccess,
-      follow: followUp.afterLogin,
       failed: 'Ошибка входа',
       neverTried: 'Не удалось войти после всех попыток',
     }
     return signIn(way, rememberMe, retries, signal)
   }
 
-  function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
-    const attribution = buildRegistrationAttribution()
+  async function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
     const way: Way = {
-      send: signal => apiService.register({ ...data, ...attribution }, { signal }),
+      send: signal => apiService.register({ ...data, ...buildRegistrationAttribution() }, { signal }),
       read(reply) {
         const unverified = { email_verified: false, phone_verified: false, telegram_verified: false }
         const accepted = parseRegistrationSuccess(reply)
         return { ...accepted, user: { ...unverified, ...accepted.user } }
       },
-      follow(user) {
-        clearUtmParams()
-        followUp.afterRegistration(user, attribution)
-      },
       failed: 'Ошибка регистрации',
       neverTried: 'Не удалось зарегистрироваться после всех попыток',
     }
-    return signIn(way, rememberMe, retries, signal)
+    const reply = await signIn(way, rememberMe, retries, signal)
+    if (reply) clearUtmParams()
+    return reply
   }
 
   const forgotPassword = (email: string, options: Abortable = {}) =>

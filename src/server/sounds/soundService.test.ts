@@ -93,21 +93,16 @@ it.each([
   expect(heard.map(([hertz]) => hertz)).toEqual(notes)
 })
 
-it('plays each note at its time, as loud as wanted', async () => {
-  soundService.setVolume(0.5)
+it('plays each note at its time', async () => {
   expect(await soundService.playMessage()).toBe(true)
   expect(heard).toEqual([
     [880, 0, 0.2],
     [1047, 0.07, 0.28],
   ])
-  expect(peaks).toEqual([0.1, 0.06])
-  soundService.setVolume(1.5)
-  expect(localStorage.getItem('soundVolume')).toBe('1')
-  soundService.setVolume(-1)
-  expect(localStorage.getItem('soundVolume')).toBe('0')
+  expect(peaks).toEqual([0.14, 0.084].map(peak => expect.closeTo(peak)))
 })
 
-it('is silent during a call, for who wants no sounds, and when switched off', async () => {
+it('is silent during a call, and for who wants no sounds', async () => {
   const permit = claimCriticalAudioSession('call')
   expect(await soundService.play()).toBe(false)
   releaseCriticalAudioSession(permit)
@@ -116,9 +111,6 @@ it('is silent during a call, for who wants no sounds, and when switched off', as
   expect(await soundService.play()).toBe(false)
   localStorage.clear()
 
-  soundService.setEnabled(false)
-  expect(await soundService.play()).toBe(false)
-  soundService.setEnabled(true)
   expect(heard).toEqual([])
   expect(await soundService.play()).toBe(true)
 })

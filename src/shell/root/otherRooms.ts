@@ -6,13 +6,10 @@ import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
 import { onDemand } from './onDemand'
 
-/**
- * What other rooms add to every screen and to the start, each loaded when it is first needed. What is null hasn't
- * been built yet, and nothing stands in its place.
- */
+/** What other rooms add to every screen and to the start, each loaded when it is first needed. */
 export const otherRooms: {
   NavigationHeader: Component
-  SOSButton: Component | null
+  SOSButton: Component
   /** Offers `initiateCall`. */
   CallOverlay: Component
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>

@@ -55,7 +55,6 @@ export const articleBody = (form: ArticleForm) => ({
   video_urls: form.video_urls,
   video_thumbnail: form.video_thumbnail,
 })
-export type ArticleBody = ReturnType<typeof articleBody>
 
 /** How many letters of a text there is room for. */
 export const mostOf = ({ category }: ArticleForm, field: TextField) =>

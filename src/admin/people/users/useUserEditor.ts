@@ -70,4 +70,3 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
 
   return { draft, edit, close, save, verify }
 }
-export type UserEditor = ReturnType<typeof useUserEditor>

@@ -16,7 +16,6 @@ const Calls = defineContract(
     ),
   }),
 )
-export type Call = Awaited<ReturnType<typeof fetchCalls>>[number]
 
 const Payments = defineContract(
   'PAYMENTS_INVALID',

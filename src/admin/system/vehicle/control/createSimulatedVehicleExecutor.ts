@@ -152,4 +152,3 @@ export function createSimulatedVehicleExecutor({
     },
   } satisfies VehicleExecutor & Record<string, unknown>)
 }
-export type SimulatedVehicle = ReturnType<typeof createSimulatedVehicleExecutor>
