@@ -36,6 +36,7 @@ it.each([
   ['the person', { success: true, data: { user: anna } }, 'verified'],
   ['nothing but the person', anna, 'verified'],
   ['nobody', { success: true }, 'anonymous'],
+  ['somebody else', { id: 'igor', full_name: 'Игорь' }, 'offline-cached'],
 ])('a check that is answered with %s', async (_, reply, state) => {
   me.mockResolvedValue(reply)
   const auth = openPage()

@@ -25,7 +25,7 @@ import { unwrapProfileResponse } from './profileReply'
 import type { AuthBootstrapState, Session } from './session'
 import type { SignOutOptions } from './signOut'
 import type { TokenRefresh } from './tokenRefresh'
-import { decodeJwtPayload, readTokenExpiry } from './tokens'
+import { decodeJwtPayload, readTokenExpiry, refuseForeign } from './tokens'
 import { normalizeUser, type User } from './user'
 
 export function createSessionCheck(
@@ -96,6 +96,7 @@ export function createSessionCheck(
   async function confirmUser(isCurrent: () => boolean): Promise<boolean> {
     const step = ++lastStep
     const confirmed = readUser(await apiService.getMe())
+    refuseForeign(token.value, confirmed.id)
     return commitUserRecord(() => {
       if (step < newest) return user.value
       newest = step

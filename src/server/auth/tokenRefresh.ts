@@ -22,7 +22,7 @@ import {
 } from './authStorage'
 import { removeNativeAuthCredentialIfExact, writeNativeAuthCredential } from './nativeCredential'
 import type { Session } from './session'
-import { readTokenExpiry } from './tokens'
+import { readTokenExpiry, readTokenUserId, refuseForeign } from './tokens'
 
 export interface Tokens {
   accessToken: string
@@ -91,7 +91,8 @@ export function createTokenRefresh(session: Session) {
     try {
       const reply = await apiService.refreshToken(refreshToken)
       const renewed = readTokens(reply, refreshToken)
-      if (!renewed) logger.warn('The renewal of the sign-in brought no access token')
+      if (renewed) refuseForeign(token.value ?? refreshToken, readTokenUserId(renewed.accessToken))
+      else logger.warn('The renewal of the sign-in brought no access token')
       return renewed
     } catch (error) {
       // Refused because another tab has used the refresh token: its new one lies in the storage.

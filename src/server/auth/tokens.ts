@@ -1,3 +1,5 @@
+import { codedError } from '@/lib/codedError'
+
 const ACCOUNT_ID = /^[\w.:-]{1,128}$/
 const SIGN_IN_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/
 
@@ -30,6 +32,12 @@ export function decodeJwtPayload(token: unknown): Record<string, unknown> | null
 export function readTokenUserId(token: unknown): string | null {
   const payload = decodeJwtPayload(token)
   return readAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
+}
+
+/** On a broken way somebody gets the reply to another person: that must not make them this person. */
+export function refuseForeign(ownToken: unknown, accountId: unknown) {
+  const [own, told] = [readTokenUserId(ownToken), readAccountId(accountId)]
+  if (own && told && own !== told) throw codedError('REPLY_TO_SOMEBODY_ELSE')
 }
 
 export interface TokenIdentity {
