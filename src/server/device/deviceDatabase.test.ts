@@ -46,7 +46,7 @@ it('does not wait for a tab that keeps an earlier version open', async () => {
 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const second = expect(initDB()).rejects.toThrow('IndexedDB open timed out')
-  vi.advanceTimersByTime(5000)
+  await vi.advanceTimersByTimeAsync(5000)
   vi.useRealTimers()
   await second
 

@@ -1,5 +1,5 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames } from 'idb'
-import { withDeadline } from '@/lib/withDeadline'
+import { pause } from '@/lib/pause'
 import { logger } from '../logger'
 import type { StoredAdminTurn } from './adminAssistantTurns'
 import type { AssistantDeliveryRecord } from './assistantDeliveries'
@@ -114,12 +114,9 @@ async function open(): Promise<Database> {
     },
     terminated: forget,
   })
+  const answered = new AbortController()
   try {
-    return await withDeadline(
-      5000,
-      () => Promise.race([opening, obstacle]),
-      () => new Error('IndexedDB open timed out'),
-    )
+    return await Promise.race([opening, obstacle, timeOut(answered.signal)])
   } catch (error) {
     // Whatever opens later, nobody waits for it any more.
     opening.then(
@@ -127,7 +124,18 @@ async function open(): Promise<Database> {
       () => {},
     )
     throw error
+  } finally {
+    answered.abort()
   }
+}
+
+/**
+ * Fails after five seconds in which the page could have heard of the database. On a busy device it may be open long
+ * before the page gets to know it: however late a second ends, only one has passed.
+ */
+async function timeOut(answered: AbortSignal): Promise<never> {
+  for (let second = 0; second < 5 && !answered.aborted; second++) await pause(1000, answered)
+  throw new Error('IndexedDB open timed out')
 }
 
 /**
