@@ -3,9 +3,11 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { finished } from 'node:stream/promises'
 import { setTimeout as sleep } from 'node:timers/promises'
-import type { FastifyReply } from 'fastify'
+import type { FastifyReply, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
 import type { Service } from './service'
+import { bearerOf } from './tokens'
+import type { createWeather } from './weather'
 
 const milliseconds = v.optional(v.pipe(v.number(), v.minValue(0)), 0)
 const flag = v.optional(v.boolean(), false)
@@ -21,9 +23,24 @@ export const FaultRule = v.strictObject({
   bodyDelayMs: milliseconds,
   cut: flag,
   hold: flag,
+  /** Only the first half of the reply arrives. */
+  half: flag,
+  /** The reply to somebody else, or to another request of the same kind, arrives in its place. */
+  foreign: flag,
+  /** The request arrives once more, right before itself. */
+  twice: flag,
 })
 
-type Fault = v.InferOutput<typeof FaultRule> & { id: string; left: number; removal: AbortController }
+type Rule = v.InferOutput<typeof FaultRule>
+type Fault = Rule & { left: number; removal: AbortController }
+const faultFrom = (rule: Rule): Fault => ({
+  ...rule,
+  left: rule.times || Infinity,
+  removal: new AbortController(),
+})
+
+/** Marks a request that arrives once more: nothing else befalls it. */
+const AGAIN = 'x-arrives-again'
 
 /** A path where `*` stands for anything but a slash. */
 export function pathPattern(path: string) {
@@ -32,21 +49,28 @@ export function pathPattern(path: string) {
 }
 
 /** Disturbs replies as tests ask for it, the client's own files and the socket's connections included. */
-export function createFaults({ app, live }: Service) {
+export function createFaults({ app, live, tokens }: Service) {
   const faults = new Map<string, Fault>()
+  const replies = rememberReplies()
+  let weather: ReturnType<typeof createWeather> | undefined
   const ofRequest = new WeakMap<IncomingMessage, Fault>()
   let sinceReset = new AbortController()
 
-  /** The first fault that matches a request; this counts as one of its times. */
-  function take({ method, url = '' }: IncomingMessage) {
+  const callerOf = ({ headers }: IncomingMessage) =>
+    tokens.sessionToEnd(bearerOf(headers), 'access')?.user_id ?? ''
+
+  /** The first fault that matches a request; this counts as one of its times. Without one there is the weather. */
+  function take(request: IncomingMessage) {
+    const { method = '', url = '', headers } = request
     const path = url.split('?')[0]!
-    if (path.startsWith('/__test/')) return undefined
+    if (path.startsWith('/__test/') || headers[AGAIN]) return undefined
     const fault = [...faults.values()].find(
       ({ left, ...rule }) =>
         left > 0 && (!rule.method || rule.method === method) && pathPattern(rule.path).test(path),
     )
     if (fault) fault.left--
-    return fault
+    const trouble = fault ? undefined : weather?.(callerOf(request), method, path)
+    return trouble ? faultFrom(v.parse(FaultRule, { path, ...trouble })) : fault
   }
 
   /** Waits as long as the fault says. A connection that it cuts, or that is gone by then, goes no further. */
@@ -61,10 +85,12 @@ export function createFaults({ app, live }: Service) {
     await new Promise(() => {})
   }
 
-  app.addHook('preHandler', async ({ raw }, reply) => {
+  app.addHook('preHandler', async (request, reply) => {
+    const { raw } = request
     const fault = take(raw)
     if (!fault) return
     ofRequest.set(raw, fault)
+    if (fault.twice) await arriveAlone(request)
     if (fault.run) return
     const answers = fault.cut || replaces(fault)
     if (answers && !raw.readableEnded) await finished(raw.resume())
@@ -72,10 +98,30 @@ export function createFaults({ app, live }: Service) {
     if (answers) return reply.send('')
   })
 
-  app.addHook('onSend', async ({ raw }, reply, payload) => {
+  /** The same request by itself, before the one that somebody waits for. Forms with files come only once. */
+  async function arriveAlone({ raw, body }: FastifyRequest) {
+    const { 'content-length': _, ...headers } = raw.headers
+    if (headers['content-type']?.startsWith('multipart/')) return
+    const payload = body ? JSON.stringify(body) : undefined
+    await app.inject({
+      method: raw.method as 'POST',
+      url: raw.url!,
+      headers: { ...headers, [AGAIN]: 'yes' },
+      payload,
+    })
+  }
+
+  app.addHook('onSend', async (request, reply, payload) => {
+    const { raw } = request
     const fault = ofRequest.get(raw)
+    const another = replies.exchange(request, callerOf(raw), payload)
     if (!fault) return payload
     if (fault.run) await disturb(fault, raw)
+    if (fault.foreign || fault.half) {
+      if (typeof payload !== 'string') return payload
+      reply.removeHeader('Content-Length')
+      return fault.foreign ? (another ?? payload) : payload.slice(0, payload.length / 2)
+    }
     const sent = replaces(fault) ? replace(fault, reply, payload) : payload
     return fault.bodyDelayMs ? late(fault.bodyDelayMs, reply.raw, sent) : sent
   })
@@ -96,10 +142,15 @@ export function createFaults({ app, live }: Service) {
   const removeAll = () => [...faults.keys()].forEach(remove)
 
   return {
-    add(rule: v.InferOutput<typeof FaultRule>) {
+    add(rule: Rule) {
       const id = randomUUID()
-      faults.set(id, { ...rule, id, left: rule.times || Infinity, removal: new AbortController() })
+      faults.set(id, faultFrom(rule))
       return id
+    },
+
+    /** From now on whatever no fault matches has the luck of this weather; without one it is fine. */
+    change(next?: typeof weather) {
+      weather = next
     },
 
     /** Ends a fault; the replies that it holds go on. */
@@ -110,8 +161,26 @@ export function createFaults({ app, live }: Service) {
     reset() {
       sinceReset.abort()
       sinceReset = new AbortController()
+      weather = undefined
+      replies.forget()
       removeAll()
     },
+  }
+}
+
+/** The last replies to each kind of request, for those who get somebody else's. */
+function rememberReplies() {
+  const kinds = new Map<string, Map<string, string>>()
+  return {
+    /** Keeps a reply, and gives another one of its kind: to another person, or about something else. */
+    exchange({ method, url, routeOptions }: FastifyRequest, caller: string, reply: unknown) {
+      if (typeof reply !== 'string' || !url.startsWith('/api/')) return undefined
+      const kind = `${method} ${routeOptions.url}`
+      const known = kinds.get(kind) ?? new Map<string, string>()
+      kinds.set(kind, known.set(`${caller} ${url}`, reply))
+      return [...known].findLast(([asked]) => asked !== `${caller} ${url}`)?.[1]
+    },
+    forget: () => kinds.clear(),
   }
 }
 

@@ -101,6 +101,24 @@ describe('a fault', () => {
     expect(await (await ask()).text()).toBe('{"success": tr')
   })
 
+  it('gives half a reply, or the reply to somebody else', async () => {
+    const { origin, control, signIn } = await controlledService()
+    const ask = async (person: PersonKey) => {
+      const headers = { Authorization: `Bearer ${await signIn(person)}` }
+      return (await fetch(`${origin}/api/v1/auth/me`, { headers })).text()
+    }
+    const annas = await ask('anna')
+    await control('POST', 'faults', { path: '/api/v1/auth/me', run: true, half: true })
+    expect(await ask('anna')).toBe(annas.slice(0, annas.length / 2))
+    await control('POST', 'faults', { path: '/api/v1/auth/me', run: true, foreign: true })
+    expect(await ask('igor')).toBe(annas)
+  })
+
+  it('lets a request arrive twice', async () => {
+    const { ask } = await faultyService({ twice: true, run: true })
+    expect((await ask()).status).toBe(409)
+  })
+
   it.each([
     { run: false, before: false },
     { run: true, before: true },

@@ -12,6 +12,7 @@ import { check } from './routes'
 import { plant, plantReadNotifications } from './seeds'
 import type { Service } from './service'
 import { emptyState, type User } from './state'
+import { createWeather, Weather } from './weather'
 
 const person = v.optional(v.string())
 const Seeding = v.strictObject({
@@ -147,6 +148,9 @@ export function testControls(service: Service) {
   control('DELETE', '/faults/:id', Nothing, (_, { id = '' }) => {
     if (!faults.remove(id)) throw notFound()
   })
+
+  control('POST', '/weather', Weather, weather => faults.change(createWeather(weather)))
+  control('DELETE', '/weather', Nothing, () => faults.change())
 
   control('POST', '/sockets', Sockets, ({ action, user, message }) => {
     const id = user && find(user).id

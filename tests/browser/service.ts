@@ -74,6 +74,12 @@ export async function startTestService(client: keyof typeof clients) {
       return () => call('DELETE', `faults/${id}`)
     },
 
+    /** Lets so many of a hundred requests have bad luck, the same ones for the same seed; gives the function that ends it. */
+    async weather(seed: string, percent: number) {
+      await call('POST', 'weather', { seed, percent })
+      return () => call('DELETE', 'weather')
+    },
+
     /** Acts on open sockets ("disconnect", "cut") or on coming handshakes ("refuse", "accept"). */
     sockets: (action: 'disconnect' | 'cut' | 'refuse' | 'accept', user?: PersonKey, message?: string) =>
       call('POST', 'sockets', { action, user, message }),

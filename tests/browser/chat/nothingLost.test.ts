@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf, type PersonKey } from '../../../local-service/demo'
+import { diceFor } from '../../../local-service/dice'
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
 import type { TestService } from '../service'
@@ -9,17 +10,6 @@ const WRITTEN = 100
 
 /** SEED=… repeats what has happened under a printed seed. */
 const seed = Number(process.env.SEED) || Math.floor(Math.random() * 1e6)
-
-/** The same numbers from 0 to 1 for the same seed. */
-function randomFrom(seed: number) {
-  let state = seed
-  return () => {
-    state = (state + 0x6d2b79f5) | 0
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
-  }
-}
 
 test('whatever the line does, two people see the same conversation, whole, in order and without doubles', async ({
   service,
@@ -58,7 +48,7 @@ async function readAll(page: Page): Promise<string[]> {
 
 /** Writes on while the line is cut or slow, replies are lost and the page is loaded anew. */
 async function writeThroughTrouble(service: TestService, page: Page, person: PersonKey, seed: number) {
-  const random = randomFrom(seed)
+  const random = diceFor(seed)
   const field = page.getByRole('textbox', { name: 'Сообщение' })
   const cutLine = (isCut: boolean) => page.context().setOffline(isCut)
   /** Whatever is posted in the next moment has bad luck; after the sixth time a message would wait for its writer. */

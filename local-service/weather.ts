@@ -1,0 +1,38 @@
+import * as v from 'valibot'
+import { diceFor, pick, type Dice } from './dice'
+
+export const Weather = v.strictObject({
+  seed: v.string(),
+  /** How many of a hundred requests have bad luck. */
+  percent: v.pipe(v.number(), v.minValue(0), v.maxValue(100)),
+})
+
+/** All that may become of a request and of its reply, each as likely as the others. */
+const troubles = (dice: Dice) => [
+  { cut: true },
+  { cut: true, run: true },
+  { delayMs: 300 + 2700 * dice() },
+  { delayMs: 300 + 2700 * dice(), run: true },
+  { status: 502, body: '<h1>Bad Gateway</h1>' },
+  { status: 200, body: '<h1>Wi-Fi в отеле</h1>', run: true },
+  { half: true, run: true },
+  { foreign: true, run: true },
+  { twice: true, run: true },
+]
+
+/**
+ * Bad weather on the road to the service. What befalls a request depends only on whose it is, on its address and on how
+ * many there were before it, so that a bad day can be lived through again.
+ */
+export function createWeather({ seed, percent }: v.InferOutput<typeof Weather>) {
+  const counts = new Map<string, number>()
+
+  return function befall(who: string, method: string, path: string) {
+    if (!/^\/(api|socket\.io)\//.test(path)) return undefined
+    const kind = `${who} ${method} ${path.replace(/[0-9a-f-]{36}/g, '*')}`
+    const count = (counts.get(kind) ?? 0) + 1
+    counts.set(kind, count)
+    const dice = diceFor(seed, kind, count)
+    return dice() * 100 < percent ? pick(dice, troubles(dice)) : undefined
+  }
+}
