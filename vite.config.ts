@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { scriptFiles } from './scripts/scriptFiles.ts'
 import { readSettings } from './src/settings.ts'
 import { publishedCatalog } from './src/worker/notifications/publishedCatalog.ts'
 
@@ -128,98 +129,6 @@ function lostScripts(): Plugin {
   }
 }
 
-/** A file and whatever it imports. */
-const belongings = new Map<string, Set<string>>()
-function allThatBelongsTo(file: string, build: Rolldown.ChunkingContext) {
-  const known = belongings.get(file)
-  if (known) return known
-  const all = new Set([fileURLToPath(new URL(file, import.meta.url))])
-  for (const id of all) build.getModuleInfo(id)?.importedIds.forEach(imported => all.add(imported))
-  belongings.set(file, all)
-  return all
-}
-
-/** What the page starts with. The first screen of visitors is in it: to be asked for, it would take a moment more. */
-const firstScript = {
-  name: (id: string, build: Rolldown.ChunkingContext) =>
-    ['src/main.ts', 'src/home/landing/HomeView.vue'].some(file => allThatBelongsTo(file, build).has(id))
-      ? 'main'
-      : null,
-}
-
-/**
- * What several screens use comes in few files: each costs a bad line a moment of its own, and there would be more than
- * a hundred, most of them smaller than the request for them.
- */
-const sharedScripts = {
-  name: 'shared',
-  minShareCount: 2,
-  entriesAware: true,
-  entriesAwareMergeThreshold: 3_000,
-}
-
-/** What the first visit brings has files of its own, or it would bring parts of other screens too. */
-const ofFirstVisit = [
-  'src/shell/AppCompanions.vue',
-  'src/home/landing/HomeSections.vue',
-  'src/server/device/sweepExpiredAnswers.ts',
-  'src/home/landing/LiveFigures.vue',
-  'src/accounts/entry/LoginView.vue',
-].map(file => ({
-  ...sharedScripts,
-  name: (id: string, build: Rolldown.ChunkingContext) =>
-    allThatBelongsTo(file, build).has(id) ? sharedScripts.name : null,
-}))
-
-/** What three of these screens need comes in one file: whoever has signed in soon opens them all. */
-const usedTogether = Object.entries({
-  often: [
-    'home/dashboard/DashboardView',
-    'map/MapView',
-    'chat/lists/hub/MyChatsView',
-    'profile/own/ProfileView',
-    'requests/mine/MyRequestsView',
-    'chat/UnifiedChatView',
-    'requests/responses/ResponsesView',
-    'profile/friends/FriendsView',
-  ],
-  conversations: [
-    'chat/lists/hub/MyChatsView',
-    'chat/UnifiedChatView',
-    'chat/group/global/GlobalChatView',
-    'profile/support/SupportView',
-    'chat/lists/messages/MessagesView',
-    'profile/own/ProfileView',
-  ],
-}).map(([name, screens]) => ({
-  name: (id: string, build: Rolldown.ChunkingContext) =>
-    screens.filter(screen => allThatBelongsTo(`src/${screen}.vue`, build).has(id)).length >= 3 ? name : null,
-}))
-
-/** All that drivers may come to load: whatever the page leads to, except by the doors of the administration. */
-let ofDrivers: Set<string> | undefined
-function findAllOfDrivers(build: Rolldown.ChunkingContext) {
-  const all = new Set([fileURLToPath(new URL('src/main.ts', import.meta.url))])
-  for (const id of all) {
-    const { importedIds = [], dynamicallyImportedIds = [] } = build.getModuleInfo(id) ?? {}
-    const others = dynamicallyImportedIds.filter(other => !other.includes('/src/admin/'))
-    for (const other of [...importedIds, ...others]) all.add(other)
-  }
-  return all
-}
-
-/** Drivers load nothing that only administrators need, not even as a small part of something else. */
-const ofOneSide = ['shared', 'admin'].map(side => ({
-  ...sharedScripts,
-  name: (id: string, build: Rolldown.ChunkingContext) => {
-    ofDrivers ??= findAllOfDrivers(build)
-    return ofDrivers.has(id) === (side === 'shared') ? side : null
-  },
-}))
-
-/** Files of several screens would be called by all of them, and the page starts with a list of the names. */
-const shortName = (name = '') => /^(shared|admin)(?=~|$)/.exec(name)?.[0] ?? '[name]'
-
 export default defineConfig({
   plugins: [
     lostScripts(),
@@ -232,15 +141,7 @@ export default defineConfig({
   resolve,
   build: {
     target,
-    rolldownOptions: {
-      output: {
-        chunkFileNames: ({ name }) => `assets/${shortName(name)}-[hash].js`,
-        assetFileNames: ({ names }) => `assets/${shortName(names[0])}-[hash][extname]`,
-        codeSplitting: {
-          groups: [firstScript, ...ofFirstVisit, ...usedTogether, ...ofOneSide],
-        },
-      },
-    },
+    rolldownOptions: { output: scriptFiles },
   },
   test: {
     projects: [
