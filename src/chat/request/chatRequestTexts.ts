@@ -81,5 +81,6 @@ export const payment = defineTexts('chat.payment', {
 export const rating = defineTexts('rating', {
   title: ['Оцените помощь', 'Rate the help'],
   howHelped: ['Как вам помог {name}?', 'How were you helped by {name}?'],
+  sent: ['Спасибо за оценку', 'Thank you for your rating'],
   failed: ['Оценка не отправлена. Попробуйте позже', 'Your rating was not sent. Please try again later'],
 })

@@ -21,6 +21,12 @@ export function useChatSteps(record: RequestKeeper, thank: () => void) {
       explain: inOwnWords,
       done: () => toast.success(t('markDoneSuccessBody'), t('markDoneSuccessTitle')),
     },
-    rate: { failed: () => rating('failed'), done: () => void soundService.playSuccess() },
+    rate: {
+      failed: () => rating('failed'),
+      done() {
+        void soundService.playSuccess()
+        toast.success(rating('sent'))
+      },
+    },
   })
 }
