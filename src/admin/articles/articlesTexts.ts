@@ -33,7 +33,6 @@ export default defineTexts('adminArticles', {
   'list.coverAlt': ['Обложка статьи «{title}»', 'Cover of “{title}”'],
   'list.photoCount': ['Фото: {count}', 'Photos: {count}'],
   'list.views': ['Просмотров: {count}', 'Views: {count}'],
-  'list.unknownDate': ['Дата неизвестна', 'Date unknown'],
 
   'status.draft': ['Черновик', 'Draft'],
   'status.published': ['Опубликовано', 'Published'],

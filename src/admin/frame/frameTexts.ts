@@ -54,6 +54,9 @@ export default defineTexts('adminFrame', {
   pages: ['Страницы', 'Pages'],
   next: ['Вперёд', 'Next'],
 
+  never: ['Никогда', 'Never'],
+  unknownDate: ['Дата неизвестна', 'Date unknown'],
+
   'missing.tick': ['Сначала подтвердите это отметкой.', 'Tick the box to confirm this first.'],
   'missing.typed': ['Сначала введите текст, как он показан.', 'Enter the text as shown first.'],
   outdated: [

@@ -30,8 +30,6 @@ export default defineTexts('adminMcp', {
   'endpoint.capabilities': ['Возможности', 'Capabilities'],
   'endpoint.operations': ['Операции', 'Operations'],
 
-  'value.never': ['Никогда', 'Never'],
-
   'field.currentPassword': ['Текущий пароль', 'Current password'],
   'field.twoFactor': ['Код 2FA', '2FA code'],
   'field.twoFactorRequired': ['Код 2FA, обязательно', '2FA code, required'],

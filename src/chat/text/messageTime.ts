@@ -1,3 +1,4 @@
+import { formatDate } from '@/lib/formatDate'
 import { dateLocale, defineTexts } from '@/lib/texts'
 import { writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 
@@ -8,7 +9,7 @@ const t = defineTexts('messageTime', {
 })
 
 const said = (time: number, options: Intl.DateTimeFormatOptions) =>
-  Number.isNaN(time) ? '' : new Intl.DateTimeFormat(dateLocale(), options).format(time)
+  Number.isNaN(time) ? '' : formatDate(time, options)
 
 /** Such as "09:05". */
 export const timeOfDay = (time: number): string => said(time, { hour: '2-digit', minute: '2-digit' })

@@ -20,7 +20,6 @@ export default defineTexts('adminChat', {
   'messages.failed': ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   'messages.empty': ['В этом чате нет сообщений', 'This chat has no messages'],
   'messages.unknownSender': ['Удалённый пользователь', 'Deleted user'],
-  'messages.unknownDate': ['Дата неизвестна', 'Date unknown'],
   'messages.imageAlt': ['Вложенное изображение', 'Attached picture'],
   'messages.downloadDocument': ['Скачать документ', 'Download document'],
   'messages.openLocation': ['Открыть геопозицию', 'Open the location'],

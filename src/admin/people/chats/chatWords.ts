@@ -1,4 +1,5 @@
-import { dateLocale } from '@/lib/texts'
+import { formatDate } from '@/lib/formatDate'
+import frame from '../../frame/frameTexts'
 import { shortName } from '../../frame/inShort'
 import type { AdminChat, AdminChatMessage } from './chatReplies'
 import t from './chatTexts'
@@ -26,6 +27,8 @@ export const moderationMessageLabel = (message: AdminChatMessage) =>
   shortName(message.content.trim() || attachmentLabel(message))
 
 export function messageTime({ created_at }: AdminChatMessage): string {
-  const moment = new Date(created_at ?? NaN)
-  return isNaN(moment.getTime()) ? t('messages.unknownDate') : moment.toLocaleString(dateLocale())
+  const moment = Date.parse(created_at ?? '')
+  return isNaN(moment)
+    ? frame('unknownDate')
+    : formatDate(moment, { dateStyle: 'short', timeStyle: 'medium' })
 }

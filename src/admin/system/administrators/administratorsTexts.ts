@@ -57,8 +57,6 @@ export default defineTexts('adminRoles', {
   'audit.action': ['Действие', 'Action'],
   'audit.actor': ['Участник', 'Who'],
   'audit.time': ['Время', 'Time'],
-  'value.never': ['Никогда', 'Never'],
-  'value.unknownDate': ['Дата неизвестна', 'Date unknown'],
 
   'editor.eyebrow': ['Точная правка доступа', 'Exact change of access'],
   'editor.editTitle': ['Редактировать админа', 'Edit an admin'],

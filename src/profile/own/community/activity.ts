@@ -1,5 +1,5 @@
 import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
-import { dateLocale } from '@/lib/texts'
+import { formatDate } from '@/lib/formatDate'
 import { PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
 import { getProblemTypeName } from '@/requests/requestWords'
 import t from './activityTexts'
@@ -24,9 +24,8 @@ export function formatTimeAgo(at: string | undefined | null, now: number) {
   const time = Date.parse(at ?? '')
   const age = now - time
   if (age >= WEEK) {
-    const date = new Date(time)
-    const year = date.getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric'
-    return date.toLocaleDateString(dateLocale(), { day: 'numeric', month: 'short', year })
+    const year = new Date(time).getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric'
+    return formatDate(time, { day: 'numeric', month: 'short', year })
   }
   const duration = formatShortRelativeTime(time, now)
   return age >= MINUTE ? t('timeAgo', { duration }) : duration

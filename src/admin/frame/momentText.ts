@@ -1,0 +1,9 @@
+import { dateAndTime } from '@/lib/exactTime'
+import t from './frameTexts'
+
+/** When something was; that it has never been, or that nobody knows. */
+export function momentText(moment: unknown): string {
+  const text = String(moment ?? '')
+  if (!text) return t('never')
+  return isNaN(Date.parse(text)) ? t('unknownDate') : dateAndTime(text)
+}
