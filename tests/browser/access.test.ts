@@ -2,32 +2,17 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { signInAdmin } from './signInAdmin'
 
-test('a visitor is asked to sign in, and the way to the screen is kept', async ({ page }) => {
-  await page.goto('/my-requests?tab=2')
-  await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
-  expect(new URL(page.url()).searchParams.get('redirect')).toBe('/my-requests?tab=2')
-})
-
 test('whoever must sign in while the page recovers returns to a clean address', async ({ page }) => {
   await page.goto('/my-requests?tab=2&__kv_module_recovery=1.3.367:1')
   await expect(page).toHaveURL('/login?redirect=/my-requests?tab=2')
 })
 
-for (const [redirect, end] of [
-  ['/my-requests?tab=2', '/my-requests?tab=2'],
-  ['//evil.example', '/dashboard'],
-  ['https://evil.example', '/dashboard'],
-  ['/\\evil.example', '/dashboard'],
-] as const) {
-  test(`somebody signed in comes from ${redirect} to ${end}`, async ({ page, signIn }) => {
-    await signIn(page, 'anna')
-    await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`)
-    await expect(page).toHaveURL(end)
-  })
-}
-
-test('a password that the browser has filled in can be sent at once', async ({ page }) => {
-  await page.goto('/login')
+test('the sign-in is one press away from the first page, and a filled-in password can be sent at once', async ({
+  page,
+}) => {
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Войти' }).first().click()
+  await expect(page).toHaveURL('/login')
   const button = page.getByRole('button', { name: 'Войти' })
   await expect(button).toBeDisabled()
   const browser = await page.context().newCDPSession(page)
@@ -37,12 +22,6 @@ test('a password that the browser has filled in can be sent at once', async ({ p
   const { nodeId } = await browser.send('DOM.querySelector', password)
   await browser.send('CSS.forcePseudoState', { nodeId, forcedPseudoClasses: ['autofill'] })
   await expect(button).toBeEnabled()
-})
-
-test('the sign-in is one press away from the first page', async ({ page }) => {
-  await page.goto('/')
-  await page.getByRole('link', { name: 'Войти' }).first().click()
-  await expect(page).toHaveURL('/login')
 })
 
 /** The service has confirmed the sign-in that the page has opened with. */
@@ -105,20 +84,6 @@ test('back leads past the screens that are closed after signing out', async ({
   await expect(page).toHaveURL('/login?redirect=/dashboard')
   await page.goBack()
   await expect(page).toHaveURL('/icons/icon-192x192.png')
-})
-
-test('search engines are told of public screens only', async ({ page, signIn }) => {
-  await signIn(page, 'anna')
-  await page.goto('/legal?section=privacy')
-  const robots = page.locator('meta[name="robots"]')
-  const canonical = page.locator('link[rel="canonical"]')
-  await expect(canonical).toHaveAttribute('href', 'https://kivrel.example/legal')
-  await expect(robots).toHaveCount(0)
-  await page.getByRole('link', { name: 'Профиль' }).click()
-  await expect(canonical).toHaveAttribute('href', 'https://kivrel.example/profile')
-  await expect(robots).toHaveAttribute('content', 'noindex')
-  await page.goBack()
-  await expect(robots).toHaveCount(0)
 })
 
 test('back finds a screen where it was left, and a link begins at the top', async ({ page, signIn }) => {

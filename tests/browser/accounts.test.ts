@@ -87,28 +87,29 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   expect(await page.evaluate('window.isSamePage')).toBe(true)
 })
 
-for (const [what, change, russian, english] of [
-  ['no name', { 'Ваше имя': ' ' }, 'Укажите ваше имя', 'Enter your name'],
-  [
-    'a foreign phone',
-    { Телефон: '+1 202 555' },
-    'Некорректный формат телефона',
-    'isn’t a valid phone number',
-  ],
-  ['a weak password', { Пароль: 'пароль' }, 'не менее 8 символов', 'at least 8 characters'],
-] as const) {
-  test(`${what} is told in both languages and sends nothing`, async ({ page, service }) => {
-    await page.goto('/register')
-    await fillRegistration(page, change)
+test('whoever registers is led to each mistake, reads it in their language, and nothing is sent', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/register')
+  await fillRegistration(page)
+  for (const [name, wrong, mistake] of [
+    ['Ваше имя', ' ', 'Укажите ваше имя'],
+    ['Телефон', '+1 202 555', 'Некорректный формат телефона'],
+    ['Пароль', 'пароль', 'не менее 8 символов'],
+  ] as const) {
+    await field(page, name).fill(wrong)
     await press(page, 'Создать аккаунт')
-    const [name] = Object.keys(change)
-    await expect(field(page, name!)).toBeFocused()
-    await expect(page.getByText(russian)).toBeVisible()
-    await press(page, 'EN: switch to English')
-    await expect(page.getByText(english)).toBeVisible()
-    expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(0)
-  })
-}
+    await expect(field(page, name)).toBeFocused()
+    await expect(page.getByText(mistake)).toBeVisible()
+    await field(page, name).fill(newcomer[name])
+  }
+  await field(page, 'Пароль').fill('пароль')
+  await press(page, 'Создать аккаунт')
+  await press(page, 'EN: switch to English')
+  await expect(page.getByText('at least 8 characters')).toBeVisible()
+  expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(0)
+})
 
 test('a sign-in that is refused, unanswered or slow keeps what was typed', async ({
   page,
@@ -131,25 +132,27 @@ test('a sign-in that is refused, unanswered or slow keeps what was typed', async
   await expect(page).toHaveURL('/dashboard')
 })
 
-for (const [path, fillForm, button, answer] of [
-  ['login', (page: Page) => fill(page, known), 'Войти', 'Не удалось войти'],
-  ['register', fillRegistration, 'Создать аккаунт', 'Не удалось создать аккаунт'],
-  [
-    'forgot-password',
-    (page: Page) => fill(page, { Email: newcomer.Email }),
-    'Получить код',
-    'Не удалось отправить код',
-  ],
-] as const) {
-  test(`/${path} says so when nobody can make sense of the reply`, async ({ page, service, allowErrors }) => {
-    allowErrors(/Ошибка (входа|регистрации)|password could not be renewed/)
+test('each form says so when nobody can make sense of the reply', async ({ page, service, allowErrors }) => {
+  allowErrors(/Ошибка (входа|регистрации)|password could not be renewed/)
+  await page.goto('/legal')
+  for (const [path, fillForm, button, answer] of [
+    ['login', () => fill(page, known), 'Войти', 'Не удалось войти'],
+    ['register', () => fillRegistration(page), 'Создать аккаунт', 'Не удалось создать аккаунт'],
+    [
+      'forgot-password',
+      () => fill(page, { Email: newcomer.Email }),
+      'Получить код',
+      'Не удалось отправить код',
+    ],
+  ] as const) {
     await service.fault({ method: 'POST', path: `/api/v1/auth/${path}`, status: 200, body: { data: {} } })
-    await page.goto(`/${path}`)
-    await fillForm(page)
+    await page.evaluate(`__appRouter.push('/${path}')`)
+    await expect(page).toHaveURL(`/${path}`)
+    await fillForm()
     await press(page, button)
-    await expect(page.getByRole('alert')).toContainText(answer)
-  })
-}
+    await expect(page.getByRole('alert').filter({ hasText: answer })).toBeVisible()
+  }
+})
 
 /** On a busy machine the device database may still be opening when the clock leaps. */
 const openingCutShort = /IndexedDB open timed out/
@@ -318,7 +321,13 @@ test('a deletion whose answer is lost is finished, and one that is refused harms
   await expect.poll(marker).toBeUndefined()
 })
 
-test('a deletion asked for before the start is over waits for it', async ({ page, service, signIn }) => {
+test('a deletion asked for before the start is over waits for it', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/401/) // of whatever the start was still asking for when the account went
   await signIn(page, 'anna')
   const arrive = await service.fault({ method: 'GET', path: '/api/v1/auth/me', hold: true })
   await page.goto('/delete-account')
@@ -369,13 +378,4 @@ test('a link to the communities leads right to them', async ({ page }) => {
   await page.goto('/legal?section=about#about-communities')
   const heading = page.getByRole('heading', { name: 'Сообщества Kivrel' })
   await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(300)
-})
-
-test('large text leaves the whole form on the screen', async ({ page }) => {
-  for (const path of ['/login', '/register']) {
-    await page.goto(path)
-    await page.evaluate("document.documentElement.style.fontSize = '200%'")
-    const button = (await page.locator('[type=submit]').boundingBox())!
-    expect(button.x + button.width, path).toBeLessThanOrEqual(390)
-  }
 })

@@ -44,18 +44,18 @@ test('behind a VPN that hides the service the settings of the phone are one pres
   )
 })
 
-for (const [path, content] of [
-  ['/my-requests', 'У вас пока нет заявок'],
-  ['/my-helps', 'У вас пока нет принятых заявок'],
-] as const) {
-  test(`behind a proxy without a service, ${path} says that it will load by itself, and does`, async ({
-    openAs,
-    service,
-    allowErrors,
-  }) => {
-    allowErrors(/502|API request failed/)
-    const page = await openAs('anna', '/cases')
-    await expect(page.getByRole('region', { name: 'Уведомления' })).toBeAttached()
+test('behind a proxy without a service a list says that it will load by itself, and does', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/502|API request failed/)
+  const page = await openAs('anna', '/cases')
+  await expect(page.getByRole('region', { name: 'Уведомления' })).toBeAttached()
+  for (const [path, content] of [
+    ['/my-requests', 'У вас пока нет заявок'],
+    ['/my-helps', 'У вас пока нет принятых заявок'],
+  ] as const) {
     const faults = ['/api/v1/*', '/api/v1/*/my'].map(path =>
       service.fault({ path, times: 0, status: 502, body: '<h1>Bad Gateway</h1>' }),
     )
@@ -65,5 +65,5 @@ for (const [path, content] of [
     await expect(page.getByRole('main').last()).toContainText('Загрузится само, когда она вернётся')
     await Promise.all(recover.map(end => end()))
     await expect(page.getByRole('heading', { name: content })).toBeVisible()
-  })
-}
+  }
+})

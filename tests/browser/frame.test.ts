@@ -126,36 +126,25 @@ test('a screen leads back to the one before', { tag: '@desktop' }, async ({ page
   await expect(page).toHaveURL('/dashboard')
 })
 
-test('the language changes at once and is kept', async ({ page }) => {
+test('theme and language change at once and are kept; until then the theme follows the system', async ({
+  page,
+}) => {
+  await page.emulateMedia({ colorScheme: 'dark' })
   await page.goto('/nowhere')
+  const root = page.locator('html')
+  await expect(root).toHaveAttribute('data-theme', 'dark')
+  await page.emulateMedia({ colorScheme: 'light' })
+  await expect(root).toHaveAttribute('data-theme', 'light')
+
+  await page.getByRole('button', { name: 'Включить тёмную тему' }).click()
   await page.getByRole('button', { name: 'Switch to English' }).click()
   for (const visit of ['now', 'next time']) {
     await expect(page.getByRole('heading', { name: 'Page not found' }), visit).toBeVisible()
-    await expect(page.locator('html')).toHaveAttribute('lang', 'en')
+    await expect(root).toHaveAttribute('lang', 'en')
     await expect(page).toHaveTitle('Kivrel — drivers help each other')
-    await page.reload()
+    await expect(root).toHaveAttribute('data-theme', 'dark')
+    if (visit === 'now') await page.reload()
   }
-})
-
-test('the theme changes at once and is kept', async ({ page }) => {
-  await page.emulateMedia({ colorScheme: 'light' })
-  await page.goto('/nowhere')
-  const theme = page.locator('html')
-  await page.getByRole('button', { name: 'Включить тёмную тему' }).click()
-  for (const visit of ['now', 'next time']) {
-    await expect(theme, visit).toHaveAttribute('data-theme', 'dark')
-    await expect(page.getByRole('button', { name: 'Включить светлую тему' })).toBeVisible()
-    await page.reload()
-  }
-})
-
-test('the theme follows the system until somebody chooses', async ({ page }) => {
-  await page.emulateMedia({ colorScheme: 'dark' })
-  await page.goto('/nowhere')
-  const theme = page.locator('html')
-  await expect(theme).toHaveAttribute('data-theme', 'dark')
-  await page.emulateMedia({ colorScheme: 'light' })
-  await expect(theme).toHaveAttribute('data-theme', 'light')
 })
 
 test('a visitor signs in and arrives where they wanted to go', async ({ page }) => {

@@ -15,7 +15,7 @@ async function offer(service: TestService) {
   return { requestId, responseId: await offerHelp(service, 'igor', requestId) }
 }
 
-test('a helper sets out, arrives, helps and is paid @desktop', async ({ openAs, service }) => {
+test('a helper sets out, arrives, helps and is paid', async ({ openAs, service }) => {
   const { requestId, responseId } = await offer(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   const state = page.getByRole('main').getByRole('heading').last()

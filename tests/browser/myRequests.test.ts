@@ -17,10 +17,7 @@ async function getHelp(service: TestService) {
   return requestId
 }
 
-test('the author follows the helper, confirms the help, rates and pays @desktop', async ({
-  openAs,
-  service,
-}) => {
+test('the author follows the helper, confirms the help, rates and pays', async ({ openAs, service }) => {
   const { requestId } = await findHelper(service)
   await drive(service, 54.75)
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
@@ -142,14 +139,20 @@ test('a refusal is told in its own words, and a broken list is none', async ({
   await expect(page.getByRole('heading', { name: 'Мои заявки' })).toBeVisible()
 })
 
-test('friends are asked to help, and a request that is not needed is cancelled', async ({
+test('friends are asked to help, also after a refusal, and a request that is not needed is cancelled', async ({
   openAs,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/400/)
   const requestId = await askForHelp(service, 'anna')
   const page = await openAs('anna', `/my-requests?request=${requestId}`)
   await press(page, 'Поделиться')
   await page.getByText('Ольга Литвин').click()
+  const refusal = { success: false, message: 'Приглашения закрыты' }
+  await service.fault({ path: '/api/v1/help-requests/*/share', status: 400, body: refusal })
+  await press(page, 'Отправить (1)')
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Приглашения закрыты')
   await press(page, 'Отправить (1)')
   await expect(page.getByText('Приглашение отправлено друзьям: 1')).toBeVisible()
 

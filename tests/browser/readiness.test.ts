@@ -8,25 +8,20 @@ const readiness = (page: Page) => page.getByRole('switch', { name: 'Готов �
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
 
-test('a readiness that could not be saved is told, and can be tried again', async ({
+test('a readiness that could not be saved is told, and one whose reply was lost holds', async ({
   openAs,
   service,
   allowErrors,
 }) => {
-  allowErrors(/500/)
+  allowErrors(/500|ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/)
   const page = await openAs('anna', '/profile')
-  await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', status: 500, body: {} })
+  const saving = { method: 'PATCH', path: '/api/v1/auth/profile' } as const
+  await service.fault({ ...saving, status: 500, body: {} })
   await readiness(page).click()
   await expect(page.getByRole('alert').filter({ hasText: 'Статус не изменён' })).toBeVisible()
   await expect(readiness(page)).not.toBeChecked()
-  await readiness(page).click()
-  await expect(readiness(page)).toBeChecked()
-})
 
-test('a readiness holds although the reply to it was lost', async ({ openAs, service, allowErrors }) => {
-  allowErrors(/ERR_NETWORK|ERR_INVALID_HTTP_RESPONSE/)
-  const page = await openAs('anna', '/profile')
-  await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', run: true, cut: true })
+  await service.fault({ ...saving, run: true, cut: true })
   await readiness(page).click()
   await expect(page.getByText('Режим включён')).toBeVisible()
   await expect(readiness(page)).toBeChecked()
@@ -145,6 +140,6 @@ test('who is no longer ready in one tab is followed through no other', async ({ 
   await readiness(page).click()
   await expect(readiness(page)).not.toBeChecked()
   await service.forgetReceived()
-  await letPass(followed, 30)
+  await letPass(followed, 12) // even who stands still tells it every ten seconds
   expect(await count()).toBe(0)
 })

@@ -82,11 +82,15 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await expect(page.getByText('Отклики закрыты')).toBeVisible()
 })
 
-test('each refusal of a rating is told in its dialog', async ({ openAs, service, allowErrors }) => {
-  allowErrors(/400/)
-  const { requestId } = await findHelper(service)
+test('a rating and a friend request count as sent only when the service has them', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/400|ERR_|API request failed/)
+  const { requestId } = await findHelper(service, 'dmitry')
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
-  const page = await openAs('igor', '/my-helps')
+  const page = await openAs('dmitry', '/my-helps')
   await press(page, 'Оценить заявителя')
   await press(page, 'Оценка 4 из 5')
   for (const message of ['Оценка не принята', 'Оценка не принята']) {
@@ -97,16 +101,7 @@ test('each refusal of a rating is told in its dialog', async ({ openAs, service,
   }
   await press(page, 'Отправить')
   await expect(page.getByText('Ваша оценка отправлена')).toBeVisible()
-})
 
-test('a friend request counts as sent only when the service has it', async ({
-  openAs,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(/ERR_|API request failed/)
-  await findHelper(service, 'dmitry')
-  const page = await openAs('dmitry', '/my-helps')
   const path = '/api/v1/friends/request'
   const loseReply = await service.fault({ path, run: true, cut: true, hold: true })
   await press(page, 'В друзья')
@@ -114,16 +109,4 @@ test('a friend request counts as sent only when the service has it', async ({
   await loseReply()
   // The service has it all the same, and says so.
   await expect(page.getByText('Заявка отправлена')).toBeVisible()
-})
-
-test('a refused invitation is told in its dialog', async ({ openAs, service, allowErrors }) => {
-  allowErrors(/400/)
-  const page = await openAs('anna', `/my-requests?request=${await askForHelp(service, 'anna')}`)
-  await page.getByRole('button', { name: 'Поделиться' }).click()
-  const dialog = page.getByRole('dialog')
-  await dialog.getByText('Игорь Мельников').click()
-  const path = '/api/v1/help-requests/*/share'
-  await service.fault({ path, status: 400, body: { success: false, message: 'Приглашения закрыты' } })
-  await press(page, 'Отправить (1)')
-  await expect(dialog.getByRole('alert')).toHaveText('Приглашения закрыты')
 })

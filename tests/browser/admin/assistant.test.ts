@@ -36,21 +36,7 @@ test('an answer that is lost on its way is fetched after a reload, and never ask
   expect(await service.countReceived(turn)).toBe(2)
 })
 
-test('whoever stops waiting can fetch the answer later', async ({ page, service, allowErrors }) => {
-  allowErrors(LOST)
-  await signInAdmin(page, service)
-  await page.goto('/admin/assistant')
-  await service.fault({ ...turn, run: true, hold: true })
-  await ask(page)
-  await expect(page.getByLabel('Что подготовить')).toBeDisabled()
-  await press(page, 'Остановить ожидание')
-  await expect(page.getByText('Ожидание остановлено. Сервер мог продолжить обработку')).toBeVisible()
-  await press(page, 'Проверить доставку')
-  await expect(answer(page, 'Сводка дашборда')).toBeVisible()
-  expect(await service.countReceived(turn)).toBe(1)
-})
-
-test('without a connection nothing is sent, and nobody is told to check it', async ({
+test('without a connection nothing is sent, and whoever stops waiting can fetch the answer later', async ({
   page,
   service,
   allowErrors,
@@ -62,8 +48,17 @@ test('without a connection nothing is sent, and nobody is told to check it', asy
   await service.fault({ path: '/api/v1/admin/profile', cut: true })
   await ask(page)
   await expect(page.getByRole('alert')).toHaveText('Нет связи с сервером. Проверьте интернет')
-  await expect(unconfirmed(page)).toBeHidden()
+  await expect(unconfirmed(page), 'there is nothing to check').toBeHidden()
   expect(await service.countReceived(turn)).toBe(0)
+
+  await service.fault({ ...turn, run: true, hold: true })
+  await ask(page)
+  await expect(page.getByLabel('Что подготовить')).toBeDisabled()
+  await press(page, 'Остановить ожидание')
+  await expect(page.getByText('Ожидание остановлено. Сервер мог продолжить обработку')).toBeVisible()
+  await press(page, 'Проверить доставку')
+  await expect(answer(page, 'Сводка дашборда')).toBeVisible()
+  expect(await service.countReceived(turn)).toBe(1)
 })
 
 test('whoever asks without the counters is led to where they can be loaded again', async ({

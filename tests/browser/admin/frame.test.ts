@@ -172,21 +172,18 @@ test('drivers load nothing of the administration', async ({ page, service, signI
 
   await signIn(page, 'igor')
   await page.goto('/dashboard')
-  const screens = await page.evaluate(() =>
-    __appRouter
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  // The other screens needn't be shown for that.
+  const screens = await page.evaluate(async () => {
+    const loads = __appRouter
       .getRoutes()
-      .filter(
-        ({ name, path, components, meta }) =>
-          name && components && !path.includes(':') && !meta.requiresAdmin,
-      )
-      .map(({ path }) => path)
-      .filter(path => path !== '/admin/login'),
-  )
-  expect(screens.length).toBeGreaterThan(20)
-  for (const path of screens) {
-    await page.evaluate(path => __appRouter.push(path), path)
-    await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
-  }
+      .filter(({ path, meta }) => !meta.requiresAdmin && path !== '/admin/login')
+      .map(({ components }) => components?.default)
+      .filter(screen => typeof screen === 'function') as (() => Promise<unknown>)[]
+    await Promise.all(loads.map(load => load()))
+    return loads.length
+  })
+  expect(screens).toBeGreaterThan(20)
   expect(await findForeign()).toEqual([])
 
   await signInAdmin(page, service)

@@ -75,22 +75,26 @@ test('an agent can’t pass its own words off as those of the service', async ({
   await expect(card.getByRole('button', { name: 'Подтвердить' })).toBeHidden()
 })
 
-test('a request can be rejected without a password', async ({ page, service }) => {
-  const card = await open(page, service)
-  await press(card, 'Отклонить')
-  await expect(card.getByText('Отклонено. Операция не будет выполнена.')).toBeInViewport()
-  expect((await service.state()).mcpRequests[0]!.status).toBe('rejected')
-})
-
-test('whoever decides second is told so', async ({ page, service, allowErrors }) => {
+test('a request is rejected without a password, and whoever decides second is told so', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
   allowErrors(/409/)
   const card = await open(page, service)
+  const rejected = card.getByText('Отклонено. Операция не будет выполнена.')
   await expect(card.getByText('Ожидает вашего решения')).toBeVisible()
   await service.change('mcpRequests', id, { status: 'rejected' })
   await approve(card)
   await expect(card.getByRole('alert')).toHaveText('Запрос уже решён или истёк, ваше решение не учтено.')
   await expect(card.getByRole('alert')).toBeInViewport()
-  await expect(card.getByText('Отклонено. Операция не будет выполнена.')).toBeInViewport()
+  await expect(rejected).toBeInViewport()
+
+  await service.change('mcpRequests', id, { status: 'pending' })
+  await press(card, 'Обновить статус')
+  await press(card, 'Отклонить')
+  await expect(rejected).toBeInViewport()
+  expect((await service.state()).mcpRequests[0]!.status).toBe('rejected')
 })
 
 test('a lost reply or a failed operation never looks like a success', async ({
@@ -109,10 +113,10 @@ test('a lost reply or a failed operation never looks like a success', async ({
   await press(card, 'Обновить статус')
   await expect(card.getByText('Операция подтверждена, но выполнить её не удалось.')).toBeVisible()
   await expect(card.getByText('Выполнено')).toBeHidden()
-})
 
-test('an approved operation that could not run is no success either', async ({ page, service }) => {
-  const card = await open(page, service)
+  // Approved, but nobody knows whether it has run.
+  await service.change('mcpRequests', id, { status: 'pending' })
+  await press(card, 'Обновить статус')
   await expect(card.getByText('Ожидает вашего решения')).toBeVisible()
   const [request] = (await service.state()).mcpRequests
   const now = (status: string) => ({ success: true, request: { ...request, status } })

@@ -60,27 +60,30 @@ test('an answer whose reply was lost is found in the conversation', async ({
   expect((await service.state()).assistantTurns).toHaveLength(1)
 })
 
-for (const [what, fault] of [
-  ['never arrives', { cut: true }],
-  ['has its reply lost', { run: true, cut: true }],
-  ['is not answered in time', { status: 504, body: 'Gateway Time-out' }],
-] as const) {
-  test(`a question that ${what} stays in the field, and isn't asked again by itself`, async ({
-    openAs,
-    service,
-    allowErrors,
-  }) => {
-    allowErrors(LOST, /504/)
-    await allowQuestions(service, 'anna')
-    const page = await openAs('anna', '/profile')
-    await openAssistant(page)
-    await service.fault({ ...turn, ...fault })
-    await ask(page, QUESTION)
-    await expect(page.getByTestId('assistant-turn-error')).toBeVisible()
-    await expect(questionField(page)).toHaveValue(QUESTION)
-    expect(await service.countReceived(turn)).toBe(1)
-  })
-}
+test('a question that fails stays in the field, and isn’t asked again by itself', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST, /504/)
+  await allowQuestions(service, 'anna')
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  for (const [what, fault] of [
+    ['it never arrives', { cut: true }],
+    ['it is not answered in time', { status: 504, body: 'Gateway Time-out' }],
+    ['its reply is lost', { run: true, cut: true }],
+  ] as const) {
+    await test.step(what, async () => {
+      await service.forgetReceived()
+      await service.fault({ ...turn, ...fault })
+      await ask(page, QUESTION)
+      await expect(page.getByTestId('assistant-turn-error')).toBeVisible()
+      await expect(questionField(page)).toHaveValue(QUESTION)
+      expect(await service.countReceived(turn)).toBe(1)
+    })
+  }
+})
 
 test('an answer is read at once although the service can’t be told of it, and that is made up for', async ({
   openAs,

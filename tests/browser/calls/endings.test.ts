@@ -8,68 +8,77 @@ import { dial, hangUp, hearsTheOther, isOver, key, talk, test } from './callStep
 const reasons = async (service: TestService) =>
   (await service.state()).calls.map(({ ended_at, reason }) => (ended_at ? reason : undefined))
 
-for (const [how, end, reason] of [
-  ['is declined', (_: Page, igor: Page) => key(igor, 'Отклонить').click(), 'rejected'],
-  ['is given up', (anna: Page) => hangUp(anna), 'cancelled'],
-  ['nobody answers', () => {}, 'no_answer'],
-] as const) {
-  test(`a call that ${how} rings on neither side`, async ({ anna, igor, service }) => {
-    if (reason === 'no_answer') await service.changeConfig({ callRingSeconds: 3 })
-    await dial(anna, 'igor')
-    await expect(key(igor, 'Ответить на')).toBeVisible()
-    await end(anna, igor)
-    await isOver(anna, igor)
-    expect(await reasons(service)).toEqual([reason])
-  })
-}
-
-test('the caller gives up before the service has answered, and nobody rings on', async ({
-  anna,
-  igor,
-  service,
-}) => {
-  const letGo = await service.fault({ path: '/api/v1/calls/initiate', run: true, hold: true })
+/** Anna calls, and it rings at Igor's. */
+async function ring(anna: Page, igor: Page) {
   await dial(anna, 'igor')
   await expect(key(igor, 'Ответить на')).toBeVisible()
-  await hangUp(anna)
-  await letGo()
-  await isOver(anna, igor)
-  expect(await reasons(service)).toEqual(['cancelled'])
+}
+
+test('a call that comes to nothing rings on neither side', async ({ anna, igor, service, allowErrors }) => {
+  await test.step('Igor declines it', async () => {
+    await ring(anna, igor)
+    await key(igor, 'Отклонить').click()
+    await isOver(anna, igor)
+  })
+  await test.step('Anna gives it up', async () => {
+    await ring(anna, igor)
+    await hangUp(anna)
+    await isOver(anna, igor)
+  })
+  await test.step('Anna gives it up before the service has answered', async () => {
+    const letGo = await service.fault({ path: '/api/v1/calls/initiate', run: true, hold: true })
+    await ring(anna, igor)
+    await hangUp(anna)
+    await letGo()
+    await isOver(anna, igor)
+  })
+  await test.step('nobody answers', async () => {
+    await service.changeConfig({ callRingSeconds: 3 })
+    await ring(anna, igor)
+    await isOver(anna, igor)
+  })
+  expect(await reasons(service)).toEqual(['rejected', 'cancelled', 'cancelled', 'no_answer'])
+
+  await test.step('Igor takes no calls, and Anna reads why it doesn’t ring', async () => {
+    allowErrors(/403/, /API request failed/)
+    await service.change('users', idOf('igor'), { allow_calls: false })
+    await dial(anna, 'igor')
+    await expect(anna.getByText('Игорь Мельников не принимает звонки')).toBeVisible()
+    await isOver(anna, igor)
+  })
 })
 
-test('the caller hangs up while the other accepts', async ({ anna, igor, service }) => {
-  const letGo = await service.fault({ path: '/api/v1/calls/*/accept', run: true, hold: true })
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await expect(anna.getByRole('status').filter({ hasText: 'Соединение' })).toBeVisible()
-  await hangUp(anna)
-  await letGo()
-  await isOver(anna, igor)
-  expect(await reasons(service)).toEqual([null])
-})
-
-test('who answers, but never hears that it has counted, leaves nobody waiting', async ({
+test('a call that breaks off as it is answered, or on a bad line, leaves nobody in it', async ({
   anna,
   igor,
   service,
   allowErrors,
 }) => {
   allowErrors(/ERR_/, /API request failed/)
-  await service.fault({ path: '/api/v1/calls/*/accept', run: true, cut: true, times: 3 })
-  await dial(anna, 'igor')
-  await key(igor, 'Ответить на').click()
-  await expect(igor.getByText('Звонок не принят')).toBeVisible()
-  await isOver(anna, igor)
-  expect(await reasons(service)).toEqual(['error'])
-})
-
-test('who hangs up on a bad line leaves nobody in the call', async ({ anna, igor, service, allowErrors }) => {
-  allowErrors(/ERR_/)
-  await talk(anna, igor)
-  await service.fault({ path: '/api/v1/calls/*/end', cut: true, times: 4 })
-  await hangUp(anna)
-  await isOver(anna, igor)
-  expect(await reasons(service)).toEqual([null])
+  const accept = { path: '/api/v1/calls/*/accept', run: true }
+  await test.step('Anna hangs up while Igor accepts', async () => {
+    const letGo = await service.fault({ ...accept, hold: true })
+    await dial(anna, 'igor')
+    await key(igor, 'Ответить на').click()
+    await expect(anna.getByRole('status').filter({ hasText: 'Соединение' })).toBeVisible()
+    await hangUp(anna)
+    await letGo()
+    await isOver(anna, igor)
+  })
+  await test.step('Igor answers, but never hears that it has counted', async () => {
+    await service.fault({ ...accept, cut: true, times: 3 })
+    await dial(anna, 'igor')
+    await key(igor, 'Ответить на').click()
+    await expect(igor.getByText('Звонок не принят')).toBeVisible()
+    await isOver(anna, igor)
+  })
+  await test.step('Anna hangs up, and the word of it is lost at first', async () => {
+    await talk(anna, igor)
+    await service.fault({ path: '/api/v1/calls/*/end', cut: true, times: 4 })
+    await hangUp(anna)
+    await isOver(anna, igor)
+  })
+  expect(await reasons(service)).toEqual([null, 'error', null])
 })
 
 test('two call each other at the same moment, and talk', async ({ anna, igor, service, allowErrors }) => {
@@ -102,8 +111,7 @@ test('a call rings again after a reload, and the reload of a page ends the talk'
   igor,
   service,
 }) => {
-  await dial(anna, 'igor')
-  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await ring(anna, igor)
   await igor.reload()
   await key(igor, 'Ответить на').click()
   await hearsTheOther(anna)
@@ -114,8 +122,7 @@ test('a call rings again after a reload, and the reload of a page ends the talk'
 })
 
 test('a call that is given up while nobody can say so stops ringing', async ({ anna, igor, service }) => {
-  await dial(anna, 'igor')
-  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await ring(anna, igor)
   await service.sockets('refuse', 'igor')
   await service.sockets('cut', 'igor')
   await hangUp(anna)
@@ -138,22 +145,8 @@ test('nobody else disturbs a talk', async ({ anna, igor, openReachable }) => {
   await hearsTheOther(anna)
 })
 
-test('who takes no calls isn’t rung, and the caller reads why', async ({
-  anna,
-  igor,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(/403/, /API request failed/)
-  await service.change('users', idOf('igor'), { allow_calls: false })
-  await dial(anna, 'igor')
-  await expect(anna.getByText('Игорь Мельников не принимает звонки')).toBeVisible()
-  await isOver(anna, igor)
-})
-
 test('who answers without a connection to the service may answer again', async ({ anna, igor, service }) => {
-  await dial(anna, 'igor')
-  await expect(key(igor, 'Ответить на')).toBeVisible()
+  await ring(anna, igor)
   await service.sockets('refuse', 'igor')
   await service.sockets('cut', 'igor')
   await key(igor, 'Ответить на').click()

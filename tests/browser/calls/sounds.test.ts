@@ -5,21 +5,20 @@ import { dial, hearsTheOther, key, received, talk, test } from './callSteps'
 const CHIME = [523, 659, 784, 1047, 523, 659, 784, 1047]
 const RINGING_TONE = 425
 
-for (const [what, does] of [
-  ['answers', 'Ответить на'],
-  ['declines', 'Отклонить'],
-] as const)
-  test(`it rings at both ends until somebody ${what}`, async ({ anna, igor }) => {
-    const [atAnna, atIgor] = [await heardNotes(anna), await heardNotes(igor)]
+test('it rings at both ends until somebody answers or declines', async ({ anna, igor }) => {
+  const [atAnna, atIgor] = [await heardNotes(anna), await heardNotes(igor)]
+  for (const does of ['Отклонить', 'Ответить на'] as const) {
+    const before = (await atIgor()).length
     await dial(anna, 'igor')
-    await expect.poll(async () => (await atIgor()).slice(0, CHIME.length)).toEqual(CHIME)
-    await expect.poll(atAnna).toContain(RINGING_TONE)
+    await expect.poll(async () => (await atIgor()).slice(before, before + CHIME.length)).toEqual(CHIME)
+    await expect.poll(atAnna.isLoudspeakerOpen).toBe(true)
 
     await key(igor, does).click()
     for (const notes of [atAnna, atIgor]) await expect.poll(notes.isLoudspeakerOpen).toBe(false)
     expect(new Set(await atAnna())).toEqual(new Set([RINGING_TONE]))
     expect(new Set(await atIgor())).toEqual(new Set(CHIME))
-  })
+  }
+})
 
 test('who turns the sound off hears nothing until it is on again, whatever comes', async ({ anna, igor }) => {
   await talk(anna, igor)

@@ -13,6 +13,9 @@ test('an article is read with its film and photos, and left step by step @deskto
   await card.click()
   await expect(article(page).locator('video')).toHaveJSProperty('paused', true)
   await expect(article(page).getByText('Красный провод')).toBeVisible()
+  await article(page).getByRole('button', { name: 'Открыть видео во весь экран' }).click()
+  await expect.poll(() => page.evaluate(() => document.fullscreenElement?.tagName)).toBe('VIDEO')
+  await page.evaluate(() => document.exitFullscreen())
 
   await article(page).getByRole('button', { name: 'Открыть фотографию 2', exact: true }).click()
   await expect(article(page).locator('video')).toHaveCount(0)
@@ -74,16 +77,6 @@ test('a film that a bad line has lost can be asked for again', async ({ openAs, 
   await end()
   await retry.click()
   await expect(article(page).locator('video')).toHaveJSProperty('readyState', 4)
-})
-
-test('a film fills the screen sideways until it is left @desktop', async ({ openAs }) => {
-  const page = await openAs('anna', '/dashboard')
-  await page.getByRole('button', { name: /Как прикурить машину/ }).click()
-  await article(page).getByRole('button', { name: 'Открыть видео во весь экран' }).click()
-  const isFull = () => page.evaluate(() => document.fullscreenElement?.tagName)
-  await expect.poll(isFull).toBe('VIDEO')
-  await page.evaluate(() => document.exitFullscreen())
-  await expect(article(page)).toBeVisible()
 })
 
 test('the phone’s application shows a film at the same place, and opens links in the browser', async ({

@@ -55,12 +55,27 @@ test('an event that is over already can still be removed', async ({ openAs, serv
   await expect(page.getByRole('heading', { name: 'прежние истекли' })).toBeVisible()
 })
 
-test('a friend is found, written to and parted with', async ({ openAs, service }) => {
+test('friends and favourite helpers are found and written to here, and go only after a question', async ({
+  openAs,
+  service,
+}) => {
   await service.reset('demo')
   const page = await openAs('anna', '/profile?addFriend=true')
   await expect(page.getByRole('dialog', { name: 'Добавить друга' })).toBeVisible()
   await expect(page).toHaveURL('/profile')
   await page.keyboard.press('Escape')
+
+  const favourites = section(page, 'Избранные помощники')
+  const bin = favourites.getByRole('button', { name: 'Убрать из избранного: Игорь Мельников' })
+  const question = page.getByRole('dialog', { name: 'Убрать из избранного?' })
+  await bin.click()
+  await question.getByRole('button', { name: 'Отмена' }).click()
+  await expect(bin).toBeFocused()
+  await expect(favourites, 'the note would go with them').toContainText('Быстро приехал, есть провода')
+  await bin.click()
+  await question.getByRole('button', { name: 'Убрать' }).click()
+  await expect(favourites).toContainText('У вас пока нет избранных помощников.')
+  await expect(favourites.getByRole('link', { name: 'Избранные помощники' })).toBeFocused()
 
   await page.getByRole('button', { name: 'Удалить Ольга Литвин из друзей' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить из друзей' }).click()
@@ -68,25 +83,6 @@ test('a friend is found, written to and parted with', async ({ openAs, service }
   await expect(page.getByRole('button', { name: 'Удалить Игорь Мельников из друзей' })).toBeFocused()
   await section(page, 'Друзья (1)').getByRole('button', { name: 'Написать' }).click()
   await expect(page).toHaveURL(/direct-chat/)
-})
-
-test('a favourite helper goes only after a question, for the note goes with them', async ({
-  openAs,
-  service,
-}) => {
-  await service.reset('demo')
-  const page = await openAs('anna', '/profile')
-  const favourites = section(page, 'Избранные помощники')
-  const bin = favourites.getByRole('button', { name: 'Убрать из избранного: Игорь Мельников' })
-  const question = page.getByRole('dialog', { name: 'Убрать из избранного?' })
-  await bin.click()
-  await question.getByRole('button', { name: 'Отмена' }).click()
-  await expect(bin).toBeFocused()
-  await expect(favourites).toContainText('Быстро приехал, есть провода')
-  await bin.click()
-  await question.getByRole('button', { name: 'Убрать' }).click()
-  await expect(favourites).toContainText('У вас пока нет избранных помощников.')
-  await expect(favourites.getByRole('link', { name: 'Избранные помощники' })).toBeFocused()
 })
 
 test('the way to each part leads there and says where one is @desktop', async ({ openAs, service }) => {
