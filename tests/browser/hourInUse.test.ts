@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { App } from 'vue'
 import { idOf } from '../../local-service/demo'
-import { routes } from '../../src/shell/routes'
 import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
 import { signInAdmin } from './signInAdmin'
@@ -13,11 +12,19 @@ const FEW = 40
 
 test.setTimeout(90_000 + ROUNDS * 30_000)
 
-const isOfAdmins = ({ meta }: (typeof routes)[number]) => Boolean(meta?.requiresAdmin)
+/** The addresses of all screens for administrators, or of all others. */
+const addressesOf = (page: Page, areOfAdmins: boolean) =>
+  page.evaluate(areOfAdmins => {
+    const { __vue_app__: app } = document.querySelector('#app') as Element & { __vue_app__: App }
+    return app.config.globalProperties.$router
+      .getRoutes()
+      .filter(({ redirect, meta }) => !redirect && Boolean(meta.requiresAdmin) === areOfAdmins)
+      .map(({ path }) => path)
+  }, areOfAdmins)
 
-for (const [who, areTheirs] of [
-  ['A driver', (route: (typeof routes)[number]) => !isOfAdmins(route)],
-  ['An administrator', isOfAdmins],
+for (const [who, isAdmin] of [
+  ['A driver', false],
+  ['An administrator', true],
 ] as const) {
   test(`${who} who goes through all screens again and again leaves nothing of them in memory`, async ({
     page,
@@ -31,14 +38,13 @@ for (const [who, areTheirs] of [
       chatId: await chatOf(service, 'anna', 'olga'),
       id: idOf('igor'),
     }
-    const addresses = routes
-      .filter(route => !route.redirect && areTheirs(route))
-      .map(({ path }) => path.replace(/:(\w+).*/, (_, name: string) => ids[name] ?? 'nowhere'))
-
     await signIn(page, 'anna')
     await signInAdmin(page, service)
     await page.goto('/legal')
     await page.waitForFunction(() => '__vue_app__' in document.querySelector('#app')!)
+    const addresses = (await addressesOf(page, isAdmin)).map(path =>
+      path.replace(/:(\w+).*/, (_, name: string) => ids[name] ?? 'nowhere'),
+    )
     const countLeft = await countWhatIsKept(page)
 
     let first = 0
