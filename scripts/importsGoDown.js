@@ -3,8 +3,8 @@ import path from 'node:path'
 const SRC = path.resolve(import.meta.dirname, '../src')
 
 /**
- * An ESLint rule: a folder of src/ imports only from itself and from those that it may use. A door reaches the others
- * too, by import().
+ * An ESLint rule: a folder of src/ imports only from itself and from those that it may use, and from
+ * outside src/ only the version. A door reaches the other folders too, by import().
  * @param {Record<string, string[]>} mayUse
  * @param {string[]} doors
  * @returns {import('eslint').Rule.RuleModule}
@@ -24,7 +24,11 @@ export const importsGoDown = (mayUse, doors) => ({
       'Literal.source'(node) {
         const name = String(node.value).replace(/^@(?=\/)/, SRC)
         if (!/^[./]/.test(name)) return
-        const [target = ''] = path.relative(SRC, path.resolve(context.filename, '..', name)).split(path.sep)
+        const [target = '', outside] = path
+          .relative(SRC, path.resolve(context.filename, '..', name))
+          .split(path.sep)
+        if (target === '..' && outside !== 'package.json')
+          return context.report({ node, message: 'Outside src/ there is only the version for src/.' })
         const isAllowed = target === folder || !mayUse[target] || below.includes(target)
         if (isAllowed || (doors.includes(file) && node.parent.type === 'ImportExpression')) return
         context.report({ node, message: `src/${folder} lies below src/${target}.` })

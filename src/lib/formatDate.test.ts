@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { dateAndTime } from './exactTime'
+import { dateAndTime } from './formatDate'
 import { interfaceLocale } from './texts'
 
 afterEach(() => {

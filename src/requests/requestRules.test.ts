@@ -9,13 +9,7 @@ import {
   isAmountInRange,
   normalizeAmount,
 } from './requestPricing'
-import {
-  formatDate,
-  formatDistance,
-  formatRelativeTime,
-  getProblemTypeName,
-  getStatusName,
-} from './requestWords'
+import { formatDistance, getProblemTypeName, getStatusName, requestDate } from './requestWords'
 import { presentResponseEta } from './responseEta'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))
@@ -67,7 +61,8 @@ it('names troubles and states', () => {
 it.each([
   ['2026-12-23T12:30', 'через 30 минут'],
   ['2026-12-23T14:00', '23 декабря 2026, 14:00'],
-  ['2026-12-22T12:01', 'день назад'],
+  ['2026-12-23T11:55', '5 минут назад'],
+  ['2026-12-22T12:01', '23 часа назад'],
   ['2026-12-22T12:00', '22 декабря 2026, 12:00'],
   ['2019-12-22T12:00', 'Неверная дата'],
   ['2028-01-01T12:00', 'Неверная дата'],
@@ -76,13 +71,13 @@ it.each([
 ])('writes the date %j as "%s"', (date, text) => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(console, 'warn').mockReturnValue()
-  expect(formatDate(date)).toBe(text)
+  expect(requestDate(date)).toBe(text)
 })
 
 it('follows the language and measures distances', () => {
   interfaceLocale.value = 'en'
-  expect(formatDate('2026-12-01T09:05')).toBe('01 December 2026, 09:05')
-  expect(formatRelativeTime('2026-12-23T11:55')).toBe('5 minutes ago')
+  expect(requestDate('2026-12-01T09:05')).toBe('01 December 2026, 09:05')
+  expect(requestDate('2026-12-23T11:55')).toBe('5 minutes ago')
   interfaceLocale.value = 'ru'
   expect(distanceKm({ lat: 54, lon: 20 }, { lat: 55, lon: 20 })).toBe(111.2)
   expect([0.25, 0.9996, 1, 12.345].map(formatDistance)).toEqual(['250 м', '1000 м', '1.0 км', '12.3 км'])

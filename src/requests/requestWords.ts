@@ -14,15 +14,10 @@ import IconTruck from '~icons/ph/truck'
 import IconTruckFill from '~icons/ph/truck-fill'
 import IconWrench from '~icons/ph/wrench'
 import IconWrenchFill from '~icons/ph/wrench-fill'
-import dayjs, { type ConfigType } from 'dayjs'
-import 'dayjs/locale/ru'
-import relativeTime from 'dayjs/plugin/relativeTime'
-import { interfaceLocale } from '@/lib/texts'
+import { formatDate, fromNow, timeOfDay } from '@/lib/formatDate'
 import { logger } from '@/server/logger'
 import type { ProblemType } from './helpRequest'
 import t from './requestTexts'
-
-dayjs.extend(relativeTime)
 
 const FIRST_YEAR = 2020
 
@@ -70,31 +65,21 @@ const nameOf = (names: Record<string, Parameters<typeof t>[0]>, status: string):
 export const getStatusName = (status: string) => nameOf(statusNames, status)
 export const getResponseStatusName = (status: string) => nameOf(responseStatusNames, status)
 
-function readDate(value: ConfigType) {
-  const date = dayjs(value)
-  return (date.isValid() ? date : dayjs(new Date(value as string))).locale(interfaceLocale.value)
-}
-
-/** Today in words, any other day in full. */
-export function formatDate(value: ConfigType): string {
+/** The last day in words, anything else in full. */
+export function requestDate(value: string | null | undefined): string {
   if (!value) {
     logger.warn('A date is missing')
     return t('date.missing')
   }
-  const date = readDate(value)
-  const isPlausible = date.year() >= FIRST_YEAR && date.year() <= dayjs().year() + 1
+  const year = new Date(value).getFullYear()
+  const isPlausible = year >= FIRST_YEAR && year <= new Date().getFullYear() + 1
   if (!isPlausible) {
     logger.error('A date can’t be read:', value)
     return t('date.invalid')
   }
-  const hours = dayjs().diff(date, 'hour')
-  return hours < 0 || hours >= 24 ? date.format('DD MMMM YYYY, HH:mm') : date.fromNow()
-}
-
-export function formatRelativeTime(value: ConfigType): string {
-  if (!value) return t('date.missing')
-  const date = readDate(value)
-  return date.isValid() ? date.fromNow() : t('date.invalid')
+  const hours = (Date.now() - Date.parse(value)) / 3600_000
+  if (hours > -1 && hours < 24) return fromNow(value)
+  return `${formatDate(value, { day: '2-digit', month: 'long' })} ${year}, ${timeOfDay(value)}`
 }
 
 export const formatDistance = (kilometres: number): string =>

@@ -1,5 +1,6 @@
 import { daysSince } from '@/lib/daysSince'
-import { defineTexts, interfaceLocale, pluralOf, translate } from '@/lib/texts'
+import { formatDate, fromNow } from '@/lib/formatDate'
+import { dateLocale, defineTexts, pluralOf, translate } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
@@ -58,12 +59,10 @@ export function formatUnreadNotificationsLabel(count: unknown, { unavailable = f
   return unread ? t(`unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
 }
 
-const format = (date: Date, options: Intl.DateTimeFormatOptions) =>
-  date.toLocaleDateString(interfaceLocale.value, options)
 /** This year goes without saying. */
 const formatDay = (date: Date, month: 'long' | 'short') => {
   const isThisYear = date.getFullYear() === new Date().getFullYear()
-  return format(date, { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
+  return formatDate(date.getTime(), { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
 }
 
 /** The heading of a day, by its key. */
@@ -73,20 +72,19 @@ export function formatNotificationDayLabel(dayKey: string): string {
   const days = daysSince(date)
   if (days === 0) return t('today')
   if (days === 1) return t('yesterday')
-  return days > 1 && days < 7 ? format(date, { weekday: 'long' }) : formatDay(date, 'long')
+  return days > 1 && days < 7 ? formatDate(date.getTime(), { weekday: 'long' }) : formatDay(date, 'long')
 }
 
 export function formatNotificationRelativeTime(when: string | undefined): string {
   const date = new Date(when ?? NaN)
   if (isNaN(date.getTime())) return ''
-  const relative = new Intl.RelativeTimeFormat(interfaceLocale.value, { numeric: 'auto' })
-  const seconds = Math.trunc((Date.now() - date.getTime()) / 1000)
   // Clocks differ: what seems to come from the future has only just been sent.
-  if (seconds < 60) return relative.format(0, 'second')
-  if (seconds < 60 * 60) return relative.format(-Math.trunc(seconds / 60), 'minute')
-  if (seconds < 24 * 60 * 60) return relative.format(-Math.trunc(seconds / 3600), 'hour')
+  const time = Math.min(date.getTime(), Date.now())
+  if (Date.now() - time < 24 * 60 * 60_000) return fromNow(time)
   const days = daysSince(date)
-  return days < 7 ? relative.format(-days, 'day') : formatDay(date, 'short')
+  return days < 7
+    ? new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(-days, 'day')
+    : formatDay(date, 'short')
 }
 
 function localDay(date: Date): string {

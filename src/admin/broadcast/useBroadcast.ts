@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { isSame } from '@/lib/isSame'
-import { shortDateAndTime } from '@/lib/shortDate'
+import { shortDateAndTime } from '@/lib/formatDate'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'

@@ -1,4 +1,4 @@
-import { dateAndTime } from '@/lib/exactTime'
+import { dateAndTime } from '@/lib/formatDate'
 import t from './frameTexts'
 
 /** When something was; that it has never been, or that nobody knows. */

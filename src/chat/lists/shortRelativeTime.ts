@@ -1,4 +1,4 @@
-import { shortDate } from '@/lib/shortDate'
+import { shortDate } from '@/lib/formatDate'
 import { defineTexts } from '@/lib/texts'
 
 const t = defineTexts('time', {

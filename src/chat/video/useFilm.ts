@@ -5,6 +5,7 @@ import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { recordable, startRecording, type Recording } from '../voice/recording'
+import { LONGEST_FILM_S } from './prepareVideo'
 import { probeVideoMetadata } from './probeVideoMetadata'
 import type { useCamera } from './useCamera'
 import t from './videoTexts'
@@ -14,7 +15,7 @@ const SLICE_MS = 1000
 const COUNT_MS = 200
 
 /** The film for a message: from the camera, or one that is there already. */
-export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: number) {
+export function useFilm(camera: ReturnType<typeof useCamera>) {
   const film = shallowRef<(Recording & { address: string }) | null>(null)
   const seconds = ref(0)
   const phase = ref<'idle' | 'recording' | 'stopping' | 'reading'>('idle')
@@ -43,13 +44,13 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     seconds.value = 0
     phase.value = 'recording'
     const counting = setInterval(() => {
-      seconds.value = Math.min(own.seconds(), maxDuration)
-      if (seconds.value === maxDuration) stop()
+      seconds.value = Math.min(own.seconds(), LONGEST_FILM_S)
+      if (seconds.value === LONGEST_FILM_S) stop()
     }, COUNT_MS)
     const recording = await own.finished
     clearInterval(counting)
     phase.value = 'idle'
-    if (recording) review({ ...recording, duration: Math.min(recording.duration, maxDuration) })
+    if (recording) review({ ...recording, duration: Math.min(recording.duration, LONGEST_FILM_S) })
     // Stopped before there was a picture: the end of a recording has closed the camera.
     else void camera.open()
   }
@@ -67,7 +68,8 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     try {
       const { duration } = await probeVideoMetadata(file)
       if (!run.current) return
-      if (duration > maxDuration) useToast().error(t('most', { minutes: maxDuration / 60 }), t('tooLong'))
+      if (duration > LONGEST_FILM_S)
+        useToast().error(t('most', { minutes: LONGEST_FILM_S / 60 }), t('tooLong'))
       else review({ blob: file, duration: Math.round(duration) })
     } catch (error) {
       if (!run.current) return

@@ -1,4 +1,4 @@
-import { shortDate } from '@/lib/shortDate'
+import { shortDate } from '@/lib/formatDate'
 import t from './newsTexts'
 
 const DAY = 24 * 60 * 60 * 1000

@@ -1,4 +1,4 @@
-import { shortDate } from '@/lib/shortDate'
+import { shortDate } from '@/lib/formatDate'
 import t from './openRequestsTexts'
 
 const MINUTE = 60_000

@@ -1,3 +1,4 @@
+import { shortDateAndTime, timeOfDay } from '@/lib/formatDate'
 import { interfaceLocale } from '@/lib/texts'
 import t from './eventTexts'
 
@@ -34,8 +35,7 @@ export function formatMoment(at: string | null | undefined, now: number) {
   const moment = new Date(at ?? '')
   if (isNaN(moment.getTime())) return ''
   const isToday = moment.toDateString() === new Date(now).toDateString()
-  const day = isToday ? {} : ({ day: 'numeric', month: 'short' } as const)
-  return moment.toLocaleString(interfaceLocale.value, { ...day, hour: '2-digit', minute: '2-digit' })
+  return (isToday ? timeOfDay : shortDateAndTime)(moment.getTime())
 }
 
 /** Such as "2 часа" or "7 дней". */

@@ -18,11 +18,10 @@ function placeToAsk({ map, ownPlace }: MapStage) {
 }
 
 /** Only those with a confirmed phone see helpers everywhere. */
-export function askWhere(stage: MapStage, isGlobal: boolean) {
+export function askWhere(stage: MapStage) {
   const place = placeToAsk(stage)
   const isEverywhere =
-    useAuthStore().user?.phone_verified === true &&
-    (isGlobal || localStore.read('globalHelpersView') === 'true')
+    useAuthStore().user?.phone_verified === true && localStore.read('globalHelpersView') === 'true'
   return {
     radius: RADIUS,
     include_offline: 'true',

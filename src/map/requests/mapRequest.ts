@@ -5,9 +5,8 @@ import IconSiren from '~icons/ph/siren-duotone'
 import IconTaxi from '~icons/ph/taxi-duotone'
 import IconTire from '~icons/ph/tire-duotone'
 import IconWrench from '~icons/ph/wrench-duotone'
-import dayjs from 'dayjs'
 import type { HelpRequest } from '@/requests/helpRequest'
-import { interfaceLocale } from '@/lib/texts'
+import { shortDateAndTime } from '@/lib/formatDate'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
 import { formatRoubles } from '@/ui/formatFigure'
@@ -53,12 +52,11 @@ export function describeRequest(request: MapRequest) {
 }
 
 function formatAge(value: unknown) {
-  const time = dayjs(value as string)
-  if (!value || !time.isValid()) return ''
-  const minutes = dayjs().diff(time, 'minute')
+  const time = Date.parse(String(value))
+  if (isNaN(time)) return ''
+  const minutes = Math.trunc((Date.now() - time) / 60_000)
   if (minutes < 1) return t('justNow')
   if (minutes < 60) return t('minutesAgo', { count: minutes })
   if (minutes < 24 * 60) return t('hoursAgo', { count: Math.floor(minutes / 60) })
-  const form = { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' } as const
-  return time.toDate().toLocaleString(interfaceLocale.value, form)
+  return shortDateAndTime(time)
 }

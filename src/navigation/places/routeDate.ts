@@ -1,14 +1,12 @@
-import dayjs from 'dayjs'
-import { dateLocale } from '@/lib/texts'
+import { daysSince } from '@/lib/daysSince'
+import { shortDateAndTime, timeOfDay } from '@/lib/formatDate'
 import { routeHistory as t } from './placesTexts'
 
 /** When somebody has driven, as one would say it. */
 export function routeDate(time: string) {
-  const date = dayjs(time)
-  const clock = { hour: '2-digit', minute: '2-digit' } as const
-  const said = (options: Intl.DateTimeFormatOptions) => date.toDate().toLocaleString(dateLocale(), options)
-  if (!date.isValid()) return ''
-  if (date.isSame(dayjs(), 'day')) return t('today', { time: said(clock) })
-  if (date.isSame(dayjs().subtract(1, 'day'), 'day')) return t('yesterday', { time: said(clock) })
-  return said({ day: 'numeric', month: 'short', ...clock })
+  const days = daysSince(new Date(time))
+  if (isNaN(days)) return ''
+  if (days === 0) return t('today', { time: timeOfDay(time) })
+  if (days === 1) return t('yesterday', { time: timeOfDay(time) })
+  return shortDateAndTime(time)
 }

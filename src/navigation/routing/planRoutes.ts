@@ -11,9 +11,6 @@ import { readRoutes } from './readRoutes'
 
 interface PlanOptions {
   avoidFerries?: boolean
-  /** False for a line without maneuvers. */
-  steps?: boolean
-  alternatives?: boolean
   signal?: AbortSignal
 }
 
@@ -29,15 +26,15 @@ export const noFerryRoute = () => failure('NO_FERRY_ROUTE', 'Маршрут бе
 /** Asks the route planner for the ways between two points, in its own order. There is at least one. */
 export async function planRoutes(
   waypoints: readonly LatLon[],
-  { avoidFerries = false, steps = true, alternatives = true, signal }: PlanOptions = {},
+  { avoidFerries = false, signal }: PlanOptions = {},
 ): Promise<NavigationRoute[]> {
   const options = {
     communityHazards: true,
     overview: 'full',
     geometries: 'geojson',
-    steps,
-    annotations: steps,
-    alternatives,
+    steps: true,
+    annotations: true,
+    alternatives: true,
     ...(avoidFerries && { avoidFerries }),
   }
   const body = JSON.stringify({ waypoints: waypoints.map(({ lat, lon }) => ({ lat, lon })), options })

@@ -1,4 +1,4 @@
-import { longDate } from '@/lib/longDate'
+import { longDate } from '@/lib/formatDate'
 import t from './friendsViewTexts'
 
 /** Since when two people are friends; empty when nobody knows. */

@@ -1,5 +1,5 @@
 import { daysSince } from '@/lib/daysSince'
-import { longDate } from '@/lib/longDate'
+import { longDate } from '@/lib/formatDate'
 import { dateLocale } from '@/lib/texts'
 
 /** For a week in words, such as "yesterday", then the whole date. */

@@ -1,5 +1,5 @@
 import { csvFile } from '@/lib/csv'
-import { dateAndTime } from '@/lib/exactTime'
+import { dateAndTime } from '@/lib/formatDate'
 import t from './financeTexts'
 import type { DirectSettlement } from './settlementSnapshot'
 import { dateIn, methodName, statusName } from './settlementWords'

@@ -88,7 +88,6 @@ export default defineTexts('diagnostics.geo', {
   'anomaly.spoof_blocked': ['подменённая позиция заблокирована', 'a forged position was blocked'],
 
   'spoof.title': ['Защита от подмены геопозиции', 'Protection against forged positions'],
-  'spoof.status': ['Статус', 'State'],
   'spoof.detected': ['Обнаружена подмена', 'A forged position was found'],
   'spoof.clear': ['Признаков подмены нет', 'No signs of forgery'],
   'spoof.confidence': ['Уверенность проверки', 'Certainty'],
