@@ -3,14 +3,17 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import type { NearbyRequest } from '../nearby/useNearbyRequests'
 import RequestAnnouncement from './RequestAnnouncement.vue'
+import './RequestNotification.vue' // before the time of the first test begins
 import { useRequestNotificationQueue } from './useRequestNotificationQueue'
 
 const service = vi.hoisted(() => ({ createResponse: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 
 const { activeNotification, addNotification, removeNotification } = useRequestNotificationQueue()
-async function add(id: string) {
+const announce = (id: string) =>
   addNotification({ id, problem_type: 'tire', distanceKm: 1.9 } as NearbyRequest)
+async function add(id: string) {
+  announce(id)
   await vi.dynamicImportSettled()
 }
 const shown = () => activeNotification.value?.id
@@ -41,7 +44,7 @@ it('shows one after the other, each for half a minute and only once', async () =
   await add('second')
   expect(shown()).toBeUndefined()
 
-  for (let i = 0; i < 499; i++) await add(String(i))
+  for (let i = 0; i < 499; i++) announce(String(i))
   while (shown()) removeNotification()
   await add('first')
   expect(shown()).toBe('first')

@@ -55,7 +55,8 @@ it('asks again for the same roads only after a quarter of an hour', async () => 
 
 it('asks nothing more that day once the free questions are used up', async () => {
   fetching.mockImplementation(async () => answer(5))
-  for (let n = 0; n < 25_000; n++) await readTrafficLevel({ ...area, south: n / 1000 })
+  const { countTrafficQuestion } = await import('@/navigation/durations/trafficQuestions')
+  for (let n = 0; n < 25_000; n++) countTrafficQuestion()
   expect(await readTrafficLevel({ ...area, south: -1 })).toBe(0)
   vi.advanceTimersByTime(24 * 3600_000 + 1)
   expect(await readTrafficLevel({ ...area, south: -1 })).toBe(5)
