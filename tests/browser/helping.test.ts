@@ -100,8 +100,12 @@ test('the requester isn’t asked to help with their own request', async ({ open
   await expect(page.getByRole('dialog')).toContainText('Больше некого пригласить')
 })
 
-test('a requester can be reported', async ({ openAs, service, allowErrors }) => {
-  allowErrors(/429/)
+test('a requester can be reported, and once only when a reply is lost', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/429|ERR_/)
   const { requestId, responseId } = await findHelper(service)
   const page = await openAs('igor', `/my-responses?response=${responseId}`)
   await press(page, 'Жалоба')
@@ -113,6 +117,9 @@ test('a requester can be reported', async ({ openAs, service, allowErrors }) => 
   await service.fault({ path: '/api/v1/reports', status: 429, body: { message: 'Не чаще раза в минуту' } })
   await press(page, 'Отправить')
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Не чаще раза в минуту')
+  await service.fault({ path: '/api/v1/reports', run: true, cut: true })
+  await press(page, 'Отправить')
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/Нет связи с сервером/)
   await press(page, 'Отправить')
   await expect(page.getByText('Жалоба принята.')).toBeVisible()
   expect((await service.received({ path: '/api/v1/reports' }))[0]!.body).toMatchObject({
@@ -120,6 +127,7 @@ test('a requester can be reported', async ({ openAs, service, allowErrors }) => 
     comment: null,
     help_request_id: requestId,
   })
+  expect((await service.state()).reports).toHaveLength(1)
 })
 
 test('nothing is shown of a broken list', async ({ openAs, service }) => {

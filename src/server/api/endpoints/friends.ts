@@ -1,4 +1,4 @@
-import { body, query, type Abortable } from '../requestOptions'
+import { body, keyed, noRetry, query, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
 export const friendEndpoints = {
@@ -19,10 +19,13 @@ export const friendEndpoints = {
   blockUser: (userId: string) => POST`/friends/${userId}/block`(),
   unblockUser: (userId: string) => POST`/friends/${userId}/unblock`(),
   /** Tells the moderators about somebody. */
-  reportUser: (report: {
-    reported_user_id: string
-    reason: string
-    comment: string | null
-    help_request_id: string | null
-  }) => POST`/reports`(body(report)),
+  reportUser: (
+    report: {
+      reported_user_id: string
+      reason: string
+      comment: string | null
+      help_request_id: string | null
+    },
+    key: string,
+  ) => POST`/reports`(body(report), keyed(key), noRetry),
 }
