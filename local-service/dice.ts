@@ -10,6 +10,5 @@ export function diceFor(...words: (string | number)[]) {
   }
 }
 
-export type Dice = ReturnType<typeof diceFor>
-
-export const pick = <Item>(dice: Dice, items: readonly Item[]) => items[Math.floor(dice() * items.length)]!
+export const pick = <Item>(dice: () => number, items: readonly Item[]) =>
+  items[Math.floor(dice() * items.length)]!

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { diceFor, pick, type Dice } from './dice'
+import { diceFor, pick } from './dice'
 
 export const Weather = v.strictObject({
   seed: v.string(),
@@ -8,7 +8,7 @@ export const Weather = v.strictObject({
 })
 
 /** All that may become of a request and of its reply, each as likely as the others. */
-const troubles = (dice: Dice) => [
+const troubles = (dice: () => number) => [
   { cut: true },
   { cut: true, run: true },
   { delayMs: 300 + 2700 * dice() },
