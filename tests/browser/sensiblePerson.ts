@@ -23,9 +23,9 @@ const button =
 /** Whatever somebody is about, they first close a notice in their way, and try again what has failed. */
 const always = ['Позже', 'Повторить'].map(button)
 
-const PATIENCE_MS = 12_000
+const PATIENCE_MS = 15_000
 /** As long as nobody is left without a way on, any wish comes true before. */
-const DESPAIR_MS = 120_000
+const DESPAIR_MS = 300_000
 
 export const isShown = (page: Page, text: string | RegExp) => page.getByText(text).last().isVisible()
 

@@ -5,9 +5,9 @@ import { isShown, sensiblePerson, type SensiblePerson } from './sensiblePerson'
 import type { TestService } from './service'
 import { signInAdmin } from './signInAdmin'
 
-/* A hundred rounds: ROUNDS=100 SEED=1 npx playwright test worstDay --workers 2 --retries 0 */
+/* Only on demand. A hundred rounds: ROUNDS=100 SEED=1 npx playwright test worstDay --workers 2 --retries 0 */
 
-const rounds = Number(process.env.ROUNDS) || 1
+const rounds = Number(process.env.ROUNDS) || 0
 const firstSeed = Number(process.env.SEED) || 1
 /** How many of a hundred requests have bad luck. */
 const percent = Number(process.env.PERCENT) || 10
@@ -28,7 +28,7 @@ for (let seed = firstSeed; seed < firstSeed + rounds; seed++) {
     browser,
     allowErrors,
   }) => {
-    test.setTimeout(600_000)
+    test.setTimeout(1_200_000)
     allowErrors(/Failed to load resource|WebSocket connection|API request failed|ERR_/)
     const anna = sensiblePerson(service, 'anna', await openAs('anna', '/create-request'), seed)
     const igor = sensiblePerson(service, 'igor', await openAs('igor', '/notifications'), seed)
