@@ -7,6 +7,7 @@ export default defineTexts('ui', {
   clearSearch: ['Очистить поиск', 'Clear the search'],
   close: ['Закрыть', 'Close'],
   marking: ['Отмечаем…', 'Marking…'],
+  menu: ['Меню', 'Menu'],
   rating: ['Рейтинг', 'Rating'],
   retry: ['Повторить', 'Try again'],
   'load.loading': ['Загружаем…', 'Loading…'],
