@@ -12,7 +12,7 @@ test.use({ client: 'parts' })
 /** New screens join by themselves; only those with something variable in their address need an example. */
 async function examples(service: TestService) {
   await service.reset('demo')
-  const { requests, responses, groupChats } = await service.state()
+  const { requests, responses, groupChats, reports } = await service.state()
   const own = await askForHelp(service, 'igor')
   await offerHelp(service, 'anna', own)
   const helped = requests.find(({ helper_id }) => helper_id === idOf('igor'))!
@@ -31,6 +31,11 @@ async function examples(service: TestService) {
       'not-found': { pathMatch: ['nowhere'] },
     } as Record<string, object>,
     /** What opens beside a list or over a screen. */
+    chosenByAdmins: [
+      `/admin/users?focus=${idOf('anna')}`,
+      `/admin/reports?report=${reports[0]!.id}`,
+      `/admin/support?ticket=${ticket.data.id}`,
+    ],
     chosen: [
       `/my-requests?request=${own}`,
       `/my-responses?response=${offered.id}`,
@@ -55,7 +60,7 @@ for (const [who, access, parts] of [
     const name = `everybody can read and use the screens for ${who}, part ${part + 1} of ${parts}`
     test(name, async ({ page, service, signIn }) => {
       test.slow()
-      const { params, chosen } = await examples(service)
+      const { params, chosen, chosenByAdmins } = await examples(service)
       if (access === 'requiresAuth') await signIn(page, 'igor')
       if (access === 'requiresAdmin') await signInAdmin(page, service)
       await page.goto('/legal')
@@ -63,6 +68,7 @@ for (const [who, access, parts] of [
 
       const screens = await screensFor(page, access, params)
       if (access === 'requiresAuth') screens.push(...chosen)
+      if (access === 'requiresAdmin') screens.push(...chosenByAdmins)
       await expectForEverybody(page, share(screens, part, parts))
     })
   }
