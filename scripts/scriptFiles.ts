@@ -42,7 +42,7 @@ const isForDrivers: Test = (id, build) => {
   return ofDrivers.has(id)
 }
 
-/** One file. */
+/** One file, whoever needs only a part of it. */
 const together = (name: string, takes: Test) => ({
   name: (id: string, build: Build) => (takes(id, build) ? name : null),
 })
@@ -60,9 +60,11 @@ const groups = [
   // What the page starts with. The first screen of visitors is in it: to be asked for, it would take a moment more.
   together('main', neededBy(['main.ts', 'home/landing/HomeView.vue'])),
 
+  // What accompanies every screen comes right after the first one anyway.
+  { ...together('companions', neededBy(['shell/AppCompanions.vue'])), minShareCount: 2 },
+
   // What else the first visit brings, one after the other, or parts of later screens would come along.
   ...[
-    'shell/AppCompanions.vue',
     'home/landing/HomeSections.vue',
     'server/device/sweepExpiredAnswers.ts',
     'home/landing/LiveFigures.vue',
