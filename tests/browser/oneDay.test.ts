@@ -1,0 +1,89 @@
+import {
+  acceptHelp,
+  askWhatToDo,
+  callForHelp,
+  callTheOther,
+  complain,
+  decide,
+  driveThere,
+  finishHelp,
+  join,
+  offerToHelp,
+  press,
+  rate,
+  settle,
+} from './daySteps'
+import { expect, test } from './fixtures'
+import { deliverPush, pressNotice, withPushes } from './pushSteps'
+import { workerReady } from './workerReady'
+
+const roadside = { latitude: 54.7265, longitude: 20.4871 }
+const nearby = { latitude: 54.7305, longitude: 20.4871 }
+const desktop = { viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false }
+const permissions = ['geolocation', 'notifications', 'microphone', 'camera']
+test.use({ ...withPushes, permissions, geolocation: { ...nearby, accuracy: 8 } })
+
+test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a complaint of hers is heard', async ({
+  page,
+  browser,
+  signIn,
+  service,
+  allowErrors,
+}) => {
+  test.slow()
+  allowErrors(/\/calls\/[^/]+\/(sdp|ice-candidate)/)
+  await service.reset('demo')
+
+  // Igor has put his phone away.
+  await signIn(page, 'igor')
+  await page.goto('/login')
+  await workerReady(page)
+  // None of the application's pages is open any more.
+  await page.goto('/news')
+
+  // Anna joins, and then her car doesn't start.
+  const device = await browser.newContext({
+    serviceWorkers: 'block',
+    geolocation: { ...roadside, accuracy: 12 },
+  })
+  const anna = await device.newPage()
+  const annaId = await join(anna, service, {
+    'Ваше имя': 'Анна Лаптева',
+    Телефон: '89005551234',
+    Email: 'anna.lapteva@kivrel.example',
+    Пароль: 'дорога2026',
+  })
+  await askWhatToDo(anna, 'Машина не заводится, только щёлкает. Что делать?')
+  const request_id = await callForHelp(anna, service, annaId)
+
+  // His phone tells him of her.
+  await deliverPush(page, {
+    type: 'help_request_new',
+    message_key: 'notification.help_request_new.v1',
+    request_id,
+  })
+  const igor = (await pressNotice(page, 'Новая заявка рядом'))!
+  await offerToHelp(igor, 'Еду мимо, провода есть')
+  await acceptHelp(anna)
+  await press(igor, 'Перейти в чат')
+  await callTheOther(igor, anna)
+
+  await driveThere(igor, anna, roadside)
+  await finishHelp(igor, anna)
+  await settle(anna, igor)
+  await igor.goto('/my-helps')
+  await press(igor, 'Оценить заявителя')
+  await rate(igor, 4)
+  await expect(igor.getByText('Оценки завершены')).toBeVisible()
+
+  // In the evening somebody is rude to her in the chat of her city.
+  await press(anna, 'Назад')
+  await complain(anna, 'Грубость в чате Калининграда', 'Павел оскорбляет тех, кто просит о помощи.')
+  const desk = await browser.newContext({ ...desktop, serviceWorkers: 'block' })
+  await decide(await desk.newPage(), 'Грубость в чате Калининграда', 'Павел предупреждён. Спасибо!')
+  await expect(anna.getByText('Павел предупреждён. Спасибо!')).toBeVisible()
+  await expect(anna.getByText('Решено').filter({ visible: true })).toBeVisible()
+
+  await device.close()
+  await desk.close()
+})
