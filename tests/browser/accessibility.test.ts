@@ -21,12 +21,13 @@ async function examples(service: TestService) {
   )!
   const question = { category: 'general', subject: 'Не приходит код', message: 'Жду уже час' }
   const ticket = await take(service, 'igor', '/support/tickets', question)
+  const chat = await chatOf(service, 'anna', 'igor')
   const [towing] = (await service.state()).assistanceCases.filter(({ user_id }) => user_id === idOf('igor'))
   return {
     params: {
       responses: { requestId: own },
       chat: { requestId: helped.id },
-      'direct-chat': { chatId: await chatOf(service, 'anna', 'igor') },
+      'direct-chat': { chatId: chat },
       'public-profile': { id: idOf('anna') },
       'not-found': { pathMatch: ['nowhere'] },
     } as Record<string, object>,
@@ -47,13 +48,26 @@ async function examples(service: TestService) {
       '/dashboard?guide=help-others',
       '/dashboard?guide=features',
       '/dashboard?article=1',
-    ],
+      ...['Заявки', 'Общение', 'Аккаунт'].map(menu => ['/dashboard', menu] as const),
+      ['/my-chats', 'Действия с чатом'],
+      ['/friends', 'Добавить друга'],
+      ['/friends', 'Открыть действия'],
+      [`/responses/${own}`, 'Принять помощь'],
+      [`/direct-chat/${chat}`, 'Меню чата'],
+      ['/global-chat', 'Поиск по сообщениям'],
+      ['/global-chat', 'Прикрепить файл'],
+      [`/user/${idOf('anna')}`, 'Заблокировать'],
+      ['/profile', 'Редактировать профиль'],
+      ['/profile', 'Сменить пароль'],
+      ['/profile', 'Мой автомобиль'],
+      ['/profile', 'Выйти'],
+    ] as const,
   }
 }
 
 for (const [who, access, parts] of [
   ['visitors', undefined, 1],
-  ['people', 'requiresAuth', 4],
+  ['people', 'requiresAuth', 6],
   ['administrators', 'requiresAdmin', 3],
 ] as const) {
   for (let part = 0; part < parts; part++) {
@@ -67,9 +81,9 @@ for (const [who, access, parts] of [
       await page.getByRole('button', { name: 'Без аналитики' }).click()
 
       const screens = await screensFor(page, access, params)
-      if (access === 'requiresAuth') screens.push(...chosen)
-      if (access === 'requiresAdmin') screens.push(...chosenByAdmins)
-      await expectForEverybody(page, share(screens, part, parts))
+      const more = { requiresAuth: chosen, requiresAdmin: chosenByAdmins }
+      const places = access ? [...screens, ...more[access]] : screens
+      await expectForEverybody(page, share(places, part, parts))
     })
   }
 }

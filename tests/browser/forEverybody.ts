@@ -3,6 +3,7 @@ import type { CDPSession, Page } from '@playwright/test'
 import type * as checker from 'axe-core'
 import type { Router, RouteRecord } from 'vue-router'
 import type * as toasts from '../../src/shell/toasts/useToast'
+import type * as language from '../../src/shell/useI18n'
 import { expect, test } from './fixtures'
 import { layoutFlaws } from './layoutFlaws'
 
@@ -46,6 +47,12 @@ const showToast = (page: Page) =>
     useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
   }, '/src/shell/toasts/useToast.js')
 
+const speak = (page: Page, locale: 'ru' | 'en') =>
+  page.evaluate(async ([module, locale]) => ((await import(module)) as typeof language).setLocale(locale), [
+    '/src/shell/useI18n.js',
+    locale,
+  ] as const)
+
 /** With text as people have set it on their device, and twice as large. */
 async function expectRoom(page: Page, device: CDPSession) {
   for (const standard of [32, 16]) {
@@ -74,33 +81,50 @@ async function expectNoBarrier(page: Page) {
   }
 }
 
+/** An address, perhaps with the name of a button that opens something there. */
+type Place = string | readonly [address: string, button: string]
+
+const sizes = [
+  { width: 320, height: 568 },
+  { width: 390, height: 844 },
+  { width: 1280, height: 800 },
+]
+
 /**
  * Opens one screen after the other, each with a toast and without a connection, and sees to it that everybody can read
- * and use it: on small and large windows, with large text, in both themes. The page has to belong to the parts.
+ * and use it: on small and large windows, with large text, in both languages and themes. The page has to belong to the
+ * parts.
  */
-export async function expectForEverybody(page: Page, screens: readonly string[]) {
+export async function expectForEverybody(page: Page, places: readonly Place[]) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await showToast(page)
   await readChecker(page)
   const device = await page.context().newCDPSession(page)
-  for (const screen of screens) {
-    await page.evaluate(path => __appRouter.push(path), screen)
+  for (const place of places) {
+    const [address, button] = typeof place === 'string' ? [place] : place
+    await page.evaluate(path => __appRouter.push(path), address)
     await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
     await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
+    await expect(page.locator('body :focus'), `where keys go on in ${address}`).toHaveCount(1)
+    if (button) {
+      await page.getByRole('button', { name: button }).first().click()
+      await expect(page.locator('[aria-modal=true], [role=menu], [aria-expanded=true]').last()).toBeVisible()
+    }
     await sayOnline(page, false)
-    await expect(page.getByRole('alert').first()).toBeVisible()
-    for (const [width, height] of [
-      [320, 568],
-      [390, 844],
-      [1280, 800],
-    ] as const) {
-      await test.step(`${screen}, ${width} wide`, async () => {
-        await page.setViewportSize({ width, height })
+    await expect(page.getByRole('alert').first()).toBeAttached()
+    // Dialogs have the same shape on all wide windows.
+    for (const size of button ? sizes.slice(0, 2) : sizes) {
+      await test.step(`${address} ${button ?? ''}, ${size.width} wide`, async () => {
+        await page.setViewportSize(size)
         await expectRoom(page, device)
-        if (width > 320) await expectNoBarrier(page)
+        if (size.width > 320) return expectNoBarrier(page)
+        await speak(page, 'en')
+        await expectRoom(page, device)
+        await speak(page, 'ru')
       })
     }
     await sayOnline(page, true)
+    if (button) await page.keyboard.press('Escape')
   }
 }
 

@@ -65,7 +65,7 @@ export function steer(page: Page) {
       await goTo(page.getByRole('button', { name, exact: true }).last())
       await keyboard.press('Enter')
     },
-    async follow(name: string) {
+    async follow(name: string | RegExp) {
       await goTo(page.getByRole('link', { name }).first())
       await keyboard.press('Enter')
     },
@@ -74,7 +74,8 @@ export function steer(page: Page) {
       await keyboard.press('Space')
     },
     async write(label: string, text: string) {
-      await goTo(page.getByLabel(label))
+      // The button that shows a password is named after it.
+      await goTo(page.getByLabel(label).and(page.locator('input, textarea')))
       await keyboard.press('ControlOrMeta+a')
       await keyboard.type(text)
     },

@@ -1,4 +1,7 @@
-/** In the page: what reaches over its sides, and every control that can't be scrolled clear of what lies on it. */
+/**
+ * In the page: what reaches over its sides, words that reach over the part they stand in, and every control that can't be
+ * scrolled clear of what lies on it.
+ */
 export async function layoutFlaws() {
   // What follows the size of something else does so a frame later.
   for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
@@ -22,6 +25,18 @@ export async function layoutFlaws() {
     const { left, right, width } = element.getBoundingClientRect()
     const isOver = width > 1 && (left < -1 || right > innerWidth + 1)
     if (isOver && isSeen(element) && !isKept(element)) flaws.push(`too wide: ${nameOf(element)}`)
+  }
+
+  const words = document.createRange()
+  for (const element of document.body.querySelectorAll('*')) {
+    const text = [...element.childNodes].find(node => node instanceof Text && node.data.trim())
+    if (!text) continue
+    const { display, overflowX, whiteSpace } = getComputedStyle(element)
+    // A space at the end of a line counts where spaces are kept.
+    if (/inline$|contents/.test(display) || overflowX !== 'visible' || whiteSpace === 'pre-wrap') continue
+    words.selectNodeContents(text)
+    const over = words.getBoundingClientRect().right - element.getBoundingClientRect().right
+    if (over > 1 && isSeen(element)) flaws.push(`words ${Math.round(over)} px too wide: ${nameOf(element)}`)
   }
 
   const isFramed = document.querySelector('.route-viewport--bottom-nav-inset')

@@ -9,13 +9,12 @@ test.use({ permissions: ['geolocation'], geolocation: place })
 const state = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
 test(
-  'two people meet on the road by keyboard alone: from the call for help to the money and the thanks',
+  'two people meet on the road by keyboard alone: from the first page to the money and the thanks',
   { tag: '@desktop' },
-  async ({ openAs, service }) => {
+  async ({ page: anna, openAs, service }) => {
     test.slow()
-    const anna = await openAs('anna', '/create-request')
+    await anna.goto('/')
     const igor = await openAs('igor', '/map')
-    await connected(service, 'anna')
     await connected(service, 'igor')
     const [annas, igors] = [steer(anna), steer(igor)]
     const leaveChat = async () => {
@@ -25,7 +24,13 @@ test(
       await annas.follow('Прокол колеса')
     }
 
-    // Anna asks for help, with a picture and her place.
+    // Anna signs in and asks for help, with a picture and her place.
+    await annas.follow('Войти')
+    await annas.write('Email или телефон', 'anna@kivrel.example')
+    await annas.write('Пароль', 'Kivrel2026')
+    await annas.press('Войти')
+    await connected(service, 'anna')
+    await annas.follow(/SOS|Нужна помощь/)
     await annas.choose('Прокол колеса')
     await annas.press('Далее')
     await annas.choose('Замена колеса')
