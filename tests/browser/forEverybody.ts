@@ -107,6 +107,7 @@ export async function expectForEverybody(page: Page, places: readonly Place[]) {
     await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
     await expect(page.locator('body :focus'), `where keys go on in ${address}`).toHaveCount(1)
     if (button) {
+      await page.setViewportSize(sizes[1]!)
       await page.getByRole('button', { name: button }).first().click()
       await expect(page.locator('[aria-modal=true], [role=menu], [aria-expanded=true]').last()).toBeVisible()
     }

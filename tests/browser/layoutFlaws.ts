@@ -57,7 +57,8 @@ export async function layoutFlaws() {
     return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
   }
   // What a dialog or a menu covers is meant to be covered.
-  const shown = [...document.querySelectorAll('[aria-modal=true], [role=menu]')].at(-1) ?? document
+  const shown =
+    [...document.querySelectorAll('[aria-modal=true], [role=menu], .header-panel')].at(-1) ?? document
   for (const control of shown.querySelectorAll('a, button, input, select, textarea')) {
     if (!isSeen(control) || control.closest('.leaflet-container')) continue
     const covers: string[] = []

@@ -15,7 +15,6 @@ test(
     test.slow()
     await anna.goto('/')
     const igor = await openAs('igor', '/map')
-    await connected(service, 'igor')
     const [annas, igors] = [steer(anna), steer(igor)]
     const leaveChat = async () => {
       await annas.press('Назад')
@@ -30,6 +29,7 @@ test(
     await annas.write('Пароль', 'Kivrel2026')
     await annas.press('Войти')
     await connected(service, 'anna')
+    await connected(service, 'igor')
     await annas.follow(/SOS|Нужна помощь/)
     await annas.choose('Прокол колеса')
     await annas.press('Далее')
