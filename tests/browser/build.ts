@@ -16,7 +16,6 @@ const modules = [
   'server/neighbours',
   'shell/notices/responseNotices',
   'shell/toasts/useToast',
-  'shell/useI18n',
 ]
 
 /** Journeys lead through the built application: it and its parts are built anew, unless somebody names a build. */

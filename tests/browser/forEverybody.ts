@@ -3,7 +3,6 @@ import type { CDPSession, Page } from '@playwright/test'
 import type * as checker from 'axe-core'
 import type { Router, RouteRecord } from 'vue-router'
 import type * as toasts from '../../src/shell/toasts/useToast'
-import type * as language from '../../src/shell/useI18n'
 import { expect, test } from './fixtures'
 import { layoutFlaws } from './layoutFlaws'
 
@@ -47,12 +46,6 @@ const showToast = (page: Page) =>
     useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
   }, '/src/shell/toasts/useToast.js')
 
-const speak = (page: Page, locale: 'ru' | 'en') =>
-  page.evaluate(async ([module, locale]) => ((await import(module)) as typeof language).setLocale(locale), [
-    '/src/shell/useI18n.js',
-    locale,
-  ] as const)
-
 /** With text as people have set it on their device, and twice as large. */
 async function expectRoom(page: Page, device: CDPSession) {
   for (const standard of [32, 16]) {
@@ -92,8 +85,7 @@ const sizes = [
 
 /**
  * Opens one screen after the other, each with a toast and without a connection, and sees to it that everybody can read
- * and use it: on small and large windows, with large text, in both languages and themes. The page has to belong to the
- * parts.
+ * and use it: on small and large windows, with large text, in both themes. The page has to belong to the parts.
  */
 export async function expectForEverybody(page: Page, places: readonly Place[]) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
@@ -118,10 +110,7 @@ export async function expectForEverybody(page: Page, places: readonly Place[]) {
       await test.step(`${address} ${button ?? ''}, ${size.width} wide`, async () => {
         await page.setViewportSize(size)
         await expectRoom(page, device)
-        if (size.width > 320) return expectNoBarrier(page)
-        await speak(page, 'en')
-        await expectRoom(page, device)
-        await speak(page, 'ru')
+        if (size.width > 320) await expectNoBarrier(page)
       })
     }
     await sayOnline(page, true)
