@@ -1,9 +1,16 @@
-import { onScopeDispose, readonly, ref } from 'vue'
+import { readonly, ref } from 'vue'
+import { whileInSight } from './whileInSight'
 
-/** The time, told anew every so often: for what a screen says about the age of things. */
+/** The time, told anew every so often while the page is in sight: for what a screen says about the age of things. */
 export function useNow(everyMs: number) {
   const now = ref(Date.now())
-  const timer = setInterval(() => (now.value = Date.now()), everyMs)
-  onScopeDispose(() => clearInterval(timer))
+  const tell = () => void (now.value = Date.now())
+  let timer: ReturnType<typeof setInterval>
+  whileInSight(inSight => {
+    clearInterval(timer)
+    if (!inSight) return
+    tell()
+    timer = setInterval(tell, everyMs)
+  })
   return readonly(now)
 }

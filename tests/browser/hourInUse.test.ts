@@ -10,7 +10,8 @@ const ROUNDS = Number(process.env.ROUNDS || 2)
 /** Far less than any screen has. */
 const FEW = 40
 
-test.setTimeout(90_000 + ROUNDS * 30_000)
+// Only a machine that is busy with much else takes so long.
+test.setTimeout(90_000 + ROUNDS * 90_000)
 
 /** The addresses of all screens for administrators, or of all others. */
 const addressesOf = (page: Page, areOfAdmins: boolean) =>

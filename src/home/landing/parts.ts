@@ -27,9 +27,10 @@ async function loadSections() {
 }
 
 /** A press may be ahead of all that. */
-const firstSign = new Promise(resolve => {
+const firstSign = new Promise<void>(resolve => {
   for (const sign of ['scroll', 'pointerdown', 'keydown']) {
-    window.addEventListener(sign, resolve, { once: true, passive: true })
+    // The event itself isn't kept: it would hold on to the whole screen that it came from.
+    window.addEventListener(sign, () => resolve(), { once: true, passive: true })
   }
 })
 
