@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { findBrowser } from './scripts/browser.js'
+import { browserSwitches, findBrowser } from './scripts/browser.js'
 
 export default defineConfig({
   testDir: 'tests/browser',
@@ -20,8 +20,9 @@ export default defineConfig({
     locale: 'ru-RU',
     launchOptions: {
       executablePath: findBrowser(),
-      // Journeys never leave this machine: every other host is unknown to the browser.
       args: [
+        ...browserSwitches,
+        // Journeys never leave this machine: every other host is unknown to the browser.
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
         // A microphone that beeps and a camera that counts, for whoever is allowed to use them.
         '--use-fake-device-for-media-stream',

@@ -129,6 +129,14 @@ function lostScripts(): Plugin {
   }
 }
 
+/** Tests that replace the address of the page, which a page of its own doesn't allow. */
+const elsewhere = [
+  'src/server/apiAddress.test.ts',
+  'src/server/live/socketAddress.test.ts',
+  'src/shell/recovery/recoverStaleModule.test.ts',
+  'src/shell/start/serviceWorker.test.ts',
+]
+
 export default defineConfig({
   plugins: [
     lostScripts(),
@@ -145,7 +153,20 @@ export default defineConfig({
   },
   test: {
     projects: [
-      { extends: true, test: { name: 'client', environment: 'jsdom', include: ['src/**/*.test.ts'] } },
+      {
+        extends: true,
+        test: {
+          name: 'client',
+          environment: 'jsdom',
+          include: ['src/**/*.test.ts'],
+          exclude: elsewhere,
+          // Each file has a page of its own without a process of its own, which takes a third of the time.
+          pool: 'vmForks',
+          setupFiles: 'tests/completePage.ts',
+          alias: { axios: fileURLToPath(new URL('node_modules/axios/dist/esm/axios.js', import.meta.url)) },
+        },
+      },
+      { extends: true, test: { name: 'addresses', environment: 'jsdom', include: elsewhere } },
       { extends: true, test: { name: 'local service', include: ['local-service/**/*.test.ts'] } },
     ],
     restoreMocks: true,

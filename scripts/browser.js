@@ -7,6 +7,32 @@ export const findBrowser = () =>
   process.env.CHROMIUM_PATH ||
   findProgram('chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable')
 
+/**
+ * Chromium draws what its address bar proposes as two pages beside every page, seen or not, which takes a third of the
+ * processor. Only the last list of this switch counts, so that it repeats Playwright's own.
+ */
+const unneeded = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxFullPopup',
+  'WebUIOmniboxAimPopup',
+  'SpareRendererForSitePerProcess',
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+]
+export const browserSwitches = [`--disable-features=${unneeded.join()}`]
+
 export async function installBrowser() {
   if (findBrowser()) return
   if (process.getuid?.() !== 0 || !findProgram('apt-get')) {

@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import { findBrowser, installBrowser } from './browser.js'
+import { browserSwitches, findBrowser, installBrowser } from './browser.js'
 import { timeUntilUsable, weigh } from './firstScreen.js'
 import { build, install } from './setUp.js'
 
@@ -25,7 +25,7 @@ register()
 const { startService } = await import('../local-service/startService')
 const application = await startService({ port: 0, clientDir: 'dist' })
 const barePage = await startService({ port: 0, clientDir: yardstick })
-const browser = await chromium.launch({ executablePath: findBrowser() })
+const browser = await chromium.launch({ executablePath: findBrowser(), args: browserSwitches })
 
 const { script, styles, rest } = await weigh(browser, application.origin, 'h1')
 const times = []

@@ -1,6 +1,7 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
 import { askOften } from './askOften'
+import { storeFirst } from './storeFirst'
 import { startTestService, type clients, type TestService } from './service'
 
 interface Fixtures {
@@ -39,11 +40,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   signIn: async ({ service }, use) => {
     await use(async (page, person, { expiresIn } = {}) => {
       const { user, accessToken, refreshToken } = await service.session(person, expiresIn)
-      const stored = { user: JSON.stringify(user), token: accessToken, refreshToken, rememberMe: 'true' }
-      const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }))
-      await page
-        .context()
-        .setStorageState({ cookies: [], origins: [{ origin: service.origin, localStorage }] })
+      await storeFirst(page.context(), service.origin, {
+        user: JSON.stringify(user),
+        token: accessToken,
+        refreshToken,
+        rememberMe: 'true',
+      })
     })
   },
 

@@ -1,0 +1,14 @@
+import { webcrypto } from 'node:crypto'
+
+/* The pages in which unit tests run, made more like those of a browser. */
+
+Object.defineProperty(globalThis, 'crypto', { value: webcrypto })
+
+// Several pages share a process, and would hear each other.
+const page = crypto.randomUUID()
+const { BroadcastChannel } = globalThis
+globalThis.BroadcastChannel = class extends BroadcastChannel {
+  constructor(name: string) {
+    super(`${page} ${name}`)
+  }
+}
