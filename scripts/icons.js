@@ -9,6 +9,7 @@ const full = '<rect width="100" height="100" fill="#2563eb"/>'
 
 for (const size of [16, 32]) await draw(`favicon-${size}`, size, 0.86, rounded)
 for (const size of [192, 512]) await draw(`icons/icon-${size}x${size}`, size, 0.64, rounded)
+await draw('icons/app-icon-192', 192, 0.64, rounded)
 
 // Devices cut these to a shape of their own; the mark stays within the circle that is always left.
 for (const size of [152, 167, 180]) await draw(`icons/apple-touch-icon-${size}`, size, 0.6, full)

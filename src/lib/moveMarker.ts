@@ -48,3 +48,5 @@ export function stopMarker(marker: Movable) {
   cancelAnimationFrame(running.get(marker) ?? 0)
   running.delete(marker)
 }
+
+export const isMoving = (marker: Movable) => running.has(marker)

@@ -202,6 +202,8 @@ export const smartGeolocation = {
 
   getState: () => ({ isNative: isNativeLocationRuntime(), nativeReady: hasNativePlugin('SmartLocation') }),
 
+  isNativeMode: () => isNativeLocationRuntime() && hasNativePlugin('SmartLocation'),
+
   isLocationPermissionDenied: () => stay?.permissionDenied === true,
 
   /** Resolves to the end of the subscription. Rejects when the phone can't be listened to. */
@@ -250,4 +252,7 @@ export const smartGeolocation = {
       sensors: { ...readings, compass: readings.compass ?? stay?.compass ?? null },
     })
   },
+
+  /** Nothing is recorded of anybody's positions. */
+  debug: { getStats: () => null, getErrors: (): never[] => [] },
 }

@@ -1,6 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createNativePluginCoordinator } from './nativePlugins'
-import { remoteConfig } from './remoteConfig'
+import { createNativePluginCoordinator, remoteConfig } from './nativePlugins'
 
 /** A phone whose answers wait until the test lets them go. */
 const phone = vi.hoisted(() => ({

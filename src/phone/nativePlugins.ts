@@ -4,8 +4,10 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
 import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
+import { secureStorage } from '@/server/secureStorage'
 import type { PhoneCall } from './callScreen'
 import { deviceInfo } from './deviceInfo'
+import { haptics } from './haptics'
 import { remoteConfig } from './remoteConfig'
 import {
   smartLocation,
@@ -204,3 +206,5 @@ export function createNativePluginCoordinator() {
 }
 
 export const plugins = createNativePluginCoordinator()
+/** The rest of what the phone offers, for whoever loads this module on demand. */
+export { deviceInfo, haptics, remoteConfig, secureStorage }

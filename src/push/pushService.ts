@@ -6,6 +6,7 @@ import { registerTokenWithBackend } from './registerTokenWithBackend'
 
 /* What signing in and out, and the start, ask of push messages; loaded when they first do. */
 
+export * from './analytics'
 export { showNotification } from './browser/webPush'
 export { revokeCurrentPushRegistration } from './revokeCurrentPushRegistration'
 

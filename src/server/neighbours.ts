@@ -126,6 +126,12 @@ export interface PushClient {
   /** Has this device receive push messages for the sign-in, when the person allows it. */
   initializePushNotifications(): Promise<boolean>
   revokeCurrentPushRegistration(options: PushRevocation): Promise<boolean>
+
+  clearAnalyticsIdentity(): void
+  setAnalyticsUserId(id: string): void
+  setAnalyticsUserProperties(properties: Record<string, unknown>): void
+  trackLogin(method: string): void
+  trackRegistration(source: string, referralCode: string | null): void
 }
 
 const stoppedLocation: LocationStop = {
@@ -165,6 +171,11 @@ export const neighbours: Neighbours = {
     showNotification() {},
     initializePushNotifications: async () => false,
     revokeCurrentPushRegistration: async () => true,
+    clearAnalyticsIdentity() {},
+    setAnalyticsUserId() {},
+    setAnalyticsUserProperties() {},
+    trackLogin() {},
+    trackRegistration() {},
   }),
   accountEndings: [],
 }

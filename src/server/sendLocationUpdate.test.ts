@@ -4,7 +4,7 @@ import { buildLocationPayload } from './locationUpdate'
 import { isServerOrTransportError, sendLocationUpdate } from './sendLocationUpdate'
 
 const client = vi.hoisted(() => ({ post: vi.fn() }))
-vi.mock('./api/client', () => ({ client }))
+vi.mock('./api/apiService', () => ({ apiService: { client } }))
 const wsService = vi.hoisted(() => ({ socket: { connected: true }, emitWithAck: vi.fn() }))
 vi.mock('./live/wsService', () => ({ wsService }))
 

@@ -76,7 +76,7 @@ test('two tabs share one sign-in until one of them signs out', async ({ openRoad
   await one.evaluate(() => road.auth.doRefreshToken())
   await other.evaluate(() => road.auth.logout())
   expect(await stored(other)).toEqual([null, null, null])
-  expect(await other.evaluate(() => road.chatCache.getMessages('chat'))).toEqual([])
+  expect(await other.evaluate(() => road.chatCache.getMessageCount('chat'))).toBe(0)
   expect((await service.state()).sessions.filter(session => !session.ended)).toEqual([])
 
   // The tab left behind notices at its next request.

@@ -170,7 +170,7 @@ for (const ready of [true, false]) {
         latitude: here.latitude,
       })
 
-      await olga.evaluate(id => road.apiService.completeHelpRequest(id), id)
+      await olga.evaluate(id => road.apiService.client.post(`/help-requests/${id}/complete`), id)
       await expect.poll(() => igor.evaluate(() => tracking.runtime.getActiveRequestId())).toBe(null)
       await letPass(igor, 1)
       expect(await arriving(igor, service, 4)).toBe(0)

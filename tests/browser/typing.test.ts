@@ -32,6 +32,9 @@ test.describe('on Android', () => {
     await compose('м')
     await compose('мо')
     expect((await texts()).filter(Boolean)).toEqual(['м', 'мо'])
+    expect(await page.evaluate(() => typing.readAndroidInputValue(document.querySelector('input'), ''))).toBe(
+      'мо',
+    )
     await commit('мост')
     await commit(' ')
     await compose('через реку')
@@ -62,8 +65,15 @@ test.describe('on Android', () => {
     expect(await told()).toEqual(['input  false commit'])
   })
 
-  test('a field that is emptied stays empty', async ({ page }) => {
-    const { field, commit, texts } = await openField(page)
+  test('a field that is emptied stays empty, also in the middle of a word', async ({ page }) => {
+    const { field, compose, commit, texts } = await openField(page)
+    await compose('привет')
+    await page.evaluate(() => {
+      typing.text.value = typing.setAndroidInputValue(document.querySelector('input')!)
+    })
+    await expect(field).toHaveValue('')
+    expect(await page.evaluate(() => typing.text.value)).toBe('')
+
     await commit('да')
     await texts()
     await page.evaluate(() => {

@@ -1,6 +1,7 @@
 import { createApp, h, ref, vModelText, withDirectives } from 'vue'
 import { androidImeModel } from '../../src/shell/typing/androidImeModel'
 import type { ImeSyncDetail } from '../../src/shell/typing/imeObserver'
+import { readAndroidInputValue, setAndroidInputValue } from '../../src/shell/typing/composer'
 
 /** One bound field, and every text that the binding has brought. */
 const text = ref('')
@@ -25,7 +26,7 @@ createApp(() =>
   ),
 ).mount(document.body)
 
-const page = { text, texts, told }
+const page = { text, texts, told, readAndroidInputValue, setAndroidInputValue }
 declare global {
   var typing: typeof page
 }

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { testToken } from '@/server/auth/testToken'
-import { claimAuthToken, getAuthToken } from '@/server/auth/authStorage'
+import { claimAuthToken } from '@/server/auth/authStorage'
 import { setAccountDeletionCleanupMarker } from '@/server/auth/accountDeletion'
 import { logger } from '@/server/logger'
 import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import { captureWebPushCredential, storeWebPushCredential } from '@/server/push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '@/server/push/webPushOwner'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
-import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
 import { signInOn } from '../testSignIn'
+import { unsubscribeFromPush } from './webPush'
 
 vi.mock('./webSubscription', () => ({ getFCMToken: async () => 'fresh', onForegroundMessage: () => {} }))
 
@@ -57,15 +57,16 @@ it('registers with a token of this moment, and keeps the credential for the next
   ])
 })
 
-it('ends at the service what belongs to a sign-in that ends', async () => {
+it('ends at the service what the person no longer wants, until they do again', async () => {
   await registerTokenWithBackend('')
-  expect(await revokeCurrentPushRegistration({ authToken: getAuthToken() })).toBe(true)
+  expect(await unsubscribeFromPush()).toBe(true)
   expect(sent()[1]).toEqual([
     'DELETE',
     '/users/fcm-token',
     { installation_id: 'browser', platform: 'web', push_credential: 'new' },
   ])
   expect([unsubscribe.mock.calls.length, credential()]).toEqual([1, undefined])
+  expect(await registerTokenWithBackend('')).toBe(true)
 })
 
 it('takes back what the service has given to a sign-in that ended meanwhile', async () => {

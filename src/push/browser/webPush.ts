@@ -1,19 +1,27 @@
 import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
+import { getAuthToken } from '@/server/auth/authStorage'
 import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
+import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'
 import { NOTICE_LOOK } from '@/shell/notices/noticeLook'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
+import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
 import { getFCMToken, onForegroundMessage } from './webSubscription'
 
-/* Notifications in a browser, for the screens: allow them, show one. None of these throws. */
+/* Notifications in a browser, for the screens: allow them, show one, end them. None of these throws. */
+
+export { getFCMToken, onForegroundMessage, registerTokenWithBackend }
 
 const ATTEMPTS = 3
 /** Where there is no way to the maker of the browser, each attempt takes its time and none succeeds. */
 const PATIENCE_MS = 5000
 const CLOSES_AFTER_MS = 5000
 const LOOK = { ...NOTICE_LOOK, badge: '/icons/icon-144x144.png' }
+
+let lastToken: string | null = null
+export const getCurrentFCMToken = () => lastToken
 
 /** Asks the person. True when push messages come to this browser from now on. */
 export async function requestNotificationPermission(): Promise<boolean> {
@@ -35,11 +43,11 @@ let endForeground: (() => void) | undefined
 
 async function register(attempts: number): Promise<boolean> {
   const giveUpAt = Date.now() + PATIENCE_MS
-  let token = await getFCMToken()
-  while (!token && --attempts > 0 && Date.now() < giveUpAt) token = await getFCMToken()
-  if (!token) return false
+  lastToken = await getFCMToken()
+  while (!lastToken && --attempts > 0 && Date.now() < giveUpAt) lastToken = await getFCMToken()
+  if (!lastToken) return false
   endForeground ??= onForegroundMessage(() => void soundService.playNotification())
-  return registerTokenWithBackend(token)
+  return registerTokenWithBackend(lastToken)
 }
 
 /** Shows a notification of the system, when the person allows them. A press on it leads to `url`. */
@@ -71,4 +79,13 @@ async function showByPage(title: string, options: LocalNotification) {
     notification.close()
   }
   setTimeout(() => notification.close(), CLOSES_AFTER_MS)
+}
+
+/** True when no push messages come to this browser any more. The person stays signed in, and may allow them again. */
+export async function unsubscribeFromPush(): Promise<boolean> {
+  lastToken = null
+  const authToken = getAuthToken()
+  const ended = await revokeCurrentPushRegistration({ authToken })
+  if (authToken === getAuthToken()) resumePushRegistrationSession(authToken)
+  return ended
 }

@@ -1,8 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from './apiService'
-import { client } from './client'
 
-const answered = () => vi.spyOn(client, 'request').mockResolvedValue({ success: true, data: [] })
+const answered = () => vi.spyOn(apiService.client, 'request').mockResolvedValue({ success: true, data: [] })
 let request: ReturnType<typeof answered>
 
 beforeEach(() => {
@@ -141,7 +140,9 @@ it('sends nothing to discard an upload that never was', async () => {
 })
 
 it.each(['..', '', '../auth/account?x='])('leads no id to another address: "%s"', async id => {
-  for (const [name, method] of Object.entries<(...args: never[]) => unknown>(apiService)) {
+  const { client, ...methods } = apiService
+  vi.spyOn(client, 'get').mockResolvedValue({})
+  for (const [name, method] of Object.entries<(...args: never[]) => unknown>(methods)) {
     request.mockClear()
     const call = async () => method(...([id, id, id, id] as never[]))
     await call().catch(() => {})

@@ -1,4 +1,4 @@
-import { setToken } from './client'
+import { client, setToken, takeFailedQueueForRevision } from './client'
 import { accountEndpoints } from './endpoints/account'
 import { assistantEndpoints } from './endpoints/assistant'
 import { callEndpoints } from './endpoints/calls'
@@ -14,10 +14,18 @@ import { paymentEndpoints } from './endpoints/payments'
 import { requestEndpoints } from './endpoints/requests'
 import { supportEndpoints } from './endpoints/support'
 import { utilityEndpoints } from './endpoints/utilities'
+import { canReachApi, shouldQueueOffline } from './reachability'
+import { isNetworkError } from './requestErrors'
 
 /** The only road to the service. Every call resolves with the body of the reply; contracts check it. */
 export const apiService = {
+  /** For addresses without a method of their own; build them with `path`. */
+  client,
   setToken,
+  takeFailedQueueForRevision,
+  isNetworkError,
+  canReachApi,
+  shouldQueueOffline,
 
   ...accountEndpoints,
   ...assistantEndpoints,

@@ -121,6 +121,7 @@ export function createApiClient(standard = inBrowser) {
   return {
     client: client as unknown as ApiClient,
     setToken,
+    takeFailedQueueForRevision: renewal.takeFailedQueueForRevision,
   }
 }
 
@@ -133,4 +134,4 @@ function announce(failure: AxiosError) {
   } else if (response) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status: response.status })
 }
 
-export const { client, setToken } = createApiClient()
+export const { client, setToken, takeFailedQueueForRevision } = createApiClient()

@@ -89,5 +89,5 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
     for (const { reject } of forgotten) reject(replyOfEarlierSignIn())
   }
 
-  return { renewAndRepeat, forget }
+  return { renewAndRepeat, takeFailedQueueForRevision, forget }
 }

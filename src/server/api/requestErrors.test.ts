@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import {
   createAuthSessionStaleError,
   isCanceledRequestError,
+  isCapturedAuthSessionCurrent,
   isNetworkError,
   replyOfEarlierSignIn,
 } from './requestErrors'
@@ -22,4 +23,15 @@ it.each([
     kind === 'canceled',
     kind === 'network',
   ])
+})
+
+const authSession = { accountId: 'anna' }
+it.each([
+  [{ authSession, sessionIsCurrent: true }, true],
+  [{ authSession, isAuthenticated: true, currentAccountId: ' anna ' }, true],
+  [{ authSession, isAuthenticated: true, currentAccountId: 'igor' }, false],
+  [{ authSession, isAuthenticated: false, currentAccountId: 'anna' }, false],
+  [{ authSession: { accountId: ' ' }, sessionIsCurrent: true }, false],
+])('goes on only for the account that began: %j', (session, current) => {
+  expect(isCapturedAuthSessionCurrent(session)).toBe(current)
 })

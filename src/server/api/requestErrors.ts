@@ -1,5 +1,5 @@
 import { AxiosError } from 'axios'
-import { codedError } from '@/lib/codedError'
+import { codedError, hasCode } from '@/lib/codedError'
 import { asRecord } from '@/lib/unknown'
 
 interface Failure {
@@ -105,3 +105,25 @@ export function capturedTokenRequestConfig(token: unknown) {
 /** For callers that find, after a wait, that the sign-in has changed. It doesn't count as a cancellation. */
 export const createAuthSessionStaleError = () =>
   codedError('AUTH_SESSION_STALE', 'Authentication operation belongs to a stale session')
+
+export const isAuthSessionStaleError = (error: unknown) => hasCode(error, 'AUTH_SESSION_STALE')
+
+/** Whether the account that a matter was begun for is still the signed-in one. */
+export function isCapturedAuthSessionCurrent({
+  authSession,
+  sessionIsCurrent,
+  isAuthenticated,
+  currentAccountId,
+}: {
+  authSession?: { accountId?: unknown } | null
+  sessionIsCurrent?: boolean
+  isAuthenticated?: boolean
+  currentAccountId?: unknown
+}): boolean {
+  const accountId = String(authSession?.accountId ?? '').trim()
+  if (!accountId) return false
+  return (
+    sessionIsCurrent === true ||
+    (isAuthenticated === true && accountId === String(currentAccountId ?? '').trim())
+  )
+}

@@ -6,6 +6,7 @@ import { createSession } from './session'
 import { createSessionCheck } from './sessionCheck'
 import { createSignIn } from './signIn'
 import { createSignInCommit } from './signInCommit'
+import { createSignInFollowUp } from './signInFollowUp'
 import { createSignOut, type SignOutOptions } from './signOut'
 import { createTokenRefresh } from './tokenRefresh'
 
@@ -15,7 +16,7 @@ export const useAuthStore = defineStore('auth', () => {
   const refresh = createTokenRefresh(session)
   const deletion = createAccountDeletion(session)
   const { logout } = createSignOut(session, deletion)
-  const signIn = createSignIn(session, createSignInCommit(session, refresh))
+  const signIn = createSignIn(session, createSignInCommit(session, refresh), createSignInFollowUp(session))
   const check = createSessionCheck(session, refresh, deletion, logout)
 
   const { user, token, isLoading, error, authBootstrapState } = session

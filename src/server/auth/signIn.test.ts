@@ -7,6 +7,7 @@ import { testToken } from './testToken'
 
 const request = vi.fn()
 const commit = vi.fn(async () => true)
+const followUp = { afterLogin: vi.fn(), afterRegistration: vi.fn() }
 
 const accepted = {
   success: true,
@@ -29,7 +30,7 @@ beforeEach(() => {
   request.mockReset()
   commit.mockReset().mockResolvedValue(true)
   session = createSession()
-  ;({ login } = createSignIn(session, commit))
+  ;({ login } = createSignIn(session, commit, followUp))
 })
 const credentials = { login: 'anna@kivrel.example', password: 'x' }
 

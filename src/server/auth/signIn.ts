@@ -8,7 +8,6 @@ import t from '../failureTexts'
 import { buildRegistrationAttribution, clearUtmParams } from '../campaign'
 import { logger } from '../logger'
 import { isAbortError, safeAuthErrorMetadata, throwIfAborted } from './authErrors'
-import { registerForPush } from './registerForPush'
 import type { Session } from './session'
 import type { createSignInCommit } from './signInCommit'
 import {
@@ -17,6 +16,7 @@ import {
   parseRegistrationSuccess,
   parseResetPasswordSuccess,
 } from './signInContracts'
+import type { SignInFollowUp } from './signInFollowUp'
 import type { Tokens } from './tokenRefresh'
 import type { User } from './user'
 
@@ -24,6 +24,8 @@ import type { User } from './user'
 interface Way {
   send(signal?: AbortSignal): Promise<unknown>
   read(reply: unknown): Tokens & { user: User }
+  /** What follows a success, without holding anything up. */
+  follow(user: User): void
   failed: string
   neverTried: string
 }
@@ -34,7 +36,11 @@ const NEVER_REPEATED = [
   'REGISTRATION_SUCCESS_CONTRACT_INVALID',
 ]
 
-export function createSignIn(session: Session, commitSignIn: ReturnType<typeof createSignInCommit>) {
+export function createSignIn(
+  session: Session,
+  commitSignIn: ReturnType<typeof createSignInCommit>,
+  followUp: SignInFollowUp,
+) {
   const { user, token, isLoading, error, authBootstrapState, generation } = session
 
   /** The reply as it came, or null when another sign-in or a sign-out overtook this one. */
@@ -66,7 +72,7 @@ export function createSignIn(session: Session, commitSignIn: ReturnType<typeof c
       }
       authBootstrapState.value = 'verified'
       isLoading.value = false
-      setTimeout(registerForPush, 1000) // the next screen comes first
+      way.follow(accepted.user)
       return reply
     }
 
@@ -97,26 +103,30 @@ export function createSignIn(session: Session, commitSignIn: ReturnType<typeof c
     const way: Way = {
       send: signal => apiService.login(credentials, { signal }),
       read: parseLoginSuccess,
+      follow: followUp.afterLogin,
       failed: 'Ошибка входа',
       neverTried: 'Не удалось войти после всех попыток',
     }
     return signIn(way, rememberMe, retries, signal)
   }
 
-  async function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
+  function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
+    const attribution = buildRegistrationAttribution()
     const way: Way = {
-      send: signal => apiService.register({ ...data, ...buildRegistrationAttribution() }, { signal }),
+      send: signal => apiService.register({ ...data, ...attribution }, { signal }),
       read(reply) {
         const unverified = { email_verified: false, phone_verified: false, telegram_verified: false }
         const accepted = parseRegistrationSuccess(reply)
         return { ...accepted, user: { ...unverified, ...accepted.user } }
       },
+      follow(user) {
+        clearUtmParams()
+        followUp.afterRegistration(user, attribution)
+      },
       failed: 'Ошибка регистрации',
       neverTried: 'Не удалось зарегистрироваться после всех попыток',
     }
-    const reply = await signIn(way, rememberMe, retries, signal)
-    if (reply) clearUtmParams()
-    return reply
+    return signIn(way, rememberMe, retries, signal)
   }
 
   const forgotPassword = (email: string, options: Abortable = {}) =>

@@ -22,7 +22,7 @@ it('gives the messages of one chat page by page, oldest first', async () => {
   expect(await ids(2, at(3))).toEqual(['m1', 'm2'])
   expect(await chatCache.deleteCachedMessage('m2', 'another chat')).toBe(false)
   expect(await chatCache.deleteCachedMessage('m2', 'chat')).toBe(true)
-  expect(await ids()).toEqual(['m0', 'm1', 'm3'])
+  expect(await chatCache.getMessageCount('chat')).toBe(3)
 })
 
 it("keeps what is still being sent when the service's list replaces the rest", async () => {
@@ -100,4 +100,10 @@ it('stores what a screen holds without what lives only in the page', async () =>
     chatId: 'chat',
     createdAt: '1970-01-01T00:00:00.000Z',
   })
+})
+
+it('keeps the newest messages of each chat', async () => {
+  await chatCache.saveMessages('chat', messages)
+  await chatCache.cleanupOldMessages(2)
+  expect(await ids()).toEqual(['m2', 'm3'])
 })

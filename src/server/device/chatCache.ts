@@ -173,5 +173,32 @@ export async function deleteCachedMessage(messageId: ChatMessage['id'], chatScop
   })
 }
 
+export async function getMessageCount(chatScope: string): Promise<number> {
+  const chatId = chatScope.trim()
+  return chatId ? (await initDB()).countFromIndex('messages', 'chatId', chatId) : 0
+}
+
+/** Keeps the newest messages of each chat. */
+export async function cleanupOldMessages(kept = 200): Promise<void> {
+  const chats = await read(['messages'], async transaction => {
+    const ids: string[] = []
+    const index = transaction.objectStore('messages').index('chatId')
+    for await (const { key } of index.iterate(null, 'nextunique')) ids.push(key)
+    return ids
+  })
+  for (const chatId of chats) {
+    await change(['messages'], async transaction => {
+      const messages = transaction.objectStore('messages')
+      const keys = await messages.index('chatId_createdAt').getAllKeys(writtenBefore(chatId))
+      const surplus = keys.slice(0, Math.max(0, keys.length - kept))
+      await Promise.all(surplus.map(key => messages.delete(key)))
+    })
+  }
+}
+
 export const getMeta = async (key: string): Promise<unknown> =>
   (await (await initDB()).get('meta', key))?.value
+
+export const setMeta = async (key: string, value: unknown): Promise<void> => {
+  await change(['meta'], transaction => transaction.objectStore('meta').put({ key, value }))
+}

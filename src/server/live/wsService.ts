@@ -133,4 +133,25 @@ export const wsService = {
   },
 
   subscribeMapViewport: mapSubscription.subscribe,
+
+  sendMessage: (chatId: string, content: string) => wsService.emit('chat:sendMessage', { chatId, content }),
+  markMessagesRead(chatId: string, messageIds: string[] = []) {
+    if (messageIds.length) wsService.emit('chat:markRead', { chatId, messageIds })
+  },
+  sendTypingIndicator: (chatId: string, recipientId: string) =>
+    wsService.emit('chat:typing', { chatId, recipientId }),
+  stopTypingIndicator: (chatId: string) => wsService.emit('chat:stopTyping', { chatId }),
+
+  updateLocation(
+    latitude: number,
+    longitude: number,
+    accuracy: number,
+    source: string,
+    speed: number | null = null,
+    heading: number | null = null,
+    altitude: number | null = null,
+  ) {
+    const position = { latitude, longitude, accuracy, source, speed, heading, altitude }
+    wsService.emit('location:update', position)
+  },
 }

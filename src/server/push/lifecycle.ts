@@ -61,6 +61,7 @@ function createRegistrationLifecycle() {
 }
 
 export const pushRegistrationLifecycle = createRegistrationLifecycle()
+export { pushRegistrationLifecycle as locationAuthLifecycle }
 
 /** From now on this device may be registered for the sign-in of the token. */
 export const resumePushRegistrationSession = pushRegistrationLifecycle.resume

@@ -93,16 +93,21 @@ it.each([
   expect(heard.map(([hertz]) => hertz)).toEqual(notes)
 })
 
-it('plays each note at its time', async () => {
+it('plays each note at its time, as loud as wanted', async () => {
+  soundService.setVolume(0.5)
   expect(await soundService.playMessage()).toBe(true)
   expect(heard).toEqual([
     [880, 0, 0.2],
     [1047, 0.07, 0.28],
   ])
-  expect(peaks).toEqual([0.14, 0.084].map(peak => expect.closeTo(peak)))
+  expect(peaks).toEqual([0.1, 0.06])
+  soundService.setVolume(1.5)
+  expect(localStorage.getItem('soundVolume')).toBe('1')
+  soundService.setVolume(-1)
+  expect(localStorage.getItem('soundVolume')).toBe('0')
 })
 
-it('is silent during a call, and for who wants no sounds', async () => {
+it('is silent during a call, for who wants no sounds, and when switched off', async () => {
   const permit = claimCriticalAudioSession('call')
   expect(await soundService.play()).toBe(false)
   releaseCriticalAudioSession(permit)
@@ -111,6 +116,9 @@ it('is silent during a call, and for who wants no sounds', async () => {
   expect(await soundService.play()).toBe(false)
   localStorage.clear()
 
+  soundService.setEnabled(false)
+  expect(await soundService.play()).toBe(false)
+  soundService.setEnabled(true)
   expect(heard).toEqual([])
   expect(await soundService.play()).toBe(true)
 })

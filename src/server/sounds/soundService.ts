@@ -1,4 +1,5 @@
 import { listen } from '@/lib/listen'
+import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 import { getStoredUser } from '../auth/authStorage'
 import { logger } from '../logger'
@@ -12,9 +13,10 @@ import { playPhrases, RINGS, SOUNDS } from './sounds'
 
 /** What happens often comes twice: as a live event, and as a notification of it. */
 const SAME_NEWS_MS = 1000
-const VOLUME = 0.7
 
+let enabled = true
 let lastPlayed = -Infinity
+let volume = 0.7
 let ringing: ReturnType<typeof setInterval> | undefined
 
 let audioContext: AudioContext | undefined
@@ -78,10 +80,10 @@ async function openPermittedOutput(permit: AudioPermit | null): Promise<GainNode
 export const soundService = {
   /** Whether the sound plays: "message", "success" or "error", anything else is a notification. */
   async play(kind = 'notification'): Promise<boolean> {
-    if (getStoredUser()?.notify_sound === false) return false
+    if (!enabled || getStoredUser()?.notify_sound === false) return false
     lastPlayed = performance.now()
     const opened = await openPermittedOutput(captureAudioPermit())
-    if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, VOLUME, opened)
+    if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
     return opened !== null
   },
   /** Its event decides by itself whether it is heard: the notification of the same news is silent. */
@@ -90,6 +92,7 @@ export const soundService = {
   playNotification: async () => performance.now() - lastPlayed > SAME_NEWS_MS && soundService.play(),
   playMessage: () => soundService.play('message'),
   playSuccess: () => soundService.play('success'),
+  playError: () => soundService.play('error'),
 
   /** A call rings although it is what silences everything else. */
   playRingtone(kind: keyof typeof RINGS = 'incoming') {
@@ -108,6 +111,15 @@ export const soundService = {
     clearInterval(ringing)
     ringing = undefined
     silence()
+  },
+
+  setEnabled(wanted: boolean) {
+    enabled = wanted
+    localStore.write('soundEnabled', String(enabled))
+  },
+  setVolume(wanted: number) {
+    volume = Math.min(1, Math.max(0, wanted))
+    localStore.write('soundVolume', String(volume))
   },
 }
 

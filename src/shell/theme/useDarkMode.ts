@@ -84,6 +84,8 @@ function setThemeMode(mode: unknown) {
   applyTheme()
 }
 
+const getSystemTheme = () => (isSystemDark.value ? 'dark' : 'light')
+
 const NEXT = { light: 'dark', dark: 'system', system: 'light' } as const
 
 /** Light, dark, or as the device has it. */
@@ -95,5 +97,6 @@ export function useDarkMode() {
     setThemeMode,
     toggleDarkMode: () => setThemeMode(isDark.value ? 'light' : 'dark'),
     cycleTheme: () => setThemeMode(NEXT[themeMode.value]),
+    getSystemTheme,
   }
 }

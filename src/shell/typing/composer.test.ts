@@ -1,5 +1,11 @@
 import { expect, it, vi } from 'vitest'
-import { autosizeTextarea, COMPOSER_AUTOSIZE_BOUNDS, shouldSubmitOnEnter } from './composer'
+import {
+  autosizeTextarea,
+  COMPOSER_AUTOSIZE_BOUNDS,
+  readAndroidInputValue,
+  setAndroidInputValue,
+  shouldSubmitOnEnter,
+} from './composer'
 
 it.each([
   ['Enter', {}, true],
@@ -11,6 +17,19 @@ it.each([
   const event = new KeyboardEvent('keydown', { key: 'Enter', cancelable: true, ...init })
   expect(shouldSubmitOnEnter(event)).toBe(submits)
   expect(event.defaultPrevented).toBe(submits)
+})
+
+it('reads the field that is typed into, and otherwise the text that is bound to it', async () => {
+  const field = document.body.appendChild(document.createElement('textarea'))
+  field.focus()
+  field.value = ' слово целиком '
+  expect(await readAndroidInputValue(field, 'слово')).toBe('слово целиком')
+
+  setAndroidInputValue(field)
+  field.blur()
+  expect(await readAndroidInputValue(field, 'быстрый ответ ')).toBe('быстрый ответ')
+  expect(await readAndroidInputValue(field)).toBe('')
+  expect(await readAndroidInputValue(null, ' текст ')).toBe('текст')
 })
 
 it.each([

@@ -1,5 +1,26 @@
 import type { TextField } from './textField'
 
+/** Replaces the text of a field, together with the word that is being composed there. */
+export function setAndroidInputValue(field: TextField, value: unknown = ''): string {
+  const text = typeof value === 'string' ? value : ''
+  field.composing = false
+  field.value = text
+  return text
+}
+
+/**
+ * What the person has written. While a word is composed, the text that is bound to the field lags behind it; in a
+ * field that nobody is typing into, the bound text is the newer one.
+ */
+export async function readAndroidInputValue(
+  field: TextField | null | undefined,
+  boundText: string | null = null,
+): Promise<string> {
+  await Promise.resolve()
+  const isTypedInto = field && document.activeElement === field
+  return ((isTypedInto ? null : boundText) ?? field?.value ?? '').trim()
+}
+
 /** Enter sends; with Shift it begins a line, and while a word is composed it belongs to the keyboard. */
 export function shouldSubmitOnEnter(event: KeyboardEvent): boolean {
   const isComposing =

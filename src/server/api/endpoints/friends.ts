@@ -3,6 +3,7 @@ import { DELETE, GET, POST, PUT } from '../send'
 
 export const friendEndpoints = {
   getFriends: (options?: Abortable) => GET`/friends`(options),
+  getFriendCount: () => GET`/friends/count`(),
   getPendingFriendRequests: (options?: Abortable) => GET`/friends/requests/pending`(options),
   getSentFriendRequests: (options?: Abortable) => GET`/friends/requests/sent`(options),
   searchUsersForFriends: (text: string, options?: Abortable) =>

@@ -1,5 +1,5 @@
 import { body, query, type Abortable, type RequestOptions } from '../requestOptions'
-import { GET, POST, PUT } from '../send'
+import { DELETE, GET, POST, PUT } from '../send'
 
 /** The chats of a city, and the one of everybody. */
 export const groupChatEndpoints = {
@@ -13,6 +13,7 @@ export const groupChatEndpoints = {
     PUT`/city-chats/${cityChatId}/notifications`(body({ muted }), options),
 
   joinGlobalChat: (options?: Abortable) => POST`/global-chats/join`(options),
+  leaveGlobalChat: (globalChatId: string) => DELETE`/global-chats/${globalChatId}/leave`(),
   getMyGlobalChats: (options?: RequestOptions) => GET`/global-chats/my-chats`(options),
   setGlobalChatMuted: (globalChatId: string, muted: boolean) =>
     PUT`/global-chats/${globalChatId}/notifications`(body({ muted })),

@@ -1,17 +1,33 @@
 import { body, query, unshared, type Abortable } from '../requestOptions'
 import { GET, POST } from '../send'
 
+interface Transfer {
+  help_request_id: string
+  amount: number
+  helper_phone?: string | null
+}
+
+const createSBPPayment = (payment: Transfer) => POST`/payments/sbp/create`(body(payment))
+const confirmPaymentAsPayer = (paymentId: string, receiptUrl: string | null = null) =>
+  POST`/payments/${paymentId}/confirm-payer`(body({ receipt_url: receiptUrl }))
+
 /** Money goes from person to person; the service only keeps count of it. */
 export const paymentEndpoints = {
+  createPayment: (requestId: string, amount: number, paymentMethod = 'sbp') =>
+    POST`/payments/help-request/${requestId}`(body({ amount, payment_method: paymentMethod })),
+  confirmPayment: (paymentId: string) => POST`/payments/${paymentId}/confirm`(),
   getUserPayments: (limit = 20, offset = 0, options?: Abortable) =>
     GET`/payments`(query({ limit, offset }), options),
+  getPaymentStats: () => GET`/payments/stats`(),
   /** Null while nothing has been paid. */
   getPaymentOfRequest: (requestId: string) => GET`/payments/help-request/${requestId}`(unshared),
+  getPaymentById: (paymentId: string) => GET`/payments/${paymentId}`(),
   recalcPaymentStats: () => POST`/payments/recalc-stats`(),
-  createSBPPayment: (payment: { help_request_id: string; amount: number; helper_phone?: string | null }) =>
-    POST`/payments/sbp/create`(body(payment)),
-  confirmPaymentAsPayer: (paymentId: string, receiptUrl: string | null = null) =>
-    POST`/payments/${paymentId}/confirm-payer`(body({ receipt_url: receiptUrl })),
+  createSBPPayment,
+  createP2PPayment: createSBPPayment,
+  confirmPaymentAsPayer,
+  confirmP2PPayment: (paymentId: string, details: { receipt_url?: string | null }) =>
+    confirmPaymentAsPayer(paymentId, details.receipt_url),
   confirmPaymentAsReceiver: (paymentId: string, options?: Abortable) =>
     POST`/payments/${paymentId}/confirm-receiver`(options),
 }

@@ -10,7 +10,7 @@ import {
   unshared,
   type Abortable,
 } from '../requestOptions'
-import { DELETE, GET, POST } from '../send'
+import { DELETE, GET, POST, PUT } from '../send'
 
 export interface NewHelpRequest {
   problem_type: string
@@ -26,6 +26,7 @@ export interface NewHelpRequest {
 }
 
 const uncached = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
+const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
 
 /**
  * Help requests, from the call for help over the helper's drive to the ratings. What changes by the minute is unshared:
@@ -41,6 +42,7 @@ export const requestEndpoints = {
   getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
   getHelpRequest: (requestId: string, options?: Abortable) =>
     GET`/help-requests/${requestId}`(unshared, options),
+  acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
   cancelHelpRequest: (requestId: string, reason?: string | null) =>
     POST`/help-requests/${requestId}/cancel`(body({ reason })),
@@ -52,6 +54,7 @@ export const requestEndpoints = {
     alert: { latitude: number; longitude: number; radius: number; message: string },
     options?: Abortable,
   ) => POST`/sos`(body(alert), options),
+  deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
   /** Photos from the roadside take their time. */
   uploadRequestImages: (requestId: string, items: { file: Blob }[], options?: Abortable) =>
     POST`/upload/requests/${requestId}/images`(
@@ -81,12 +84,11 @@ export const requestEndpoints = {
   reportWorkDone: (requestId: string, authToken: string) =>
     POST`/help-requests/${requestId}/mark-done`(captured(authToken), noRetry),
 
+  updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
   startEnRoute: async (requestId: string, fix: ReportedFix, { authToken }: { authToken?: string } = {}) =>
-    POST`/smart/requests/${requestId}/start-en-route`(
-      body(buildLocationPayload(fix)),
-      captured(authToken),
-      noRetry,
-    ),
+    POST`/smart/requests/${requestId}/start-en-route`(position(fix), captured(authToken), noRetry),
+  updateEnRouteLocation: (requestId: string, fix: ReportedFix) =>
+    POST`/smart/requests/${requestId}/update-location`(position(fix)),
 
   createRating: (
     requestId: string,
