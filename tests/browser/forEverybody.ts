@@ -11,7 +11,7 @@ declare const axe: typeof checker
 
 type Access = 'requiresAuth' | 'requiresAdmin'
 
-/** The addresses of all screens for somebody. Those that are still to come look all the same: one stands for them. */
+/** The addresses of all screens for somebody. Of several that show the same one is enough. */
 export const screensFor = (
   page: Page,
   access: Access | undefined,

@@ -17,7 +17,7 @@ async function film(taken: Recording | null) {
     phase,
     record,
     stop: end,
-  } = effectScope().run(() => useFilm(camera as unknown as ReturnType<typeof useCamera>))!
+  } = effectScope().run(() => useFilm(camera as unknown as ReturnType<typeof useCamera>, 300))!
   const recording = record()
   end()
   await recording

@@ -5,7 +5,6 @@ import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { recordable, startRecording, type Recording } from '../voice/recording'
-import { LONGEST_FILM_S } from './prepareVideo'
 import { probeVideoMetadata } from './probeVideoMetadata'
 import type { useCamera } from './useCamera'
 import t from './videoTexts'
@@ -15,7 +14,7 @@ const SLICE_MS = 1000
 const COUNT_MS = 200
 
 /** The film for a message: from the camera, or one that is there already. */
-export function useFilm(camera: ReturnType<typeof useCamera>) {
+export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: number) {
   const film = shallowRef<(Recording & { address: string }) | null>(null)
   const seconds = ref(0)
   const phase = ref<'idle' | 'recording' | 'stopping' | 'reading'>('idle')
@@ -44,13 +43,13 @@ export function useFilm(camera: ReturnType<typeof useCamera>) {
     seconds.value = 0
     phase.value = 'recording'
     const counting = setInterval(() => {
-      seconds.value = Math.min(own.seconds(), LONGEST_FILM_S)
-      if (seconds.value === LONGEST_FILM_S) stop()
+      seconds.value = Math.min(own.seconds(), maxDuration)
+      if (seconds.value === maxDuration) stop()
     }, COUNT_MS)
     const recording = await own.finished
     clearInterval(counting)
     phase.value = 'idle'
-    if (recording) review({ ...recording, duration: Math.min(recording.duration, LONGEST_FILM_S) })
+    if (recording) review({ ...recording, duration: Math.min(recording.duration, maxDuration) })
     // Stopped before there was a picture: the end of a recording has closed the camera.
     else void camera.open()
   }
@@ -68,8 +67,7 @@ export function useFilm(camera: ReturnType<typeof useCamera>) {
     try {
       const { duration } = await probeVideoMetadata(file)
       if (!run.current) return
-      if (duration > LONGEST_FILM_S)
-        useToast().error(t('most', { minutes: LONGEST_FILM_S / 60 }), t('tooLong'))
+      if (duration > maxDuration) useToast().error(t('most', { minutes: maxDuration / 60 }), t('tooLong'))
       else review({ blob: file, duration: Math.round(duration) })
     } catch (error) {
       if (!run.current) return

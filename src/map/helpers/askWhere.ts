@@ -18,10 +18,11 @@ function placeToAsk({ map, ownPlace }: MapStage) {
 }
 
 /** Only those with a confirmed phone see helpers everywhere. */
-export function askWhere(stage: MapStage) {
+export function askWhere(stage: MapStage, isGlobal: boolean) {
   const place = placeToAsk(stage)
   const isEverywhere =
-    useAuthStore().user?.phone_verified === true && localStore.read('globalHelpersView') === 'true'
+    useAuthStore().user?.phone_verified === true &&
+    (isGlobal || localStore.read('globalHelpersView') === 'true')
   return {
     radius: RADIUS,
     include_offline: 'true',

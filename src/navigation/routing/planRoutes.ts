@@ -11,6 +11,9 @@ import { readRoutes } from './readRoutes'
 
 interface PlanOptions {
   avoidFerries?: boolean
+  /** False for a line without maneuvers. */
+  steps?: boolean
+  alternatives?: boolean
   signal?: AbortSignal
 }
 
@@ -26,15 +29,15 @@ export const noFerryRoute = () => failure('NO_FERRY_ROUTE', 'Маршрут бе
 /** Asks the route planner for the ways between two points, in its own order. There is at least one. */
 export async function planRoutes(
   waypoints: readonly LatLon[],
-  { avoidFerries = false, signal }: PlanOptions = {},
+  { avoidFerries = false, steps = true, alternatives = true, signal }: PlanOptions = {},
 ): Promise<NavigationRoute[]> {
   const options = {
     communityHazards: true,
     overview: 'full',
     geometries: 'geojson',
-    steps: true,
-    annotations: true,
-    alternatives: true,
+    steps,
+    annotations: steps,
+    alternatives,
     ...(avoidFerries && { avoidFerries }),
   }
   const body = JSON.stringify({ waypoints: waypoints.map(({ lat, lon }) => ({ lat, lon })), options })
