@@ -2,7 +2,8 @@ import * as v from 'valibot'
 import { rowsUpTo } from './fields'
 import { responsesTo } from './records'
 import { find } from './refusal'
-import type { AdminAccount, HelpRequest, State, User } from './state'
+import type { HelpRequest, State, User } from './state'
+import type { AdminAccount } from './system/administrators'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 
 /* People and their requests, as operators see them. */

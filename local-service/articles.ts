@@ -1,7 +1,37 @@
 import { readFileSync } from 'node:fs'
+import type { ChannelName, Delivery } from './channels'
 import { find, refusedByCode } from './refusal'
-import type { Article, State } from './state'
+import type { State } from './state'
 import { keepArticleFile } from './uploads'
+
+export interface Article {
+  id: number
+  title: string
+  preview_text: string | null
+  content: string
+  category: 'news' | 'project'
+  image_url: string | null
+  image_urls: string[]
+  video_url: string | null
+  video_urls: string[]
+  video_thumbnail: string | null
+  published_at: string | null
+  views_count: number
+  status: 'published' | 'draft' | 'archived'
+
+  /* What only the administration knows. */
+  published_to_telegram: boolean
+  published_to_vk: boolean
+  published_to_max: boolean
+  created_at: string
+  author_name: string
+  /** The topic of the project that it is about. */
+  source_key: string | null
+  /** Set while its posts are still being removed from the channels. */
+  deletion_requested_at: string | null
+  publication_delivery: Partial<Record<ChannelName, Delivery>>
+  deletion_delivery: Partial<Record<ChannelName, { state: string; confirmed: number; remaining: number }>>
+}
 
 const types = { svg: 'image/svg+xml', webm: 'video/webm' }
 const file = (name: string, kind: keyof typeof types) => ({

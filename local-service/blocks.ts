@@ -1,4 +1,25 @@
-import type { DashboardBlock, State } from './state'
+import type { State } from './state'
+
+/** An advertisement, a tip or a partner on the dashboard. */
+export interface DashboardBlock {
+  id: number
+  type: 'ad' | 'tip' | 'partner'
+  title: string
+  title_en: string
+  content: string
+  content_en: string
+  icon: string
+  link_url: string
+  button_text: string
+  button_text_en: string
+  /* Names of the palette. */
+  gradient_from: string
+  gradient_via: string | null
+  gradient_to: string
+  button_color: string
+  sort_order: number
+  is_active: boolean
+}
 
 type Wish = Pick<DashboardBlock, 'type' | 'icon' | 'title'> & Partial<DashboardBlock>
 

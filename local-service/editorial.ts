@@ -1,8 +1,8 @@
-import { addArticle } from './articles'
+import { addArticle, type Article } from './articles'
 import { approve, send, sentToday } from './instagram/deliveries'
 import { makeVersion } from './instagram/versions'
 import { post } from './publishing/posts'
-import type { Article, State } from './state'
+import type { State } from './state'
 import { bind, sourceKeyOf, type Topic } from './topics'
 
 /** One article that the editor was told to write now. */

@@ -1,5 +1,18 @@
 import { randomUUID } from 'node:crypto'
-import type { Friendship, State } from './state'
+import type { State } from './state'
+
+export interface Friendship {
+  id: string
+  /** Who asked. */
+  user_id: string
+  friend_id: string
+  status: 'pending' | 'accepted'
+  message: string | null
+  created_at: string
+  accepted_at: string | null
+  /** The group each side has put the other into, by user id. */
+  groups: Record<string, string | null>
+}
 
 /** A friendship as it begins: one person asks another. */
 export const newFriendship = (userId: string, friendId: string, message: string | null): Friendship => ({

@@ -1,4 +1,16 @@
-import type { FuelStation } from './state'
+import type { FuelState } from '../src/map/fuel/fuelStation'
+
+export interface FuelStation {
+  id: string
+  latitude: number
+  longitude: number
+  name: string
+  brand: string
+  openingHours: string
+  fuelTypes: string[]
+  /** What drivers report. */
+  availability: { status: FuelState; fuels: Record<string, FuelState>; queue: boolean } | null
+}
 
 /** The filling stations of Kaliningrad, with every kind of report on them. */
 export const fuelStations: FuelStation[] = [

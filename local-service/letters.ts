@@ -1,6 +1,19 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Service } from './service'
-import type { Mail, User } from './state'
+import type { User } from './state'
+
+/** A letter. What people bring back from it is checked against this record. */
+export interface Mail {
+  to: string
+  subject: string
+  about: 'email' | 'email_change' | 'password' | 'administration'
+  user_id: string
+  /** The reset code or confirmation token that the letter carries. */
+  token: string
+  /** What an operator has written. */
+  text?: string
+  expires_at: string
+}
 
 const minutes = 60_000
 const kinds = {

@@ -1,5 +1,39 @@
 import { randomUUID } from 'node:crypto'
-import type { MapEvent } from './state'
+
+/** What somebody warns other drivers of. */
+export interface MapEvent {
+  id: string
+  event_type: EventType
+  latitude: number
+  longitude: number
+  address: string | null
+  description: string | null
+  severity: string
+  /** Only events of the type "custom" have a name and a sign of their own. */
+  custom_name: string | null
+  custom_icon: string | null
+  custom_icon_type: 'emoji' | 'image' | null
+  user_id: string
+  confirmations_count: number
+  reports_count: number
+  created_at: string
+  /** From then on nobody sees it. */
+  expires_at: string
+}
+
+export interface EventComment {
+  id: string
+  event_id: string
+  user_id: string
+  message: string
+  created_at: string
+}
+
+export interface EventVote {
+  event_id: string
+  user_id: string
+  vote_type: 'confirm' | 'report'
+}
 
 /** What drivers can warn each other of. */
 export const eventTypes = {

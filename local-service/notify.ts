@@ -1,7 +1,42 @@
 import { randomUUID } from 'node:crypto'
+import type { Call } from './calls/call'
 import type { Live } from './live'
 import { person } from './people'
-import type { HelpRequest, Notification, State, User } from './state'
+import type { HelpRequest, Person, State, User } from './state'
+
+export interface Notification {
+  id: string
+  user_id: string
+  type: string
+  title: string
+  body: string
+  message_key: string
+  message_params: Record<string, boolean>
+  data: {
+    help_request_id?: string
+    user_id?: string
+    chat_id?: string | null
+    chat_type?: 'direct'
+    call_id?: string
+    caller_id?: string
+    call_type?: Call['call_type']
+    missed?: boolean
+    ticket_id?: string
+  }
+  is_read: boolean
+  created_at: string
+  sender: Person | null
+}
+
+/** A device that wants push messages, with whatever else it told of itself. */
+export interface PushInstallation {
+  user_id: string
+  push_credential: string
+  notification_locale?: string
+  notification_locale_revision?: number
+  /** It takes no messages any more. */
+  invalid?: boolean
+}
 
 /** What people read when the client has no text of its own; {…} is filled in. */
 const texts = {

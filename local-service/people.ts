@@ -2,7 +2,8 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import { hashPassword } from './passwords'
 import { premiumStatus } from './premium'
 import { find, notFound } from './refusal'
-import type { AdminAccount, Person, State, User } from './state'
+import type { Person, State, User } from './state'
+import type { AdminAccount } from './system/administrators'
 
 type NewUser = Pick<User, 'full_name' | 'email' | 'phone'> & Partial<User>
 

@@ -6,7 +6,29 @@ import {
   type PremiumTier,
 } from '../src/profile/rewards/premiumRewards'
 import type { Service } from './service'
-import type { PointsEntry, State, User } from './state'
+import type { State, User } from './state'
+
+/** Points that were exchanged for Premium. */
+export interface Redemption {
+  /** By which a repeated request is known. */
+  key: string
+  user_id: string
+  reward_id: string
+  expires_at: string
+}
+
+/** Points that somebody got or, below 0, spent. */
+export interface PointsEntry {
+  id: string
+  user_id: string
+  type: string
+  amount: number
+  balanceAfter: number
+  referenceType: string | null
+  referenceId: string | null
+  metadata: object
+  createdAt: string
+}
 
 /** What an inviter gets. */
 export const referralPoints = 50

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { checkPassword } from './passwords'
 import { invalid, Refusal } from './refusal'
-import type { AdminAccount } from './state'
+import type { AdminAccount } from './system/administrators'
 import { isCodeOf } from './totp'
 
 /** An account has a second factor with an authenticator, or with the fixed code of the demonstration. */

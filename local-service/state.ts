@@ -1,33 +1,40 @@
-import { randomBytes } from 'node:crypto'
 import type { AdminTurn } from './adminTurn'
+import type { Article } from './articles'
 import type { AssistantSettings } from './assistant/settings'
 import type { AssistantTurn } from './assistant/turn'
+import type { DashboardBlock } from './blocks'
 import type { Call } from './calls/call'
 import type { AssistanceCase, CasePhoto } from './cases/case'
-import type { Complaint } from './complaints'
-import type { Channel, ChannelName, ChannelSignIn, Delivery } from './channels'
+import type { Channel, ChannelSignIn } from './channels'
 import { emptyChats } from './chats/kept'
+import type { Complaint } from './complaints'
+import { newConfig } from './config'
 import { emptyEditorial } from './editorial'
-import type { EventType } from './mapEvents'
-import { emptyInstagram, newInstagramControls, type InstagramControls } from './instagram/deliveries'
+import type { Friendship } from './friendships'
+import type { FuelStation } from './fuelStations'
+import { emptyInstagram } from './instagram/deliveries'
+import type { Mail } from './letters'
+import type { EventComment, EventVote, MapEvent } from './mapEvents'
 import { emptyMaxChannel } from './maxChannel'
 import { emptyMcp } from './mcp/records'
+import type { Notification, PushInstallation } from './notify'
+import type { PointsEntry, Redemption } from './premium'
 import type { PublicationReview } from './publishing/reviews'
 import type { Ticket, TicketMessage } from './support/ticket'
+import type { AdminAccount } from './system/administrators'
 import type { Anchor } from './system/anchors'
 import type { Backup } from './system/backups'
 import type { LedgerPayment } from './system/ledger'
 import type { LogLine } from './system/serverLog'
 import type { JournalEntry } from './system/workJournal'
 import type { Topic } from './topics'
+import type { Upload } from './uploads'
 import type { Way } from './ways'
-import type { AdminRules } from '../src/admin/settings/adminRules'
 import type { ErrorLogEntry } from '../src/admin/system/errors/errorReplies'
-import type { FuelState } from '../src/map/fuel/fuelStation'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 import type { RequestStatus, ResponseStatus } from '../src/requests/helpRequest'
 
-/** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
+/* People and what they do for each other. Every other record is described where it is made. */
 
 export interface User {
   id: string
@@ -212,43 +219,6 @@ export interface Rating {
   created_at: string
 }
 
-export interface Friendship {
-  id: string
-  /** Who asked. */
-  user_id: string
-  friend_id: string
-  status: 'pending' | 'accepted'
-  message: string | null
-  created_at: string
-  accepted_at: string | null
-  /** The group each side has put the other into, by user id. */
-  groups: Record<string, string | null>
-}
-
-export interface Notification {
-  id: string
-  user_id: string
-  type: string
-  title: string
-  body: string
-  message_key: string
-  message_params: Record<string, boolean>
-  data: {
-    help_request_id?: string
-    user_id?: string
-    chat_id?: string | null
-    chat_type?: 'direct'
-    call_id?: string
-    caller_id?: string
-    call_type?: Call['call_type']
-    missed?: boolean
-    ticket_id?: string
-  }
-  is_read: boolean
-  created_at: string
-  sender: Person | null
-}
-
 export interface Person {
   id: string
   full_name: string
@@ -256,208 +226,7 @@ export interface Person {
   rating: number
 }
 
-/** What somebody warns other drivers of. */
-export interface MapEvent {
-  id: string
-  event_type: EventType
-  latitude: number
-  longitude: number
-  address: string | null
-  description: string | null
-  severity: string
-  /** Only events of the type "custom" have a name and a sign of their own. */
-  custom_name: string | null
-  custom_icon: string | null
-  custom_icon_type: 'emoji' | 'image' | null
-  user_id: string
-  confirmations_count: number
-  reports_count: number
-  created_at: string
-  /** From then on nobody sees it. */
-  expires_at: string
-}
-
-export interface EventComment {
-  id: string
-  event_id: string
-  user_id: string
-  message: string
-  created_at: string
-}
-
-export interface EventVote {
-  event_id: string
-  user_id: string
-  vote_type: 'confirm' | 'report'
-}
-
-export interface FuelStation {
-  id: string
-  latitude: number
-  longitude: number
-  name: string
-  brand: string
-  openingHours: string
-  fuelTypes: string[]
-  /** What drivers report. */
-  availability: { status: FuelState; fuels: Record<string, FuelState>; queue: boolean } | null
-}
-
-export interface Article {
-  id: number
-  title: string
-  preview_text: string | null
-  content: string
-  category: 'news' | 'project'
-  image_url: string | null
-  image_urls: string[]
-  video_url: string | null
-  video_urls: string[]
-  video_thumbnail: string | null
-  published_at: string | null
-  views_count: number
-  status: 'published' | 'draft' | 'archived'
-
-  /* What only the administration knows. */
-  published_to_telegram: boolean
-  published_to_vk: boolean
-  published_to_max: boolean
-  created_at: string
-  author_name: string
-  /** The topic of the project that it is about. */
-  source_key: string | null
-  /** Set while its posts are still being removed from the channels. */
-  deletion_requested_at: string | null
-  publication_delivery: Partial<Record<ChannelName, Delivery>>
-  deletion_delivery: Partial<Record<ChannelName, { state: string; confirmed: number; remaining: number }>>
-}
-
-/** An advertisement, a tip or a partner on the dashboard. */
-export interface DashboardBlock {
-  id: number
-  type: 'ad' | 'tip' | 'partner'
-  title: string
-  title_en: string
-  content: string
-  content_en: string
-  icon: string
-  link_url: string
-  button_text: string
-  button_text_en: string
-  /* Names of the palette. */
-  gradient_from: string
-  gradient_via: string | null
-  gradient_to: string
-  button_color: string
-  sort_order: number
-  is_active: boolean
-}
-
-export interface AdminAccount {
-  id: string
-  username: string
-  email: string
-  full_name: string
-  role: 'super_admin' | 'admin' | 'moderator'
-  permissions: Record<string, boolean>
-  last_login: string | null
-  locked: boolean
-  /** Only their name is left, for whatever they have written. */
-  is_deleted: boolean
-  /** Always accepted, for demonstrations and tests. */
-  two_factor_code: string | null
-  hidden: {
-    password: string
-    totp_secret: string | null
-    /** Each lets its owner in once, without the authenticator. */
-    recovery_codes: string[]
-    /** A new authenticator that hasn't shown its first code yet. */
-    totp_setup: { secret: string; until: number } | null
-    /** Until then the authenticator can be replaced: its owner has signed in with a recovery code. */
-    replaceable_until: number
-  }
-}
-
-/** What operators set, some of it under names of its own, and what only demonstrations and tests change. */
-export interface RequestConfig extends Omit<
-  AdminRules,
-  'maintenanceMode' | 'assistantRuntimeEnabled' | 'assistantDailyTurnLimit'
-> {
-  /** New with each change by an operator. */
-  settingsVersion: string
-  requestsPaused: boolean
-  capabilities: { responseCounterOffer: boolean }
-  /** Whether groups tell their histories by cursors. */
-  cursorPaging: boolean
-  /** How long a call rings. */
-  callRingSeconds: number
-  assistantAvailable: boolean
-  liveVoiceAvailable: boolean
-  /** How many questions somebody may ask the assistant in 24 hours. */
-  assistantDailyLimit: number
-  /** Whether agents of others can sign in by OAuth, too. */
-  mcpOauth: boolean
-  instagram: InstagramControls
-}
-
-/** Points that were exchanged for Premium. */
-export interface Redemption {
-  /** By which a repeated request is known. */
-  key: string
-  user_id: string
-  reward_id: string
-  expires_at: string
-}
-
-/** Points that somebody got or, below 0, spent. */
-export interface PointsEntry {
-  id: string
-  user_id: string
-  type: string
-  amount: number
-  balanceAfter: number
-  referenceType: string | null
-  referenceId: string | null
-  metadata: object
-  createdAt: string
-}
-
-export interface Upload {
-  id: string
-  type: string
-  bytes: Buffer
-  /** A document keeps its name. */
-  name?: string
-  /** Who has uploaded it for a message, and by which operation. */
-  user_id?: string
-  operation_id?: string
-  /** What is said in a recording. */
-  spoken?: string
-}
-
-/** A device that wants push messages, with whatever else it told of itself. */
-export interface PushInstallation {
-  user_id: string
-  push_credential: string
-  notification_locale?: string
-  notification_locale_revision?: number
-  /** It takes no messages any more. */
-  invalid?: boolean
-}
-
-/** A letter. What people bring back from it is checked against this record. */
-export interface Mail {
-  to: string
-  subject: string
-  about: 'email' | 'email_change' | 'password' | 'administration'
-  user_id: string
-  /** The reset code or confirmation token that the letter carries. */
-  token: string
-  /** What an operator has written. */
-  text?: string
-  expires_at: string
-}
-
+/** Everything the service knows. It lives in memory: a restart begins with the demo data again. */
 export function emptyState() {
   return {
     users: new Map<string, User>(),
@@ -524,47 +293,8 @@ export function emptyState() {
     /** By `installation_id`. */
     pushInstallations: new Map<string, PushInstallation>(),
     mails: [] as Mail[],
-    config: {
-      minAmount: 100,
-      maxAmount: 100000,
-      maxRequestsPerDay: 10,
-      requestsPaused: false,
-      problemTypes: [
-        { value: 'battery', icon: '🔋', label: 'Сел аккумулятор', enabled: true },
-        { value: 'fuel', icon: '⛽', label: 'Закончилось топливо', enabled: true },
-        { value: 'tire', icon: '🛞', label: 'Прокол колеса', enabled: true },
-        { value: 'towing', icon: '🚗', label: 'Нужна буксировка', enabled: true },
-        { value: 'sober_driver', icon: '🚕', label: 'Трезвый водитель', enabled: true },
-        { value: 'road_conflict', icon: '🚨', label: 'Конфликт на дороге', enabled: true },
-        { value: 'other', icon: '🔧', label: 'Другое', enabled: true },
-      ],
-      settingsVersion: newVersion(),
-      registrationOpen: true,
-      autoCancelHours: 24,
-      abandonedRequestHours: 48,
-      reportAlerts: true,
-      reportsToBlock: 5,
-      fuelCatalogueRefreshEnabled: true,
-      newsCollectorEnabled: true,
-      newsAutoPublishEnabled: false,
-      projectEditorialEnabled: true,
-      maxPublicationEnabled: true,
-      maxPublicationDailyLimit: 10,
-      supportAutoReplyEnabled: false,
-      assistantDiamondDailyTurnLimit: 100,
-      capabilities: { responseCounterOffer: true },
-      cursorPaging: true,
-      callRingSeconds: 45,
-      assistantAvailable: true,
-      liveVoiceAvailable: true,
-      assistantDailyLimit: 30,
-      mcpOauth: true,
-      instagram: newInstagramControls(),
-    } as RequestConfig,
+    config: newConfig(),
   }
 }
-
-/** By which operators know whether the settings are still those that they have read. */
-export const newVersion = () => randomBytes(32).toString('hex')
 
 export type State = ReturnType<typeof emptyState>

@@ -2,7 +2,8 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { IncomingHttpHeaders } from 'node:http'
 import { createSigner, createVerifier, TokenError } from 'fast-jwt'
 import { signedOut } from './refusal'
-import type { AdminAccount, Session, State, User } from './state'
+import type { Session, State, User } from './state'
+import type { AdminAccount } from './system/administrators'
 
 type Kind = 'access' | 'refresh' | 'admin'
 

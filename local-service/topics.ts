@@ -1,6 +1,6 @@
-import { articleFiles } from './articles'
+import { articleFiles, type Article } from './articles'
 import { fingerprint } from './fingerprint'
-import type { Article, State } from './state'
+import type { State } from './state'
 import { keepArticleFile } from './uploads'
 
 /** Something about the project whose facts are checked, with the photo or film that belongs to it. */

@@ -1,7 +1,20 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from './refusal'
 import { fileOf, type UploadedFile } from './routes'
-import type { State, Upload } from './state'
+import type { State } from './state'
+
+export interface Upload {
+  id: string
+  type: string
+  bytes: Buffer
+  /** A document keeps its name. */
+  name?: string
+  /** Who has uploaded it for a message, and by which operation. */
+  user_id?: string
+  operation_id?: string
+  /** What is said in a recording. */
+  spoken?: string
+}
 
 /** What a kind of upload may be. */
 export interface FileRule {

@@ -4,8 +4,13 @@ import { addActivity, isActive } from '../mcp/records'
 import { adminRecord } from '../people'
 import { notFound, Refusal } from '../refusal'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
-import { addAdmin, hasFewerRights, presentAdmins, rightsOf } from '../system/administrators'
+import {
+  addAdmin,
+  hasFewerRights,
+  presentAdmins,
+  rightsOf,
+  type AdminAccount,
+} from '../system/administrators'
 
 const profile = {
   full_name: v.pipe(v.string(), v.trim(), v.nonEmpty('Введите имя'), v.maxLength(255, 'Имя слишком длинное')),

@@ -6,7 +6,7 @@ import type { AdminTurn } from '../adminTurn'
 import { alreadyDone, forbidden, notFound, wrongState } from '../refusal'
 import { isAllowed } from '../routes'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
+import type { AdminAccount } from '../system/administrators'
 import { CONTEXT_PATHS, DESIGN_IDS, DESIGNS, type DesignId } from '../../src/admin/assistant/designs'
 
 const uuid = v.pipe(v.string(), v.uuid())

@@ -3,7 +3,7 @@ import { addActivity } from '../mcp/records'
 import { find } from '../refusal'
 import { FileReply } from '../routes'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
+import type { AdminAccount } from '../system/administrators'
 import { addBackup, restoreBackup } from '../system/backups'
 import { writeLog } from '../system/serverLog'
 

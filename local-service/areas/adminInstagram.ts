@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
+import type { Article } from '../articles'
 import {
   advance,
   approve,
@@ -16,7 +17,6 @@ import {
 import { correctionOf, makeVersion, previewOf, signed, sourceOf } from '../instagram/versions'
 import { refusedByCode } from '../refusal'
 import type { Service } from '../service'
-import type { Article } from '../state'
 
 const Controls = v.object({
   revision: v.string(),

@@ -10,7 +10,7 @@ import { addActivity, addToken, isActive, type McpRequest } from '../mcp/records
 import { allow, find, invalid, type Refusal } from '../refusal'
 import { StepUp, stepUp } from '../secondFactor'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
+import type { AdminAccount } from '../system/administrators'
 
 const Log = v.object({
   limit: rowsUpTo(500),

@@ -5,8 +5,7 @@ import { Refusal } from '../refusal'
 import { refuseLocked } from '../routes'
 import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
-import { presentAdmins } from '../system/administrators'
+import { presentAdmins, type AdminAccount } from '../system/administrators'
 import { writeLog } from '../system/serverLog'
 
 const Login = v.object({

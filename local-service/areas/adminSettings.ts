@@ -1,9 +1,10 @@
 import * as v from 'valibot'
 import { AdminRules, ruleEntries } from '../../src/admin/settings/adminRules'
+import { newVersion } from '../config'
 import { Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import { newVersion, type State } from '../state'
+import type { State } from '../state'
 
 const Change = v.object({
   expectedVersion: v.string(),

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
+import type { Article } from '../articles'
 import { find, refusedByCode } from '../refusal'
 import type { Service } from '../service'
-import type { Article } from '../state'
 import { articleHash, bind, replaceableMedium, sourceKeyOf } from '../topics'
 
 const Adoption = v.strictObject({

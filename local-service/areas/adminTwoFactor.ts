@@ -4,7 +4,7 @@ import { checkPassword } from '../passwords'
 import { Refusal, wrongState } from '../refusal'
 import { checkAgain, hasSecondFactor } from '../secondFactor'
 import type { Service } from '../service'
-import type { AdminAccount } from '../state'
+import type { AdminAccount } from '../system/administrators'
 import { isCodeOf, newSecret } from '../totp'
 
 const PATH = '/admin/security/two-factor'

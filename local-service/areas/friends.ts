@@ -1,12 +1,20 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { readPhone } from '../fields'
-import { friendIn, friendshipOf, friendshipsOf, isBlocked, mutualHelps, newFriendship } from '../friendships'
+import {
+  friendIn,
+  friendshipOf,
+  friendshipsOf,
+  isBlocked,
+  mutualHelps,
+  newFriendship,
+  type Friendship,
+} from '../friendships'
 import { findPerson, person } from '../people'
 import { newestFirst } from '../records'
 import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
 import type { Service } from '../service'
-import type { Friendship, State, User } from '../state'
+import type { State, User } from '../state'
 
 const mostFound = 20
 

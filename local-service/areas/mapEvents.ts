@@ -2,12 +2,11 @@ import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { distanceKm } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
-import { eventTypes, newMapEvent, type EventType } from '../mapEvents'
+import { eventTypes, newMapEvent, type EventComment, type EventType, type MapEvent } from '../mapEvents'
 import { keepFile } from '../uploads'
 import { newestFirst } from '../records'
 import { allow, find, notFound } from '../refusal'
 import type { Service } from '../service'
-import type { EventComment, MapEvent } from '../state'
 
 const Around = v.object({
   radius: queryNumber,

@@ -1,9 +1,10 @@
 import * as v from 'valibot'
 import { rows } from '../fields'
+import type { Notification } from '../notify'
 import { newestFirst } from '../records'
 import { allow, find } from '../refusal'
 import type { Service } from '../service'
-import type { Notification, User } from '../state'
+import type { User } from '../state'
 
 const Page = v.object({
   limit: v.optional(rows, '20'),

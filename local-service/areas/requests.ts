@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { addComplaint, Grievance } from '../complaints'
+import type { RequestConfig } from '../config'
 import { distanceKm } from '../distance'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friendships'
@@ -7,7 +8,7 @@ import { change, newestFirst, newRequest, requestRecord, takesPart } from '../re
 import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import type { HelpRequest, RequestConfig, State, User } from '../state'
+import type { HelpRequest, State, User } from '../state'
 import { checkFile, keepFile, pictures } from '../uploads'
 
 export const description = v.pipe(

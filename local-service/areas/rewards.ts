@@ -6,10 +6,10 @@ import {
   rewardRefusal,
   type PremiumReward,
 } from '../../src/profile/rewards/premiumRewards'
-import { addPoints, pointsEntries, pointsOf, premiumOf, referralPoints } from '../premium'
+import { addPoints, pointsEntries, pointsOf, premiumOf, referralPoints, type Redemption } from '../premium'
 import { invalid, Refusal } from '../refusal'
 import type { Service } from '../service'
-import type { Redemption, State, User } from '../state'
+import type { State, User } from '../state'
 
 const Order = v.object({ rewardId: v.string(), idempotencyKey: v.string() })
 const day = 24 * 60 * 60 * 1000

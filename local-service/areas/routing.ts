@@ -3,10 +3,10 @@ import { distanceMeters } from '../../src/lib/distanceMeters'
 import type { LatLon } from '../../src/lib/parseLatLon'
 import { latitude, longitude, queryNumber } from '../fields'
 import { flexiblePolyline } from '../flexiblePolyline'
+import type { MapEvent } from '../mapEvents'
 import { invalid } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import type { MapEvent } from '../state'
 import { lengthOf, lineOf, metersBeside, waysBetween, type Stretch, type Way } from '../ways'
 
 const Plan = v.object({

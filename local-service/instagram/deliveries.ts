@@ -1,8 +1,9 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { InstagramDeliveryState } from '../../src/admin/instagram/adminInstagramPublicationContract'
+import type { Article } from '../articles'
 import type { Channel } from '../channels'
 import type { Service } from '../service'
-import type { Article, State } from '../state'
+import type { State } from '../state'
 import { makeVersion, sourceOf, type InstagramVersion, type PreparedVersion } from './versions'
 
 /** An approved version, on its way to Instagram. */

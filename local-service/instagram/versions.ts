@@ -1,9 +1,10 @@
 import { createHmac, randomBytes, randomUUID } from 'node:crypto'
 import type { InstagramKind } from '../../src/admin/instagram/adminInstagramPublicationContract'
+import type { Article } from '../articles'
 import { fingerprint } from '../fingerprint'
 import { invalid, refusedByCode } from '../refusal'
 import type { Service } from '../service'
-import type { Article, State } from '../state'
+import type { State } from '../state'
 import { keepArticleFile } from '../uploads'
 
 type MediaType = 'IMAGE' | 'VIDEO'

@@ -1,6 +1,7 @@
+import type { Article } from '../articles'
 import type { ChannelName, Delivery } from '../channels'
 import { addMaxMessage } from '../maxChannel'
-import type { Article, State } from '../state'
+import type { State } from '../state'
 import { addReview } from './reviews'
 
 /** Instagram has ways of its own. */

@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
+import type { Article } from '../articles'
 import { connectionsOf } from '../channels'
-import type { Article, State } from '../state'
+import type { State } from '../state'
 import type { Network } from './posts'
 
 /** A post, or a part of one, that its channel never confirmed: somebody has to look there. */

@@ -1,6 +1,31 @@
 import { hashPassword } from '../passwords'
 import type { AdminRight } from '../routes'
-import type { AdminAccount, State } from '../state'
+import type { State } from '../state'
+
+export interface AdminAccount {
+  id: string
+  username: string
+  email: string
+  full_name: string
+  role: 'super_admin' | 'admin' | 'moderator'
+  permissions: Record<string, boolean>
+  last_login: string | null
+  locked: boolean
+  /** Only their name is left, for whatever they have written. */
+  is_deleted: boolean
+  /** Always accepted, for demonstrations and tests. */
+  two_factor_code: string | null
+  hidden: {
+    password: string
+    totp_secret: string | null
+    /** Each lets its owner in once, without the authenticator. */
+    recovery_codes: string[]
+    /** A new authenticator that hasn't shown its first code yet. */
+    totp_setup: { secret: string; until: number } | null
+    /** Until then the authenticator can be replaced: its owner has signed in with a recovery code. */
+    replaceable_until: number
+  }
+}
 
 type Role = AdminAccount['role']
 

@@ -1,10 +1,11 @@
 import type { InferInput } from 'valibot'
+import type { RequestConfig } from '../../local-service/config'
 import { idOf, type PersonKey } from '../../local-service/demo'
 import type { FaultRule } from '../../local-service/faults'
 import type { Arrival } from '../../local-service/received'
 import { startService } from '../../local-service/startService'
 import type { Seed } from '../../local-service/seeds'
-import type { RequestConfig, State } from '../../local-service/state'
+import type { State } from '../../local-service/state'
 import type { changeable } from '../../local-service/testControls'
 import type { ServiceEvent } from '../../src/server/live/events'
 

@@ -5,8 +5,8 @@ import { isFileUsed } from '../../chats/message'
 import { queryNumber } from '../../fields'
 import { fileOf } from '../../routes'
 import type { Service } from '../../service'
-import type { Upload, User } from '../../state'
-import { keepFile, mediaPath, pictures, receive, type FileRule } from '../../uploads'
+import type { User } from '../../state'
+import { keepFile, mediaPath, pictures, receive, type FileRule, type Upload } from '../../uploads'
 
 /** What a document is goes by its name: a page that calls itself a picture would be shown on our own origin. */
 const documentTypes: Record<string, string> = {
