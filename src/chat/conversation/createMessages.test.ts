@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto'
+import { effectScope } from 'vue'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { getMessages } from '@/server/device/chatCache'
@@ -131,6 +132,15 @@ describe('the copy on the device', () => {
     for (const chat of [unseen, conversation]) keptMessages.begin(chat, [message('1', 1)])
     expect(ids(createMessages(unseen).list.value)).toEqual(['1'])
     expect(ids(createMessages(conversation).list.value)).toEqual([])
+  })
+
+  it('is all that stays of a long chat once it is left', () => {
+    const screen = effectScope()
+    const { load, list } = screen.run(() => createMessages(conversation))!
+    load().add(Array.from({ length: 250 }, (_, minute) => message(`${minute}`, minute)))
+    expect(list.value).toHaveLength(250)
+    screen.stop()
+    expect([list.value.length, list.value[0]!.id]).toEqual([200, '50'])
   })
 
   it('gets what is confirmed after the chat was left, but no change of a message from long ago', async () => {

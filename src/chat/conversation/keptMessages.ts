@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { addMessage, deleteCachedMessage, getMessages, saveMessages } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
@@ -23,10 +24,14 @@ export const keptMessages = {
   /** What the page has shown of a chat last, as far as the service has it. */
   shown: (scope: string): readonly ChatMessage[] => newestSent(lastShown.get(scope)?.list.value ?? []),
 
-  /** The chat is open again: what the page has shown of it last goes into its new timeline. */
+  /**
+   * The chat is open again: what the page has shown of it last goes into its new timeline. Once the chat is left, the
+   * page remembers no more of it than the device.
+   */
   moveInto(timeline: Timeline, scope: string) {
     for (const message of keptMessages.shown(scope)) timeline.put(message)
     lastShown.set(scope, timeline)
+    onScopeDispose(() => timeline.shorten(KEPT), true)
   },
 
   /** What came together with a chat that the page hasn't shown yet. It needs no second wait. */

@@ -87,9 +87,11 @@ export function createTimeline(me: string) {
     for (const name of namesOf(message)) called.set(name, message)
   }
 
+  const list = computed<readonly ChatMessage[]>(() => [...shown.value])
+
   return {
     /** The oldest first. */
-    list: computed<readonly ChatMessage[]>(() => [...shown.value]),
+    list,
     /** By the service's id, the temporary one or `client_msg_id`. */
     find: (id: unknown) => (shown.value, called.get(nameOf(id))),
 
@@ -133,6 +135,15 @@ export function createTimeline(me: string) {
         if (!isPendingLocalMessage(message)) takeOut(message)
       }
       changed()
+    },
+
+    /** Only the newest stay in memory. */
+    shorten(count: number) {
+      const older = rows.splice(0, Math.max(0, rows.length - count))
+      places.splice(0, older.length)
+      for (const name of older.flatMap(namesOf)) called.delete(name)
+      changed()
+      void list.value // until it is read again, it holds all of them
     },
   }
 }
