@@ -8,6 +8,7 @@ import { testToken } from '@/server/auth/testToken'
 import { clearAll } from '@/server/device/deviceDatabase'
 import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
+import { isTyping } from '@/shell/recovery/typing'
 import { createQueuedAttachment } from './createQueuedAttachment'
 import {
   cancelMessageOutbox,
@@ -226,10 +227,26 @@ it('sends nothing under the name of somebody else', async () => {
   expect(posted()).toEqual([])
 })
 
-it('sends a message that the full device has not taken', async () => {
-  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+const fillDevice = () =>
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('The device is full', 'QuotaExceededError')
   })
+
+it('holds the page as long as a photo is nowhere else', async () => {
+  const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  const put = fillDevice()
+  api.uploadChatImage.mockImplementationOnce(never)
+  const item = photo('Колесо')
+  void sendMessageOutbox(item)
+  await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
+  put.mockRestore()
+  expect([isTyping(), isHeld()]).toEqual([true, true])
+  await cancelMessageOutbox(item)
+  expect([isTyping(), isHeld()]).toEqual([false, false])
+})
+
+it('sends a message that the full device has not taken', async () => {
+  const put = fillDevice()
   api.sendMessage.mockRejectedValueOnce(lost())
   vi.mocked(canReachApi).mockResolvedValueOnce(false)
   await sendMessageOutbox(message('Еду'))

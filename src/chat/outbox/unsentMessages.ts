@@ -12,6 +12,7 @@ import {
 import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
+import { protectDraft } from '@/shell/recovery/typing'
 
 /** Messages that the device hasn't stored yet, or can't store. */
 const inMemory = new Map<string, OutboxItem>()
@@ -31,6 +32,11 @@ async function takeOver() {
   for (const item of texts) await enqueue(item)
 }
 const takenOver = takeOver()
+
+/** Photos, films and recordings can't be left behind like texts: the page has to stay until they are stored or sent. */
+const wouldLoseMedia = () => [...inMemory.values()].some(({ attachment }) => attachment)
+protectDraft(wouldLoseMedia)
+listen(window, 'beforeunload', event => wouldLoseMedia() && event.preventDefault())
 
 const logFailure = (error: unknown) => logger.warn('The device could not keep an unsent message:', error)
 
