@@ -1,5 +1,4 @@
 import { parse } from 'valibot'
-import { asRecord } from '@/lib/unknown'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
@@ -56,17 +55,9 @@ export function useBlocks() {
   const { draft, edit, close } = drafts
 
   async function save() {
-    const editor = draft.value!
-    const { record: block, form } = editor
-    let body: ReturnType<typeof buildDashboardBlockPayload>
-    try {
-      body = buildDashboardBlockPayload(form)
-    } catch (failure) {
-      editor.wrong = asRecord(failure).field
-      return void (editor.mistake = t('editor.invalid'))
-    }
-    editor.mistake = ''
-    editor.wrong = undefined
+    const body = drafts.read(buildDashboardBlockPayload, t('editor.invalid'))
+    if (!body) return
+    const block = draft.value!.record
     await drafts.save(change, {
       async holds() {
         if (!block || (await list.isStill(block))) return true

@@ -1,5 +1,6 @@
-import { ref } from 'vue'
+import { ref, type UnwrapRef } from 'vue'
 import { isSame } from '@/lib/isSame'
+import { asRecord } from '@/lib/unknown'
 import { protectDraft } from '@/shell/recovery/typing'
 import type { AdminChange, AdminChanges } from './useAdminChange'
 
@@ -37,6 +38,17 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
     shown.value = null
   }
 
+  /** What is to be sent; nothing as long as a field is wrong, which the editor then marks. */
+  function read<Sent>(parse: (form: UnwrapRef<Form>) => Sent, mistake: string): Sent | undefined {
+    const written = shown.value!
+    Object.assign(written, { mistake: '', wrong: undefined })
+    try {
+      return parse(written.form)
+    } catch (failure) {
+      Object.assign(written, { mistake, wrong: asRecord(failure).field })
+    }
+  }
+
   /** Sends what is written. Once the record isn't any more what it was written about, it can only be copied. */
   async function save(changes: AdminChanges, change: AdminChange) {
     const written = shown.value!
@@ -54,5 +66,5 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
     )
     if (isSaved) close()
   }
-  return { draft: shown, edit, forget, close, save }
+  return { draft: shown, edit, forget, close, read, save }
 }

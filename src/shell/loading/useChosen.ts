@@ -15,5 +15,7 @@ export function useChosen<Entry>(name: string, find: (id: unknown) => Entry | un
     if (router.options.history.state.back === list) stepBack()
     else void router.replace(list)
   }
-  return { chosen, close }
+  /** Where an entry opens. What else the address says, such as filters, stays. */
+  const wayTo = ({ id }: { id: string | number }) => ({ query: { ...route.query, [name]: id } })
+  return { chosen, wayTo, close }
 }

@@ -31,7 +31,11 @@ export function useModeration() {
     statusText,
   )
 
-  const { chosen: openId, close } = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
+  const {
+    chosen: openId,
+    wayTo,
+    close,
+  } = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
   /** Other chats move it out of the page that it was opened from: it keeps its title. One from elsewhere has only its id. */
   const chat = computed<{ id: string; title: string } | null>(before => {
     const id = openId.value
@@ -94,6 +98,7 @@ export function useModeration() {
   return {
     chats,
     chat,
+    wayTo,
     close,
     messages,
     load,

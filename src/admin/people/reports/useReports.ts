@@ -5,6 +5,7 @@ import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
+import { shortId } from '../../frame/inShort'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
@@ -17,7 +18,6 @@ import {
   type UserReport,
 } from './reportReplies'
 import t from './reportsTexts'
-import { shortId } from '../../frame/inShort'
 
 const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5
@@ -39,7 +39,7 @@ export function useReports() {
     () => t('state.loadError'),
     statusText,
   )
-  const { chosen, close } = useChosen('report', id => list.find(Number(id)))
+  const { chosen, wayTo, close } = useChosen('report', id => list.find(Number(id)))
   const change = useAdminChange(list)
 
   /** A note stays until it is sent, whatever has closed its dialog. What is meant for one decision isn't for another. */
@@ -80,5 +80,5 @@ export function useReports() {
     })
   }
 
-  return { list, status, chosen, close, change, draft, decide }
+  return { list, status, chosen, wayTo, close, change, draft, decide }
 }

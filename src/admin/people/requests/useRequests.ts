@@ -1,7 +1,6 @@
 import { computed, ref, toRefs } from 'vue'
 import * as v from 'valibot'
 import { isSame } from '@/lib/isSame'
-import { asRecord } from '@/lib/unknown'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
@@ -60,7 +59,7 @@ export function useRequests() {
     () => t('state.loadError'),
     statusText,
   )
-  const { chosen, close } = useChosen('request', id => list.find(String(id)))
+  const { chosen, wayTo, close } = useChosen('request', id => list.find(String(id)))
   const change = useAdminChange(list)
   const unclear = t('operation.unclear')
   const failed = (words: string) => (failure: unknown) => statusText(failure, words)
@@ -68,16 +67,9 @@ export function useRequests() {
   const drafts = useDrafts(formOf)
   async function save() {
     const draft = drafts.draft.value!
-    const { record: request, form } = draft
-    let changes: RequestEdit
-    draft.mistake = ''
-    draft.wrong = undefined
-    try {
-      changes = parseAdminRequestEdit(request, form)
-    } catch (failure) {
-      draft.wrong = asRecord(failure).field
-      return void (draft.mistake = t('editor.invalid'))
-    }
+    const { record: request } = draft
+    const changes = drafts.read(form => parseAdminRequestEdit(request, form), t('editor.invalid'))
+    if (!changes) return
     if (isSame(changes, {})) return void (draft.mistake = t('editor.noChanges'))
 
     const changed = (row: AdminHelpRequest) =>
@@ -130,6 +122,6 @@ export function useRequests() {
       },
     })
 
-  return { list, words, status, type, isNarrowed, reset, chosen, close, change, drafts, save, remove }
+  return { list, words, status, type, isNarrowed, reset, chosen, wayTo, close, change, drafts, save, remove }
 }
 export type Requests = ReturnType<typeof useRequests>

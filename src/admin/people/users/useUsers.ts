@@ -35,7 +35,7 @@ export function useUsers() {
     () => t('state.invalidResponse'),
     statusText,
   )
-  const { chosen, close } = useChosen('focus', id =>
+  const { chosen, wayTo, close } = useChosen('focus', id =>
     list.shown.value?.rows.find(user => user.id.toLowerCase() === String(id).trim().toLowerCase()),
   )
 
@@ -49,7 +49,7 @@ export function useUsers() {
     await nextTick()
     if (chosen.value) close()
   }
-  return { list, words, status, premium, sort, isNarrowed, reset, chosen, close }
+  return { list, words, status, premium, sort, isNarrowed, reset, chosen, wayTo, close }
 }
 export type Users = ReturnType<typeof useUsers>
 export type UserList = Users['list']

@@ -70,7 +70,7 @@ export function useErrorLog() {
     apply()
   }
 
-  const { chosen, close } = useChosen('error', id => list.find(Number(id)))
+  const { chosen, wayTo, close } = useChosen('error', id => list.find(Number(id)))
   const change = useAdminChange({ load: refresh })
   const resolve = (error: ErrorLogEntry) =>
     change.ask({
@@ -102,6 +102,6 @@ export function useErrorLog() {
       },
     })
 
-  return { list, stats, refresh, form, apply, reset, chosen, close, change, resolve }
+  return { list, stats, refresh, form, apply, reset, chosen, wayTo, close, change, resolve }
 }
 export type ErrorLog = ReturnType<typeof useErrorLog>

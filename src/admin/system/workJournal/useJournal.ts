@@ -37,7 +37,7 @@ export function useJournal() {
     return parseWorkJournalPage(await adminRequest(`/admin/work-journal?${query}`, { signal }), page)
   }
   const list = useAdminList(fetch, { chosen: [status, kind], page }, explain, inOwnWords)
-  const { chosen, close } = useChosen('entry', id => list.find(String(id)))
+  const { chosen, wayTo, close } = useChosen('entry', id => list.find(String(id)))
 
   /** Nothing of another filter stands under this one, and nothing before whoever has lost the right to it. */
   const clear = () => (list.shown.value = null)
@@ -48,5 +48,5 @@ export function useJournal() {
     return t('forbidden')
   }
 
-  return { list, status, kind, chosen, close }
+  return { list, status, kind, chosen, wayTo, close }
 }
