@@ -9,35 +9,33 @@ import t from '../pointTexts'
 import type { CellAnchor, RadioAnchor, WifiAnchor } from '../radioAnchors'
 
 export type MapPoint = RadioAnchor | (OnlineUserPosition & { type: 'user' })
-type Facts = [label: Parameters<typeof t>[0], value: string][]
 
-const ofWifi = (anchor: WifiAnchor): Facts => [
-  ['field.bssid', anchor.bssid],
-  ['field.ssid', withoutTurns(anchor.ssid) || t('value.hidden')],
-  ['field.observations', formatFigure(anchor.observations)],
-  ['field.accuracy', accuracyText(anchor.accuracy)],
-]
-const ofCell = (anchor: CellAnchor): Facts => [
-  ['field.cellId', `MCC:${anchor.mcc} MNC:${anchor.mnc} LAC:${anchor.lac} CID:${anchor.cid}`],
-  ['field.operator', anchor.operatorName ?? t('value.unknown')],
-  ['field.network', anchor.networkType],
-  ['field.observations', formatFigure(anchor.observations)],
-  ['field.radius', accuracyText(anchor.accuracy)],
-]
-const ofUser = (user: OnlineUserPosition): Facts => [
-  ['field.source', sourceText(user.source)],
-  ['field.accuracy', accuracyText(user.accuracy)],
-  ['field.speed', speedText(user.speed)],
-  [
-    'field.position',
-    t(user.positionKind === 'reported' ? 'value.reportedPosition' : 'value.trustedPosition'),
-  ],
-  ['field.warnings', formatFigure(user.warningPoints)],
-]
+const ofWifi = (anchor: WifiAnchor) => ({
+  [t('field.bssid')]: anchor.bssid,
+  [t('field.ssid')]: withoutTurns(anchor.ssid) || t('value.hidden'),
+  [t('field.observations')]: formatFigure(anchor.observations),
+  [t('field.accuracy')]: accuracyText(anchor.accuracy),
+})
+const ofCell = (anchor: CellAnchor) => ({
+  [t('field.cellId')]: `MCC:${anchor.mcc} MNC:${anchor.mnc} LAC:${anchor.lac} CID:${anchor.cid}`,
+  [t('field.operator')]: anchor.operatorName ?? t('value.unknown'),
+  [t('field.network')]: anchor.networkType,
+  [t('field.observations')]: formatFigure(anchor.observations),
+  [t('field.radius')]: accuracyText(anchor.accuracy),
+})
+const ofUser = (user: OnlineUserPosition) => ({
+  [t('field.source')]: sourceText(user.source),
+  [t('field.accuracy')]: accuracyText(user.accuracy),
+  [t('field.speed')]: speedText(user.speed),
+  [t('field.position')]: t(
+    user.positionKind === 'reported' ? 'value.reportedPosition' : 'value.trustedPosition',
+  ),
+  [t('field.warnings')]: formatFigure(user.warningPoints),
+})
 
-export function pointFacts(point: MapPoint): Facts {
+export function pointFacts(point: MapPoint): Record<string, string> {
   const own = point.type === 'user' ? ofUser(point) : point.type === 'wifi' ? ofWifi(point) : ofCell(point)
-  return [...own, ['field.coordinates', exactPlace(point)]]
+  return { ...own, [t('field.coordinates')]: exactPlace(point) }
 }
 
 const userLevels = {
