@@ -5,69 +5,8 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest }
 import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
-import { accounts } from './areas/accounts'
-import { adminBlocks } from './areas/adminBlocks'
-import { adminSession } from './areas/adminSession'
-import { adminDashboard } from './areas/adminDashboard'
-import { adminAnalytics } from './areas/adminAnalytics'
-import { adminSettings } from './areas/adminSettings'
-import { adminBroadcast } from './areas/adminBroadcast'
-import { adminTwoFactor } from './areas/adminTwoFactor'
-import { adminMcp } from './areas/adminMcp'
-import { adminAssistant } from './areas/adminAssistant'
-import { adminArticles } from './areas/adminArticles'
-import { adminPublishing } from './areas/adminPublishing'
-import { adminInstagram } from './areas/adminInstagram'
-import { adminChannels } from './areas/adminChannels'
-import { adminMax } from './areas/adminMax'
-import { adminEditorial } from './areas/adminEditorial'
-import { adminTopics } from './areas/adminTopics'
-import { adminUsers } from './areas/adminUsers'
-import { adminUserChanges } from './areas/adminUserChanges'
-import { adminLetters } from './areas/adminLetters'
-import { adminRequests } from './areas/adminRequests'
-import { adminBulk } from './areas/adminBulk'
-import { adminReports } from './areas/adminReports'
-import { adminChats } from './areas/adminChats'
-import { adminCalls } from './areas/adminCalls'
-import { adminRadioMap } from './areas/adminRadioMap'
-import { adminFinance } from './areas/adminFinance'
-import { adminErrors } from './areas/adminErrors'
-import { adminLogs } from './areas/adminLogs'
-import { adminWorkJournal } from './areas/adminWorkJournal'
-import { adminDiagnostics } from './areas/adminDiagnostics'
-import { adminBackups } from './areas/adminBackups'
-import { adminAccounts } from './areas/adminAccounts'
-import { assistant } from './areas/assistant'
-import { favourites } from './areas/favourites'
-import { calls } from './areas/calls'
-import { cases } from './areas/cases'
-import { chats } from './areas/chats'
+import { areas } from './areas'
 import { demonstration, sendDemoPage } from './areas/demonstration'
-import { friends } from './areas/friends'
-import { fuelStations } from './areas/fuelStations'
-import { geocoding } from './areas/geocoding'
-import { home } from './areas/home'
-import { mapEvents } from './areas/mapEvents'
-import { maps } from './areas/maps'
-import { media } from './areas/media'
-import { notifications } from './areas/notifications'
-import { payments } from './areas/payments'
-import { positions } from './areas/positions'
-import { presence } from './areas/presence'
-import { profile } from './areas/profile'
-import { progress } from './areas/progress'
-import { ratings } from './areas/ratings'
-import { requests } from './areas/requests'
-import { responses } from './areas/responses'
-import { rewards } from './areas/rewards'
-import { road } from './areas/road'
-import { routing } from './areas/routing'
-import { socket } from './areas/socket'
-import { sos } from './areas/sos'
-import { startUp } from './areas/startUp'
-import { support } from './areas/support'
-import { verification } from './areas/verification'
 import { createRelay } from './assistant/relay'
 import { plant } from './seeds'
 import { createLive } from './live'
@@ -94,72 +33,6 @@ export interface Options {
   /** Prints letters and error reports, which nobody else would see. */
   print?: (line: string) => void
 }
-
-/** Each area adds its endpoints and live events; a new one is a file in `areas/` and a word here. */
-const areas: ((service: Service) => void)[] = [
-  accounts,
-  verification,
-  profile,
-  favourites,
-  media,
-  adminSession,
-  adminBlocks,
-  adminDashboard,
-  adminAnalytics,
-  adminSettings,
-  adminBroadcast,
-  adminTwoFactor,
-  adminMcp,
-  adminAssistant,
-  adminArticles,
-  adminPublishing,
-  adminInstagram,
-  adminChannels,
-  adminMax,
-  adminEditorial,
-  adminTopics,
-  adminUsers,
-  adminUserChanges,
-  adminLetters,
-  adminRequests,
-  adminBulk,
-  adminReports,
-  adminChats,
-  adminCalls,
-  adminRadioMap,
-  adminFinance,
-  adminErrors,
-  adminLogs,
-  adminWorkJournal,
-  adminDiagnostics,
-  adminBackups,
-  adminAccounts,
-  startUp,
-  friends,
-  notifications,
-  chats,
-  calls,
-  geocoding,
-  presence,
-  socket,
-  requests,
-  responses,
-  road,
-  positions,
-  sos,
-  payments,
-  ratings,
-  progress,
-  rewards,
-  mapEvents,
-  fuelStations,
-  maps,
-  routing,
-  home,
-  support,
-  assistant,
-  cases,
-]
 
 /** Starts the service; each call makes one of its own with a state of its own. */
 export async function startService(options: Options) {

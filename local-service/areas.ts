@@ -1,0 +1,129 @@
+import { accounts } from './areas/accounts'
+import { adminAccounts } from './areas/adminAccounts'
+import { adminAnalytics } from './areas/adminAnalytics'
+import { adminArticles } from './areas/adminArticles'
+import { adminAssistant } from './areas/adminAssistant'
+import { adminBackups } from './areas/adminBackups'
+import { adminBlocks } from './areas/adminBlocks'
+import { adminBroadcast } from './areas/adminBroadcast'
+import { adminBulk } from './areas/adminBulk'
+import { adminCalls } from './areas/adminCalls'
+import { adminChannels } from './areas/adminChannels'
+import { adminChats } from './areas/adminChats'
+import { adminDashboard } from './areas/adminDashboard'
+import { adminDiagnostics } from './areas/adminDiagnostics'
+import { adminEditorial } from './areas/adminEditorial'
+import { adminErrors } from './areas/adminErrors'
+import { adminFinance } from './areas/adminFinance'
+import { adminInstagram } from './areas/adminInstagram'
+import { adminLetters } from './areas/adminLetters'
+import { adminLogs } from './areas/adminLogs'
+import { adminMax } from './areas/adminMax'
+import { adminMcp } from './areas/adminMcp'
+import { adminPublishing } from './areas/adminPublishing'
+import { adminRadioMap } from './areas/adminRadioMap'
+import { adminReports } from './areas/adminReports'
+import { adminRequests } from './areas/adminRequests'
+import { adminSession } from './areas/adminSession'
+import { adminSettings } from './areas/adminSettings'
+import { adminTopics } from './areas/adminTopics'
+import { adminTwoFactor } from './areas/adminTwoFactor'
+import { adminUserChanges } from './areas/adminUserChanges'
+import { adminUsers } from './areas/adminUsers'
+import { adminWorkJournal } from './areas/adminWorkJournal'
+import { assistant } from './areas/assistant'
+import { calls } from './areas/calls'
+import { cases } from './areas/cases'
+import { chats } from './areas/chats'
+import { favourites } from './areas/favourites'
+import { friends } from './areas/friends'
+import { fuelStations } from './areas/fuelStations'
+import { geocoding } from './areas/geocoding'
+import { home } from './areas/home'
+import { mapEvents } from './areas/mapEvents'
+import { maps } from './areas/maps'
+import { media } from './areas/media'
+import { notifications } from './areas/notifications'
+import { payments } from './areas/payments'
+import { positions } from './areas/positions'
+import { presence } from './areas/presence'
+import { profile } from './areas/profile'
+import { progress } from './areas/progress'
+import { ratings } from './areas/ratings'
+import { requests } from './areas/requests'
+import { responses } from './areas/responses'
+import { rewards } from './areas/rewards'
+import { road } from './areas/road'
+import { routing } from './areas/routing'
+import { socket } from './areas/socket'
+import { sos } from './areas/sos'
+import { startUp } from './areas/startUp'
+import { support } from './areas/support'
+import { verification } from './areas/verification'
+import type { Service } from './service'
+
+/** Each area adds its endpoints and live events; a new one is a file in `areas/` and a word here. */
+export const areas: ((service: Service) => void)[] = [
+  accounts,
+  verification,
+  profile,
+  favourites,
+  media,
+  adminSession,
+  adminBlocks,
+  adminDashboard,
+  adminAnalytics,
+  adminSettings,
+  adminBroadcast,
+  adminTwoFactor,
+  adminMcp,
+  adminAssistant,
+  adminArticles,
+  adminPublishing,
+  adminInstagram,
+  adminChannels,
+  adminMax,
+  adminEditorial,
+  adminTopics,
+  adminUsers,
+  adminUserChanges,
+  adminLetters,
+  adminRequests,
+  adminBulk,
+  adminReports,
+  adminChats,
+  adminCalls,
+  adminRadioMap,
+  adminFinance,
+  adminErrors,
+  adminLogs,
+  adminWorkJournal,
+  adminDiagnostics,
+  adminBackups,
+  adminAccounts,
+  startUp,
+  friends,
+  notifications,
+  chats,
+  calls,
+  geocoding,
+  presence,
+  socket,
+  requests,
+  responses,
+  road,
+  positions,
+  sos,
+  payments,
+  ratings,
+  progress,
+  rewards,
+  mapEvents,
+  fuelStations,
+  maps,
+  routing,
+  home,
+  support,
+  assistant,
+  cases,
+]
