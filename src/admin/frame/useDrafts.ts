@@ -8,9 +8,9 @@ export interface Draft<Row, Form> {
   /** As it was when the writing began; undefined for a new one. */
   record: Row
   form: Form
-  /** Why it could not be saved, and the name of the field that keeps it from being sent. */
+  /** Why it could not be saved, and the names of the fields that keep it from being sent. */
   mistake: string
-  wrong?: unknown
+  wrong: readonly string[]
 }
 
 /**
@@ -28,7 +28,7 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
 
   function edit(record: Row) {
     const known = drafts.get(record?.id)
-    if (!known || !isWritten(known)) drafts.set(record?.id, { record, form: formOf(record), mistake: '' })
+    if (!known || !isWritten(known)) drafts.set(record?.id, { record, form: formOf(record), mistake: '', wrong: [] })
     shown.value = drafts.get(record?.id)!
   }
   /** It stays in sight for copying; whoever edits the record again begins with what it says now. */
@@ -41,11 +41,11 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
   /** What is to be sent; nothing as long as a field is wrong, which the editor then marks. */
   function read<Sent>(parse: (form: UnwrapRef<Form>) => Sent, mistake: string): Sent | undefined {
     const written = shown.value!
-    Object.assign(written, { mistake: '', wrong: undefined })
+    Object.assign(written, { mistake: '', wrong: [] })
     try {
       return parse(written.form)
     } catch (failure) {
-      Object.assign(written, { mistake, wrong: asRecord(failure).field })
+      Object.assign(written, { mistake, wrong: [asRecord(failure).field] })
     }
   }
 

@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { wantedScreen } from '@/shell/recovery/wantedScreen'
@@ -30,5 +30,10 @@ export function useFilters<Filters extends Record<string, string | number>>(
     const place = router.resolve({ query: { ...route.query, ...Object.fromEntries(told()) } })
     if (place.fullPath !== route.fullPath) void router.replace(place)
   })
-  return { filters, reset: () => Object.assign(filters, usual) }
+  return {
+    filters,
+    /** Something else is wanted than all in the usual order. */
+    isNarrowed: computed(() => told().some(([name, value]) => name !== 'page' && value !== undefined)),
+    reset: () => Object.assign(filters, usual),
+  }
 }

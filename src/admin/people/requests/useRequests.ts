@@ -1,4 +1,4 @@
-import { computed, ref, toRefs } from 'vue'
+import { ref, toRefs } from 'vue'
 import * as v from 'valibot'
 import { isSame } from '@/lib/isSame'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
@@ -40,10 +40,9 @@ async function askForRequest(id: string) {
 /** All requests for help, and what operators do with them. */
 export function useRequests() {
   const toast = useToast()
-  const { filters, reset: showAll } = useFilters(Filters)
+  const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { status, type, page } = toRefs(filters)
   const words = ref(filters.search)
-  const isNarrowed = computed(() => Boolean(words.value || status.value || type.value))
   function reset() {
     words.value = ''
     showAll()

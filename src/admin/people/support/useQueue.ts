@@ -30,7 +30,7 @@ const Filters = v.object({
 
 /** What people have written to support, as the operators have narrowed it down. */
 export function useQueue() {
-  const { filters, reset: showAll } = useFilters(Filters)
+  const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { page, ...chosen } = toRefs(filters)
   const authorId = useAuthorId(chosen.author)
 
@@ -66,7 +66,7 @@ export function useQueue() {
     showAll()
     authorId.text.value = ''
   }
-  return { ...list, put, news, markRead, unread, filters, authorId, reset }
+  return { ...list, put, news, markRead, unread, filters, isNarrowed, authorId, reset }
 }
 export type Queue = ReturnType<typeof useQueue>
 

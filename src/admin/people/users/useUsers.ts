@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, toRefs } from 'vue'
+import { nextTick, ref, toRefs } from 'vue'
 import * as v from 'valibot'
 import { isSame } from '@/lib/isSame'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
@@ -22,7 +22,7 @@ const Filters = v.object({
 
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
-  const { filters, reset: showAll } = useFilters(Filters)
+  const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { status, premium, sort, page } = toRefs(filters)
   const words = ref(filters.search)
 
@@ -39,9 +39,6 @@ export function useUsers() {
     list.shown.value?.rows.find(user => user.id.toLowerCase() === String(id).trim().toLowerCase()),
   )
 
-  const isNarrowed = computed(
-    () => Boolean(words.value || status.value || premium.value) || sort.value !== 'created_at',
-  )
   async function reset() {
     words.value = ''
     showAll()

@@ -40,6 +40,6 @@ const NewAccount = { ...Profile, password: v.pipe(v.string(), v.minLength(12), v
 /** What of the form is sent, and the names of the fields that can't be. */
 export function readAccountForm(form: AccountForm, isNew: boolean) {
   const { success, issues, output } = v.safeParse(v.object(isNew ? NewAccount : Profile), form)
-  const wrong = issues?.map(issue => v.getDotPath(issue)) ?? []
+  const wrong = issues?.map(issue => v.getDotPath(issue) ?? '') ?? []
   return success ? { body: output, wrong } : { wrong }
 }

@@ -29,7 +29,7 @@ const Reply = defineContract(
 
 /** The service's log, page by page, and what it is narrowed down by. */
 export function useLogs() {
-  const { filters, reset: showAll } = useFilters(Filters)
+  const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { category, level, search, page } = toRefs(filters)
   const words = ref(search.value)
   const asked = computed(() => [category.value, level.value, search.value].join('\n'))
@@ -86,7 +86,7 @@ export function useLogs() {
     category,
     level,
     words,
-    isNarrowed: computed(() => Boolean(words.value) || asked.value !== 'all\nall\n'),
+    isNarrowed: computed(() => isNarrowed.value || Boolean(words.value)),
     find,
     refresh,
     reset,
