@@ -28,7 +28,8 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
 
   function edit(record: Row) {
     const known = drafts.get(record?.id)
-    if (!known || !isWritten(known)) drafts.set(record?.id, { record, form: formOf(record), mistake: '', wrong: [] })
+    if (!known || !isWritten(known))
+      drafts.set(record?.id, { record, form: formOf(record), mistake: '', wrong: [] })
     shown.value = drafts.get(record?.id)!
   }
   /** It stays in sight for copying; whoever edits the record again begins with what it says now. */

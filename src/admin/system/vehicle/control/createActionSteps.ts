@@ -1,12 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
-import type {
-  ActionContext,
-  ActionExecution,
-  PreparedAction,
-  VehicleActionController,
-} from './createVehicleActionController'
+import type { VehicleActionController } from './createVehicleActionController'
+import type { ActionContext, ActionExecution, PreparedAction } from './vehicleAction'
 
 export type AssertedCondition = 'confirmed' | 'serviceMode' | 'stablePower' | 'recoveryPrepared'
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createCapabilityRegistry, type CapabilityRow } from './capabilityRegistry'
-import { createVehicleActionController, type ActionContext } from './createVehicleActionController'
+import { createVehicleActionController } from './createVehicleActionController'
+import type { ActionContext } from './vehicleAction'
 
 const row = (id: string, change: Partial<CapabilityRow>): CapabilityRow => ({
   capability_id: id,
