@@ -1,15 +1,20 @@
-import { dateLocale } from './texts'
+import { dateLocale, type English } from './texts'
 
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 /** Making a format takes hundreds of times as long as using it, so the rows of a list share theirs. */
-export function formatDate(moment: string | number, options: Intl.DateTimeFormatOptions): string {
+export function formatDate(
+  moment: string | number,
+  options: Intl.DateTimeFormatOptions,
+  english?: English,
+): string {
   const date = new Date(moment)
   if (isNaN(date.getTime())) return String(date)
   const { timeZone } = options
-  const key = JSON.stringify([dateLocale(), options])
+  const locale = dateLocale(english)
+  const key = JSON.stringify([locale, options])
   const format =
-    formats.get(key) ?? new Intl.DateTimeFormat(dateLocale(), { ...options, timeZone: timeZone ?? 'UTC' })
+    formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...options, timeZone: timeZone ?? 'UTC' })
   formats.set(key, format)
   // A format keeps its time zone while people drive on, so it is told the time on their clock as if that were UTC.
   return format.format(timeZone ? date : date.getTime() - date.getTimezoneOffset() * 60_000)
@@ -26,15 +31,22 @@ export const shortDate = (moment: string | number): string =>
   formatDate(moment, { day: 'numeric', month: 'short' })
 
 /** The same with the time of day, such as "21 дек., 11:05". */
-export const shortDateAndTime = (moment: string | number): string =>
-  formatDate(moment, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' })
+export const shortDateAndTime = (moment: string | number, english?: English): string =>
+  formatDate(moment, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }, english)
+
+/** Such as "16 декабря"; with the year, unless that is this one. */
+export function dayAndMonth(moment: number, month: 'long' | 'short', now = Date.now()): string {
+  const isThisYear = new Date(moment).getFullYear() === new Date(now).getFullYear()
+  return formatDate(moment, { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
+}
 
 /** A day with its year, such as "24 дек. 2026 г." */
-export const dateWithYear = (moment: string): string => formatDate(moment, { dateStyle: 'medium' })
+export const dateWithYear = (moment: string, english?: English): string =>
+  formatDate(moment, { dateStyle: 'medium' }, english)
 
 /** The same with the time of day, such as "24 дек. 2026 г., 21:05". */
-export const dateAndTime = (moment: string): string =>
-  formatDate(moment, { dateStyle: 'medium', timeStyle: 'short' })
+export const dateAndTime = (moment: string, english?: English): string =>
+  formatDate(moment, { dateStyle: 'medium', timeStyle: 'short' }, english)
 
 /** With the whole name of the month, such as "23 января 2027 г." */
 export const longDate = (moment: string): string => formatDate(moment, { dateStyle: 'long' })
@@ -51,12 +63,16 @@ export const exactTime = (moment: string, timeZone?: string): string =>
     timeZone,
   })
 
-/** How far a moment of about today is from now, such as "5 минут назад" or "через 2 часа". */
+/** How many minutes, hours or days from now, such as "5 минут назад", "через 2 часа" or "вчера". */
+export const relativeTime = (count: number, unit: 'second' | 'minute' | 'hour' | 'day'): string =>
+  new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(count, unit)
+
+/** The same for a moment of about today. */
 export function fromNow(moment: string | number): string {
-  const words = new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' })
-  const minutes = Math.trunc((new Date(moment).getTime() - Date.now()) / 60_000)
-  if (!minutes) return words.format(0, 'second')
+  const exactly = (new Date(moment).getTime() - Date.now()) / 60_000
+  if (Math.abs(exactly) < 1) return relativeTime(0, 'second')
+  const minutes = Math.round(exactly)
   return Math.abs(minutes) < 60
-    ? words.format(minutes, 'minute')
-    : words.format(Math.trunc(minutes / 60), 'hour')
+    ? relativeTime(minutes, 'minute')
+    : relativeTime(Math.round(exactly / 60), 'hour')
 }

@@ -10,8 +10,11 @@ type Params = Record<string, string | number>
 /** The language all texts are shown in; whatever shows a text is rendered again when it changes. */
 export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
 
-/** How dates and times are written in it; in English with the day first and 24 hours. */
-export const dateLocale = () => (interfaceLocale.value === 'en' ? 'en-GB' : 'ru-RU')
+/** With the day first and 24 hours, or as Americans write dates and times. */
+export type English = 'en-GB' | 'en-US'
+
+/** How dates and times are written in it. */
+export const dateLocale = (english: English = 'en-GB') => (interfaceLocale.value === 'en' ? english : 'ru-RU')
 
 const catalog = new Map<string, Texts[string]>()
 

@@ -1,6 +1,6 @@
 import { daysSince } from '@/lib/daysSince'
-import { formatDate, fromNow } from '@/lib/formatDate'
-import { dateLocale, defineTexts, pluralOf, translate } from '@/lib/texts'
+import { relativeTime, dayAndMonth, formatDate, fromNow } from '@/lib/formatDate'
+import { defineTexts, pluralOf, translate } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
@@ -59,12 +59,6 @@ export function formatUnreadNotificationsLabel(count: unknown, { unavailable = f
   return unread ? t(`unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
 }
 
-/** This year goes without saying. */
-const formatDay = (date: Date, month: 'long' | 'short') => {
-  const isThisYear = date.getFullYear() === new Date().getFullYear()
-  return formatDate(date.getTime(), { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
-}
-
 /** The heading of a day, by its key. */
 export function formatNotificationDayLabel(dayKey: string): string {
   const date = new Date(`${dayKey}T00:00`)
@@ -72,7 +66,9 @@ export function formatNotificationDayLabel(dayKey: string): string {
   const days = daysSince(date)
   if (days === 0) return t('today')
   if (days === 1) return t('yesterday')
-  return days > 1 && days < 7 ? formatDate(date.getTime(), { weekday: 'long' }) : formatDay(date, 'long')
+  return days > 1 && days < 7
+    ? formatDate(date.getTime(), { weekday: 'long' })
+    : dayAndMonth(date.getTime(), 'long')
 }
 
 export function formatNotificationRelativeTime(when: string | undefined): string {
@@ -82,9 +78,7 @@ export function formatNotificationRelativeTime(when: string | undefined): string
   const time = Math.min(date.getTime(), Date.now())
   if (Date.now() - time < 24 * 60 * 60_000) return fromNow(time)
   const days = daysSince(date)
-  return days < 7
-    ? new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(-days, 'day')
-    : formatDay(date, 'short')
+  return days < 7 ? relativeTime(-days, 'day') : dayAndMonth(time, 'short')
 }
 
 function localDay(date: Date): string {

@@ -1,12 +1,10 @@
+import { inUnits } from '@/lib/inUnits'
 import { asRecord, isRecord } from '@/lib/unknown'
 
 /* Who is here, and who was when. Events may come late, twice or in the wrong order: the newer time always counts. */
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 /** By how much the clocks of the service and of a device may differ. */
-const SKEW = 5 * MINUTE
+const SKEW_MS = 5 * 60_000
 
 const ZONED_TIME = /t.*(?:z|[+-]\d{2}:?\d{2})$/i
 
@@ -15,7 +13,7 @@ function momentOf(time: unknown, now: number): number | undefined {
   const isWritten = typeof time === 'string' && ZONED_TIME.test(time.trim())
   if (!isWritten && typeof time !== 'number' && !(time instanceof Date)) return undefined
   const moment = new Date(typeof time === 'string' ? time.trim() : time).getTime()
-  return moment <= now + SKEW ? moment : undefined
+  return moment <= now + SKEW_MS ? moment : undefined
 }
 const firstMoment = (times: unknown[], now: number) =>
   times.map(time => momentOf(time, now)).find(moment => moment !== undefined)
@@ -91,12 +89,9 @@ export type LastSeen =
 /** How long ago that was, as people would say it. */
 export function lastSeenBucket(time: unknown, nowMs = Date.now()): LastSeen {
   const seen = momentOf(time, nowMs)
-  const age = seen === undefined ? Infinity : nowMs - seen
-  if (age < MINUTE) return { kind: 'justNow' }
-  if (age < HOUR) return { kind: 'relative', value: -Math.floor(age / MINUTE), unit: 'minute' }
-  if (age < DAY) return { kind: 'relative', value: -Math.floor(age / HOUR), unit: 'hour' }
-  if (age < 7 * DAY) return { kind: 'relative', value: -Math.floor(age / DAY), unit: 'day' }
-  return { kind: 'longAgo' }
+  const { unit, count } = inUnits(seen === undefined ? Infinity : nowMs - seen)
+  if (unit === 'day' && count >= 7) return { kind: 'longAgo' }
+  return count ? { kind: 'relative', value: -count, unit } : { kind: 'justNow' }
 }
 
 /** When the other person has last looked into a chat: the newer of what is known and what is told. */

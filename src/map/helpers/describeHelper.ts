@@ -1,3 +1,4 @@
+import { inUnits } from '@/lib/inUnits'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { accuracyFigure } from '../accuracyFigure'
 import { locationSourceLabel } from '../locationSources'
@@ -96,12 +97,11 @@ function speedOf({ told }: Helper): number | null {
   return kmh >= 1 && kmh < Infinity ? Math.round(kmh) : null
 }
 
+const NOW_MS = 30_000
+
 function formatLastSeen({ at }: Helper, now: number): string {
   if (at === null) return ''
-  const seconds = Math.max(0, now - at) / 1000
-  if (seconds < 30) return t('now')
-  if (seconds < 60) return t('justNow')
-  if (seconds < 3600) return t('minutesAgo', { count: Math.floor(seconds / 60) })
-  if (seconds < 86_400) return t('hoursAgo', { count: Math.floor(seconds / 3600) })
-  return t('daysAgo', { count: Math.floor(seconds / 86_400) })
+  const { unit, count } = inUnits(now - at)
+  if (count) return t(`${unit}sAgo`, { count })
+  return t(now - at < NOW_MS ? 'now' : 'justNow')
 }

@@ -7,6 +7,7 @@ import IconTire from '~icons/ph/tire-duotone'
 import IconWrench from '~icons/ph/wrench-duotone'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { shortDateAndTime } from '@/lib/formatDate'
+import { inUnits } from '@/lib/inUnits'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
 import { formatRoubles } from '@/ui/formatFigure'
@@ -54,9 +55,7 @@ export function describeRequest(request: MapRequest) {
 function formatAge(value: unknown) {
   const time = Date.parse(String(value))
   if (isNaN(time)) return ''
-  const minutes = Math.trunc((Date.now() - time) / 60_000)
-  if (minutes < 1) return t('justNow')
-  if (minutes < 60) return t('minutesAgo', { count: minutes })
-  if (minutes < 24 * 60) return t('hoursAgo', { count: Math.floor(minutes / 60) })
-  return shortDateAndTime(time)
+  const { unit, count } = inUnits(Date.now() - time)
+  if (unit === 'day') return shortDateAndTime(time, 'en-US')
+  return count ? t(`${unit}sAgo`, { count }) : t('justNow')
 }

@@ -1,4 +1,4 @@
-import { defineTexts, interfaceLocale } from '@/lib/texts'
+import { dateLocale, defineTexts } from '@/lib/texts'
 
 const t = defineTexts('nav.units', {
   meters: ['{meters} м', '{meters} m'],
@@ -26,10 +26,7 @@ export function formatDuration(seconds: number): string {
 
 /** The time on the clock, with two digits each. */
 export const formatClockTime = (time: number | Date): string =>
-  new Date(time).toLocaleTimeString(interfaceLocale.value === 'en' ? 'en-US' : 'ru-RU', {
-    hour: '2-digit',
-    minute: '2-digit',
-  })
+  new Date(time).toLocaleTimeString(dateLocale('en-US'), { hour: '2-digit', minute: '2-digit' })
 
 /** When somebody arrives who needs so many seconds from now. */
 export const getETA = (seconds: number): string => formatClockTime(Date.now() + seconds * 1000)

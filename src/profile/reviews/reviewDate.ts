@@ -1,12 +1,9 @@
 import { daysSince } from '@/lib/daysSince'
-import { longDate } from '@/lib/formatDate'
-import { dateLocale } from '@/lib/texts'
+import { relativeTime, longDate } from '@/lib/formatDate'
 
 /** For a week in words, such as "yesterday", then the whole date. */
 export function reviewDate(time: string): string {
   // Clocks differ: what seems to come from tomorrow has only just been written.
   const days = Math.max(0, daysSince(new Date(time)))
-  return days < 7
-    ? new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(-days, 'day')
-    : longDate(time)
+  return days < 7 ? relativeTime(-days, 'day') : longDate(time)
 }

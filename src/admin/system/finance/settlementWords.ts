@@ -1,3 +1,4 @@
+import type { dateAndTime } from '@/lib/formatDate'
 import { shortName } from '../../frame/inShort'
 import t from './financeTexts'
 import type { DirectSettlement } from './settlementSnapshot'
@@ -13,5 +14,5 @@ export const statusName = (status: string) => t(`status.${knownStatus(status)}`)
 export const participant = (name: string) => shortName(name) || t('value.unknown')
 
 /** The service may give any text for a date. */
-export const dateIn = (format: (moment: string) => string, moment: string) =>
-  isNaN(Date.parse(moment)) ? t('value.unknown') : format(moment)
+export const dateIn = (format: typeof dateAndTime, moment: string) =>
+  isNaN(Date.parse(moment)) ? t('value.unknown') : format(moment, 'en-US')

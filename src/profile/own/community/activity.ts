@@ -1,5 +1,5 @@
 import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
-import { formatDate } from '@/lib/formatDate'
+import { dayAndMonth } from '@/lib/formatDate'
 import { PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
 import { getProblemTypeName } from '@/requests/requestWords'
 import t from './activityTexts'
@@ -23,10 +23,7 @@ export function nameRequest({ id, problem_type }: HelpRequest) {
 export function formatTimeAgo(at: string | undefined | null, now: number) {
   const time = Date.parse(at ?? '')
   const age = now - time
-  if (age >= WEEK) {
-    const year = new Date(time).getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric'
-    return formatDate(time, { day: 'numeric', month: 'short', year })
-  }
+  if (age >= WEEK) return dayAndMonth(time, 'short', now)
   const duration = formatShortRelativeTime(time, now)
   return age >= MINUTE ? t('timeAgo', { duration }) : duration
 }
