@@ -1,4 +1,5 @@
 import { distanceMeters } from './distanceMeters'
+import { limit } from './limit'
 import type { LatLon } from './parseLatLon'
 import { prefersLessMotion } from './prefersLessMotion'
 
@@ -35,7 +36,7 @@ export function moveMarker(marker: Movable, to: LatLon, { ms, even = false }: Mo
 
   const begun = performance.now()
   function step(now: number) {
-    const part = Math.min(Math.max((now - begun) / ms, 0), 1)
+    const part = limit((now - begun) / ms, 0, 1)
     place(even ? part : 1 - (1 - part) ** 3)
     if (part < 1) running.set(marker, requestAnimationFrame(step))
     else running.delete(marker)

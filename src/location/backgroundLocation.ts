@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -67,7 +68,7 @@ async function ensureActiveRequest(
   if (!isRequestId(requestId)) return failed('ACTIVE_REQUEST_ID_REQUIRED')
   if (ensuring?.intent === intent) return ensuring.result
   hasDriveEnded = hasEnded
-  const result = bindInAttempts(intent, userInitiated, Math.min(3, Math.max(1, maxAttempts))).finally(() => {
+  const result = bindInAttempts(intent, userInitiated, limit(maxAttempts, 1, 3)).finally(() => {
     if (ensuring?.result === result) ensuring = null
   })
   ensuring = { intent, result }

@@ -1,5 +1,6 @@
 import { map as createMap, type Layer } from 'leaflet'
 import { reactive, ref, shallowRef } from 'vue'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { wsService } from '@/server/live/wsService'
@@ -97,7 +98,7 @@ export function createMapStage(
       // Not before: the end of a pan that is under way comes first.
       map.once('movestart', () => (isFlying = true))
       // It may come from an address that anybody has written.
-      const limited = Math.min(Math.max(zoom, FARTHEST), NEAREST)
+      const limited = limit(zoom, FARTHEST, NEAREST)
       map.flyTo([lat, lon], limited, { duration: seconds, animate: !prefersLessMotion() })
     },
     isFlying: () => isFlying,

@@ -1,9 +1,9 @@
 import { distanceMeters, EARTH_RADIUS, radians } from '@/lib/distanceMeters'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { Point } from './route'
 
 const degrees = (radians: number) => (radians * 180) / Math.PI
-export const limit = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most)
 
 export const toLatLon = ([lat, lon]: Point): LatLon => ({ lat, lon })
 

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
 
 const LARGEST = 5
@@ -14,8 +15,6 @@ interface Point {
   x: number
   y: number
 }
-
-const between = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value))
 
 /**
  * Zooms and moves a photo in its frame with fingers, mouse and wheel. The element of the photo must be as large as the
@@ -47,7 +46,7 @@ export function usePhotoZoom(
     const { offsetWidth, offsetHeight } = photo.value
     const keepIn = (value: number, shown: number, room: number) => {
       const most = Math.max(0, (Math.min(shown, room) * scale.value - room) / 2)
-      return between(-most, value, most)
+      return limit(value, -most, most)
     }
     offset.value = { x: keepIn(x, offsetWidth, clientWidth), y: keepIn(y, offsetHeight, clientHeight) }
   }
@@ -55,7 +54,7 @@ export function usePhotoZoom(
 
   function zoomTo(size: number) {
     if (!photo.value) return
-    scale.value = between(1, size, LARGEST)
+    scale.value = limit(size, 1, LARGEST)
     moveTo(offset.value)
   }
   const grow = () => zoomTo(scale.value + STEP)
@@ -114,7 +113,7 @@ export function usePhotoZoom(
       const { x, y, spread } = grip()
       if (beside && Math.hypot(x - beside.x, y - beside.y) > TREMBLE) beside = undefined
       if (start.spread > 0 && photo.value)
-        scale.value = between(1, (start.scale * spread) / start.spread, LARGEST)
+        scale.value = limit((start.scale * spread) / start.spread, 1, LARGEST)
       moveTo({ x: start.offset.x + x - start.x, y: start.offset.y + y - start.y })
     },
     pointerup: release,

@@ -1,3 +1,4 @@
+import { limit } from '@/lib/limit'
 import { parseUrl } from '@/lib/parseUrl'
 import { settings } from '@/settings'
 
@@ -30,5 +31,5 @@ export function buildTelegramAppLink(botUsername: string, startParam: string): s
 /** How long the link holds. */
 export function readLifetime(expiresIn: unknown): number {
   const seconds = Math.floor(Number(expiresIn))
-  return Number.isFinite(seconds) ? Math.min(Math.max(seconds, 30), 3600) : 900
+  return Number.isFinite(seconds) ? limit(seconds, 30, 3600) : 900
 }

@@ -1,3 +1,4 @@
+import { limit } from '@/lib/limit'
 import { asRecord } from '@/lib/unknown'
 
 const LONGEST_ID = 64
@@ -6,7 +7,7 @@ const DAY = 24 * HOUR
 
 /** The whole number next below, within its limits; what is no number is the most that there may be. */
 const within = (value: unknown, least: number, most: number, usual = most) =>
-  Number.isNaN(Number(value)) ? usual : Math.min(Math.max(Math.floor(Number(value)), least), most)
+  Number.isNaN(Number(value)) ? usual : limit(Math.floor(Number(value)), least, most)
 
 function readIds(candidates: unknown[]) {
   const ids = candidates.filter(id => typeof id === 'string').map(id => id.trim())

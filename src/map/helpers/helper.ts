@@ -1,4 +1,5 @@
 import { distanceMeters } from '@/lib/distanceMeters'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
 import { isForged } from '@/location/isForged'
@@ -109,5 +110,5 @@ export function motionBetween(before: Helper, after: Helper, now = Date.now()) {
     taken <= MOST_AGE_MS &&
     now - after.at! <= MOST_AGE_MS &&
     distanceMeters(before.place, after.place) <= Math.max(NEAR_METERS, (FASTEST * taken) / 1000)
-  return isDrive ? { ms: Math.min(Math.max(taken, SHORTEST_MS), LONGEST_MS), even: true } : { ms: 0 }
+  return isDrive ? { ms: limit(taken, SHORTEST_MS, LONGEST_MS), even: true } : { ms: 0 }
 }

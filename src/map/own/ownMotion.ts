@@ -1,9 +1,10 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
 import { hasSpoofRadioProvenance } from '@/location/locationUsagePolicy'
-import { limit, normalizeHeading, turnBetween } from '@/navigation/geometry'
+import { normalizeHeading, turnBetween } from '@/navigation/geometry'
 
 /** A way on the map, which lasts about until the next position comes. */
 export interface Stretch {

@@ -1,3 +1,4 @@
+import { limit } from '@/lib/limit'
 import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { countTrafficQuestion, hasTrafficQuestionsLeft } from '@/navigation/durations/trafficQuestions'
@@ -23,7 +24,7 @@ export async function readTrafficLevel({ north, south, east, west }: Edges): Pro
     if (!Array.isArray(results)) return 0
     const jams = results.map(({ currentFlow }) => Number(asRecord(currentFlow).jamFactor) || 0)
     const mean = jams.reduce((sum, jam) => sum + jam, 0) / (jams.length || 1)
-    const level = Math.min(10, Math.max(0, Math.round(mean)))
+    const level = limit(Math.round(mean), 0, 10)
     levels.set(area, { level, at: Date.now() })
     return level
   } catch (failure) {

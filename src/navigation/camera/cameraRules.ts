@@ -1,6 +1,7 @@
+import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { hasSpoofRadioProvenance, isValidRadioAnchorPresentation } from '@/location/locationUsagePolicy'
-import { limit, normalizeHeading } from '../geometry'
+import { normalizeHeading } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
 
 /** North at the top, or the way ahead, as seen from behind the car. */

@@ -1,5 +1,6 @@
+import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { bearing, limit, normalizeHeading, projectOnto, turnBetween } from '../geometry'
+import { bearing, normalizeHeading, projectOnto, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import type { Point } from '../route'
 

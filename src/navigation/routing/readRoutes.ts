@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
+import { limit } from '@/lib/limit'
 import type { NavigationRoute, Point, RouteStep } from '../route'
 import { nameManeuver } from '../voice/maneuvers'
 import { Lanes } from './lanes'
@@ -35,7 +36,7 @@ const Hazards = v.object({
   communityHazardPenaltySeconds: v.fallback(
     v.pipe(
       v.number(),
-      v.transform(seconds => Math.min(Math.max(seconds, 0), 86_400)),
+      v.transform(seconds => limit(seconds, 0, 86_400)),
     ),
     0,
   ),

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
-import { limit, metersFromLine } from '../geometry'
+import { metersFromLine } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
 
 /* When routes are compared, reported trouble and rush hours count as additional seconds. */

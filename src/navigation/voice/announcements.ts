@@ -1,5 +1,5 @@
+import { limit } from '@/lib/limit'
 import { defineTexts, interfaceLocale } from '@/lib/texts'
-import { limit } from '../geometry'
 import { instructionOf, type ManeuverOfStep } from './maneuvers'
 
 /** How many metres before a maneuver it is announced, by the driver's speed in km/h. */

@@ -1,6 +1,7 @@
 import { computed, onMounted, onUnmounted, reactive, ref, watch } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
+import { limit } from '@/lib/limit'
 import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
@@ -83,7 +84,7 @@ export function useCreateRequest() {
   watch(settings, read => {
     if (!read) return
     form.problemType = read.problemTypes[0]!.value
-    form.amount = Math.min(Math.max(form.amount ?? 0, read.minAmount), read.maxAmount)
+    form.amount = limit(form.amount ?? 0, read.minAmount, read.maxAmount)
     drafts.applyDraft(takeRequestDraft())
     place.detectIfNeeded()
   })

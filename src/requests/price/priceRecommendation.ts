@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
+import { limit } from '@/lib/limit'
 import { asRecord } from '@/lib/unknown'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
@@ -51,7 +52,7 @@ export function readPriceRecommendation(
   const { data } = Recommendation.read('success' in answer ? answer : answer.data)
   if (data.problem_type !== problemType) throw codedError('PRICE_RECOMMENDATION_STALE')
 
-  const intoRange = (amount: number) => Math.min(Math.max(amount, range.minAmount), range.maxAmount)
+  const intoRange = (amount: number) => limit(amount, range.minAmount, range.maxAmount)
   const recommended = intoRange(data.recommended_price)
   const factors = asRecord(data.multipliers)
   const factor = (name: string) => Number(factors[name]) || 1

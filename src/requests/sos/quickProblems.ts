@@ -1,4 +1,5 @@
 import { codedError } from '@/lib/codedError'
+import { limit } from '@/lib/limit'
 import type { ProblemType } from '../helpRequest'
 import type { RequestConfig } from '../requestConfig'
 
@@ -26,7 +27,7 @@ export function quickSettings(config: RequestConfig): QuickSettings {
   const offered = problemTypes.map(({ value }) => value)
   const rewards = QUICK_SOS_PROBLEMS.filter(({ type }) => offered.includes(type)).map(({ type, amount }) => [
     type,
-    Math.round(Math.min(Math.max(amount, minAmount), maxAmount)),
+    Math.round(limit(amount, minAmount, maxAmount)),
   ])
   return { isPaused: requestsPaused, rewards: Object.fromEntries(rewards) }
 }

@@ -1,4 +1,5 @@
 import { codedError } from '@/lib/codedError'
+import { limit } from '@/lib/limit'
 import type { LiveSocket } from './connection'
 import type { ClientEvent } from './events'
 
@@ -16,7 +17,7 @@ export function emitWithAcknowledgement(
   payload: unknown,
   { timeoutMs }: AckOptions = {},
 ): Promise<Acknowledgement> {
-  const limit = Math.min(Math.max(timeoutMs || 4000, 100), 30_000)
+  const patience = limit(timeoutMs || 4000, 100, 30_000)
 
   return new Promise((resolve, reject) => {
     const fail = (code: string, message: string, details?: unknown) =>
@@ -26,13 +27,15 @@ export function emitWithAcknowledgement(
     if (!event) return fail('WS_ACK_INVALID_EVENT', 'Socket acknowledgement requires an event')
     try {
       // The error comes when the time is over, and at once when the connection is lost.
-      socket.timeout(limit).emit(event, payload, (error: Error | null, reply?: Partial<Acknowledgement>) => {
-        if (error && socket.connected)
-          fail('WS_ACK_TIMEOUT', `Socket acknowledgement timed out after ${limit}ms`)
-        else if (error) fail('WS_ACK_DISCONNECTED', 'Socket disconnected before acknowledgement')
-        else if (reply?.success === true) resolve(reply as Acknowledgement)
-        else fail(String(reply?.code || 'WS_ACK_REJECTED'), 'Server rejected socket event', reply ?? null)
-      })
+      socket
+        .timeout(patience)
+        .emit(event, payload, (error: Error | null, reply?: Partial<Acknowledgement>) => {
+          if (error && socket.connected)
+            fail('WS_ACK_TIMEOUT', `Socket acknowledgement timed out after ${patience}ms`)
+          else if (error) fail('WS_ACK_DISCONNECTED', 'Socket disconnected before acknowledgement')
+          else if (reply?.success === true) resolve(reply as Acknowledgement)
+          else fail(String(reply?.code || 'WS_ACK_REJECTED'), 'Server rejected socket event', reply ?? null)
+        })
     } catch (error) {
       fail('WS_ACK_EMIT_FAILED', (error as Error).message || 'Socket event failed', error)
     }

@@ -1,3 +1,4 @@
+import { limit } from '@/lib/limit'
 import { pause } from '@/lib/pause'
 
 export type Axis = 'x' | 'y'
@@ -24,7 +25,7 @@ export function createSwipeMotion(element: HTMLElement) {
     follow(axis: Axis, dx: number, dy: number) {
       const transform = axis === 'x' ? moved(dx, 0) : moved(0, dy > 0 ? 0.18 * dy : dy)
       const gone = axis === 'x' ? Math.abs(dx) / (1.15 * width) : -dy / (1.6 * height)
-      const opacity = Math.min(1, Math.max(0.3, 1 - gone))
+      const opacity = limit(1 - gone, 0.3, 1)
       clear()
       drawing = [element.animate([{ transform, opacity }], { fill: 'forwards' })]
     },

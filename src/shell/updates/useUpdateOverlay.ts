@@ -1,4 +1,5 @@
 import { computed, reactive, watch } from 'vue'
+import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
@@ -41,7 +42,7 @@ export function useUpdateOverlay() {
       case 'download':
         // What else is shown belongs to another bundle.
         if (state.status !== 'downloading') break
-        state.progress = Math.min(Math.max(Math.round(payload.percent ?? 0), 0), 100)
+        state.progress = limit(Math.round(payload.percent ?? 0), 0, 100)
         state.version = version ?? state.version
         state.lastProgressAt = Date.now()
         break

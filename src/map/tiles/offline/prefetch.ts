@@ -1,6 +1,7 @@
 import { CRS, latLng, type Map } from 'leaflet'
 import { onScopeDispose } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
+import { limit } from '@/lib/limit'
 import { isNativeShell } from '@/lib/nativeShell'
 import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
@@ -56,7 +57,7 @@ const CROSS = [
 /** For the map as it is while driving, and one step nearer. */
 export function tilesAlongRoute(theme: MapTheme, route: readonly Point[], zoom = 16): string[] {
   if (!theme.allowPrefetch || route.length < 2) return []
-  const nearest = Math.min(Math.max(Math.trunc(zoom), 12), 18)
+  const nearest = limit(Math.trunc(zoom), 12, 18)
   const zooms = nearest < 18 ? [nearest, nearest + 1] : [nearest]
   const samples = MOST_ALONG_ROUTE / CROSS.length / zooms.length - 1
   const tiles = samplesAlong(route, samples).flatMap(point =>
