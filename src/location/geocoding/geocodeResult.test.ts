@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readPlace } from './geocodeResult'
+import { readResult } from './geocodeResult'
 import { prioritizeResults } from './prioritizeResults'
 
 const position = { lat: 54.7, lng: 20.5 }
@@ -44,13 +44,13 @@ it.each([
   ['what has only a label', { resultType: 'street', address: { label: 'Лес, Россия' } }, ['street', 'Лес']],
   ['what has no name', {}, ['', 'Неизвестное место']],
 ])('names %s', (_, item, expected) => {
-  const place = readPlace({ position, ...item })
+  const place = readResult({ position, ...item })
   expect([place?.type, place?.name]).toEqual(expected)
 })
 
 it.each([{}, { position: { lat: 95, lng: 20 } }, { position, resultType: 'categoryQuery' }])(
   'takes %o for no place',
-  item => expect(readPlace(item)).toBe(null),
+  item => expect(readResult(item)).toBe(null),
 )
 
 it.each([
@@ -67,6 +67,6 @@ it.each([
     { title: 'Калининград', resultType: 'locality', position },
     { title: 'Калининградская улица', resultType: 'street', position: { lat: 55.8, lng: 37.5 } },
     { title: 'Аэропорт Калининград', resultType: 'place', position },
-  ].map((item, index) => readPlace(item, index)!)
+  ].map((item, index) => readResult(item, index)!)
   expect(prioritizeResults(places, words, near).map(({ name }) => name)).toEqual(names)
 })

@@ -1,15 +1,11 @@
+import type { LatLon } from '@/lib/parseLatLon'
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import { isPlace } from '../locationFix'
 
 const t = defineTexts('geocoding', { unknownPlace: ['Неизвестное место', 'Unknown place'] })
 
-export interface Position {
-  lat: number
-  lon: number
-}
-
-export interface GeocodeResult extends Position {
+export interface GeocodeResult extends LatLon {
   id: string
   /** Short enough for a list: street and house, or the name, and the town. */
   name: string
@@ -54,7 +50,7 @@ interface Item {
 }
 
 /** Null for what is no place, such as "more petrol stations". */
-export function readPlace(sent: unknown, index = 0): GeocodeResult | null {
+export function readResult(sent: unknown, index = 0): GeocodeResult | null {
   const item = asRecord(sent) as Item
   const { title = '', resultType = '', mapView } = item
   const [lat, lon] = [Number(item.position?.lat ?? NaN), Number(item.position?.lng ?? NaN)]

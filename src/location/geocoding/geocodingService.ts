@@ -1,3 +1,4 @@
+import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import type { Locale } from '@/lib/texts'
 import { asRecord, parseJson } from '@/lib/unknown'
@@ -5,7 +6,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'
 import { isPlace } from '../locationFix'
-import { readPlace, type GeocodeResult, type Position } from './geocodeResult'
+import { readResult, type GeocodeResult } from './geocodeResult'
 import { prioritizeResults } from './prioritizeResults'
 
 /* Finds places by their names and names for places. A failure is always "Geocoding unavailable". */
@@ -20,7 +21,7 @@ interface SearchOptions {
   viewbox?: Box | null
   /** Whether to leave out what lies outside the viewbox. */
   bounded?: boolean
-  near?: Position | null
+  near?: LatLon | null
   locale?: Locale
 }
 type Box = [west: number, south: number, east: number, north: number]
@@ -50,7 +51,7 @@ export async function searchAddress(
   else query.append('in', `bbox:${box ?? WORLD}`)
   if (codes.length) query.append('in', `countryCode:${codes}`)
 
-  const places = (await ask('autosuggest', query)).map(readPlace)
+  const places = (await ask('autosuggest', query)).map(readResult)
   return prioritizeResults(
     places.filter(place => place !== null),
     words,
@@ -65,7 +66,7 @@ export async function geocodeAddress(text: string, locale: Locale = 'ru'): Promi
   const query = new URLSearchParams({ q: address, lang: locale, limit: '1' })
   const [item] = await ask('geocode', query)
   if (!item) return null
-  const place = readPlace(item)
+  const place = readResult(item)
   if (!place) throw unavailable()
   return place
 }
@@ -80,7 +81,7 @@ export async function reverseGeocode(
   try {
     const query = new URLSearchParams({ at: `${lat},${lon}`, lang: locale, limit: '1' })
     const [item] = await ask('revgeocode', query)
-    return item ? readPlace(item) : null
+    return item ? readResult(item) : null
   } catch {
     return null
   }

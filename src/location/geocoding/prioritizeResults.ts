@@ -1,5 +1,6 @@
 import { distanceMeters } from '@/lib/distanceMeters'
-import { isTown, type GeocodeResult, type Position } from './geocodeResult'
+import type { LatLon } from '@/lib/parseLatLon'
+import { isTown, type GeocodeResult } from './geocodeResult'
 
 const NEAR_METERS = 80_000
 
@@ -26,7 +27,7 @@ function isCalled(town: GeocodeResult, words: string) {
 export function prioritizeResults(
   results: GeocodeResult[],
   words: string,
-  near: Position | null = null,
+  near: LatLon | null = null,
 ): GeocodeResult[] {
   const [best] = [...results].sort((a, b) => b.importance - a.importance)
   const town = best && isCalled(best, words) ? best : null

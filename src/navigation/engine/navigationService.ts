@@ -1,4 +1,3 @@
-import { codedError } from '@/lib/codedError'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
@@ -36,7 +35,7 @@ import type {
   RoutingOriginOptions,
   StartOptions,
 } from './navigationTypes'
-import { isFresh, isTrustedOrigin } from './routingOrigin'
+import { isFresh, isTrustedOrigin, untrustedOrigin } from './routingOrigin'
 import { findSameWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
@@ -142,7 +141,6 @@ function announceStart(here: Session, delay: number, wasDriving = false) {
 }
 
 const isNowhere = (place: LatLon) => !parseLatLon(place.lat, place.lon)
-const authorityRequired = (message: string) => codedError('NAV_ROUTING_AUTHORITY_REQUIRED', message)
 
 /** Null when the navigation was ended or begun anew before there was a route. */
 async function startNavigation(
@@ -156,7 +154,7 @@ async function startNavigation(
   try {
     const isRough = options.approximateOrigin && isFresh(options.sampleTimestamp)
     if (!isRough && !noteOrigin(here, origin, options)) {
-      throw authorityRequired('Недостаточно доверенных данных для серверного маршрута')
+      throw untrustedOrigin('серверного маршрута')
     }
     void initVoice()
     const index = chosenIndex ?? 0
@@ -193,7 +191,7 @@ function resumeNavigationFromCachedRoute(
   const here = beginSession(destination, callbacks)
   if (!isTrustedOrigin(trust)) {
     endSession()
-    throw authorityRequired('Недостаточно доверенных данных для восстановления маршрута')
+    throw untrustedOrigin('восстановления маршрута')
   }
   follow(here, beginGuidance(route, origin, limit(currentStepIndex, 0, lastStep)))
   updatePosition(origin.lat, origin.lon, speedKmh, heading, trust)

@@ -1,3 +1,4 @@
+import { codedError } from '@/lib/codedError'
 import type { RoutingOriginOptions } from './navigationTypes'
 
 const FRESH = 30_000
@@ -12,3 +13,7 @@ export function isFresh(timestamp = NaN, most = FRESH) {
 /** Whether routes may begin at a position. */
 export const isTrustedOrigin = ({ allowRouteRefresh, sampleTimestamp, radioOrigin }: RoutingOriginOptions) =>
   allowRouteRefresh === true && isFresh(sampleTimestamp, radioOrigin ? FRESH_FROM_RADIO : FRESH)
+
+/** For all others; `purpose` in Russian. */
+export const untrustedOrigin = (purpose: string) =>
+  codedError('NAV_ROUTING_AUTHORITY_REQUIRED', `Недостаточно доверенных данных для ${purpose}`)

@@ -1,11 +1,11 @@
 import { computed, onMounted, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { codedError } from '@/lib/codedError'
 import type { LatLon } from '@/lib/parseLatLon'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { useNow } from '@/lib/useNow'
 import { isServerUsableLocation } from '@/location/locationUsagePolicy'
 import { navigationService } from '../engine/navigationService'
 import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
+import { untrustedOrigin } from '../engine/routingOrigin'
 import { normalizeHeading } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
 import type { RestoreCandidate, RouteReason } from '../navigator/drive'
@@ -87,12 +87,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
     const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
     const authority = startAuthority(currentPosition)
-    if (!currentPosition || !authority) {
-      throw codedError(
-        'NAV_ROUTING_AUTHORITY_REQUIRED',
-        'Недостаточно доверенных данных для построения маршрута',
-      )
-    }
+    if (!currentPosition || !authority) throw untrustedOrigin('построения маршрута')
     if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
     try {
       const options = { ...authority, avoidFerries: saved ? saved.route.avoidFerries : avoidFerries }

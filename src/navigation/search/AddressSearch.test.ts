@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { reverseGeocode, searchAddress } from '@/location/geocoding/geocodingService'
-import { readPlace } from '@/location/geocoding/geocodeResult'
+import { readResult } from '@/location/geocoding/geocodeResult'
 import AddressSearch from './AddressSearch.vue'
 import { resolveSearchIntent } from './searchIntent'
 
@@ -30,7 +30,7 @@ it.each([
 const here = { lat: 54.7, lon: 20.5 }
 const [city, county] = ['Калининград', 'Калининградская область']
 const house = (street: string, city: string) =>
-  readPlace({
+  readResult({
     id: street,
     title: street,
     resultType: 'houseNumber',

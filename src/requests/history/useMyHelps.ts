@@ -1,18 +1,17 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useFriendships } from '@/friends/useFriendships'
-import { useLatest, type Run } from '@/lib/useLatest'
+import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
-import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { parseRating, parseRatingStatus } from '../ratingContract'
-import { parseMyHelps, type MyHelp } from './myHelpsContract'
+import { parseRatingStatus } from '../ratingContract'
+import { parseMyHelps } from './myHelpsContract'
 import t from './myHelpsTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
-type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
+export type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
@@ -67,29 +66,4 @@ function readRating(reply: unknown, requestId: string): Rating {
   } catch {
     return null
   }
-}
-
-/** Rates the requester of a completed request. Closing the dialog gives the rating up. */
-export function useRequesterRating(setRating: (requestId: string, rating: Rating) => void) {
-  const toast = useToast()
-  const rated = shallowRef<MyHelp>()
-  const { isSending, error, send, end } = useSending(deliver, () => t('ratingError'))
-
-  function close() {
-    end()
-    error.value = ''
-    rated.value = undefined
-  }
-
-  async function deliver(run: Run, rating: { rating: number; comment: string | null }) {
-    const request = rated.value
-    if (!request) return
-    const reply = await apiService.createRating(request.id, rating, run)
-    if (!run.current) return
-    setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
-    toast.success(t('ratingSuccess'))
-    close()
-  }
-
-  return { rated, isSending, error, rate: send, close }
 }

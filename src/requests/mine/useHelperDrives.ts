@@ -13,7 +13,7 @@ import { isUnderWay, type HelpRequest } from '../helpRequest'
 export interface Drive {
   /** From the first estimate or position until the helper has arrived. */
   isShown: boolean
-  /** Not known before the first position or estimate has brought them. */
+  /** Whole ones, and one at least. Not known before the first position or estimate has brought them. */
   minutes?: number
   km?: number
   /** Where the drive began. */
@@ -33,7 +33,10 @@ export interface Drive {
 const TIMES = ['timestamp', 'helper_location_updated', 'last_location_updated', 'locationUpdatedAt']
 const KM_PER_MINUTE = 40 / 60
 
-const isDriving = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
+/** Nobody is there in no time. */
+const estimate = (minutes: number) => Math.max(1, Math.round(minutes))
+
+const hasSetOut = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
 
 /** Where the service has last known the helper of a request. */
 function lastPlaceOf({ helper, ...request }: HelpRequest) {
@@ -75,12 +78,12 @@ function locate(drive: Drive, told: unknown, time = Date.now()) {
 /** Follows the helpers who are on their way, by the id of the request. */
 export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
   const drives = reactive<Record<string, Drive>>({})
-  const driveOf = (id: string) =>
+  const noted = (id: string) =>
     (drives[id] ??= { isShown: false, startKm: 0, takenAt: null, updatedAt: Date.now() })
 
   /** Live news are newer than the list, which counts only where it says something new. */
   function renew(request: HelpRequest, before?: HelpRequest) {
-    const drive = driveOf(request.id)
+    const drive = noted(request.id)
     const place = lastPlaceOf(request)
     const { timestamp } = place
     if (timestamp && timestamp !== (before && lastPlaceOf(before).timestamp) && isNews(drive, place)) {
@@ -92,7 +95,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     }
     const [minutes, km] = [Number(request.en_route_eta), Number(request.en_route_distance)]
     if (minutes > 0 && minutes !== Number(before?.en_route_eta)) {
-      Object.assign(drive, { minutes, isShown: true })
+      Object.assign(drive, { minutes: estimate(minutes), isShown: true })
     }
     if (km > 0 && km !== Number(before?.en_route_distance)) {
       Object.assign(drive, { km, startKm: Math.max(km, drive.startKm), isShown: true })
@@ -100,19 +103,18 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
   }
   watch(
     requests,
-    (rows, before = []) =>
-      rows.filter(isDriving).forEach(row =>
-        renew(
-          row,
-          before.find(({ id }) => id === row.id),
-        ),
-      ),
+    (rows, before = []) => {
+      for (const row of rows.filter(hasSetOut)) {
+        const known = before.find(({ id }) => id === row.id)
+        renew(row, known)
+      }
+    },
     { immediate: true },
   )
 
   const about = (hear: (drive: Drive, event: unknown, request: HelpRequest) => void) => (event: unknown) => {
     const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
-    if (request) hear(driveOf(request.id), event, request)
+    if (request) hear(noted(request.id), event, request)
   }
   useSocketEvents({
     'helper:location_update': about((drive, event) => {
@@ -121,7 +123,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       drive.isShown = true
       const { eta_minutes, distance_km } = asRecord(event)
       // A position without a distance doesn't mean that the helper is here.
-      if (typeof eta_minutes === 'number') drive.minutes = eta_minutes
+      if (typeof eta_minutes === 'number') drive.minutes = estimate(eta_minutes)
       if (typeof distance_km === 'number') drive.km = distance_km
     }),
     /** The same position by a shorter road, and without an estimate. */
@@ -131,7 +133,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       const goal = readPlace(latitude, longitude)
       if (!goal || !drive.position) return
       drive.km = distanceKm(drive.position, goal)
-      drive.minutes = Math.round(drive.km / KM_PER_MINUTE)
+      drive.minutes = estimate(drive.km / KM_PER_MINUTE)
     }),
     'helper:heartbeat': about(drive => (drive.updatedAt = Date.now())),
     'helper:arrived': about(drive => (drive.isShown = false)),
@@ -143,7 +145,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     /** The drive that is to be shown for a request. */
     driveOf(request: HelpRequest): Drive | undefined {
       const drive = drives[request.id]
-      return isDriving(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
+      return hasSetOut(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
     },
   }
 }
