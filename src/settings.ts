@@ -1,4 +1,5 @@
 /// <reference types="vite/client" />
+import { parseLatLon } from './lib/parseLatLon.ts'
 import { parseUrl } from './lib/parseUrl.ts'
 
 /**
@@ -27,8 +28,9 @@ export function readSettings(env: Record<string, unknown>) {
 
   function place(name: string, byDefault: string) {
     const value = text(name, byDefault)
-    const [, lat = NaN, lon = NaN] = /^(-?[\d.]+), ?(-?[\d.]+)$/.exec(value)?.map(Number) ?? []
-    if (Math.abs(lat) <= 90 && Math.abs(lon) <= 180) return { lat, lon }
+    const [, lat, lon] = /^(-?[\d.]+), ?(-?[\d.]+)$/.exec(value) ?? []
+    const found = parseLatLon(lat, lon)
+    if (found) return found
     throw new Error(`${name} must be a latitude and a longitude like "${byDefault}", not "${value}".`)
   }
 

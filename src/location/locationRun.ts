@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { listen } from '@/lib/listen'
 import { getAuthToken, signInOf } from '@/server/auth/authStorage'
@@ -53,7 +53,7 @@ const isSameSignIn = (one: string | null, other: string | null) =>
 const isCurrent = (mine: Run) => run === mine && isSameSignIn(getAuthToken(), mine.token)
 
 /* What the positions were, for whoever shows them. */
-const subscribers = new Set<(fix: LocationFix) => void>()
+const subscribers = createListeners<LocationFix>(error => logger.error('A position could not be used', error))
 const nothingYet = { lastLocation: null, lastSyncTime: null, syncCount: 0, errorCount: 0 }
 let progress: {
   lastLocation: LocationFix | null
@@ -69,11 +69,7 @@ function publish(fix: LocationFix) {
     lastSyncTime: Date.now(),
     syncCount: progress.syncCount + 1,
   }
-  callEach(
-    subscribers,
-    subscriber => subscriber(fix),
-    error => logger.error('A position could not be used', error),
-  )
+  subscribers.tell(fix)
 }
 
 /** Starts sending the position of whoever is signed in, until they are signed out. */
@@ -315,10 +311,7 @@ listen(window, LOCATION_PRIVACY_RESUME_EVENT, () => (isSuspended = false))
 export const awaitPrivacyCleanup = async (options: ForToken) => privacyStop ?? stop(options)
 
 /** Calls back with every position that goes out. Returns the end of it. */
-export function subscribe(subscriber: (fix: LocationFix) => void): () => void {
-  subscribers.add(subscriber)
-  return () => void subscribers.delete(subscriber)
-}
+export const subscribe = subscribers.add
 
 export function getState() {
   const useNative = isNativeLocationRuntime()

@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 
@@ -110,7 +110,7 @@ const NO_SESSION = readAudioSessionResult(REFUSED)
 export function createAudioSession() {
   const isNative = hasNativePlugin(NAME)
   const plugin = isNative ? nativePlugin<AudioSessionPlugin>(NAME) : createPageSession()
-  const listeners = new Set<(outputs: AudioOutputs) => void>()
+  const listeners = createListeners<AudioOutputs>(error => failed('Output listener failed', error))
   /** Also one that is of no use: the phone may have switched half-way, and must be able to go back. */
   let session = NO_SESSION
   let wishes = 0
@@ -125,12 +125,7 @@ export function createAudioSession() {
   const release = (sessionGeneration: number) => plugin.deactivateCallMode({ sessionGeneration })
 
   function tell(outputs: AudioOutputs) {
-    if (!session.active || outputs.sessionGeneration !== session.sessionGeneration) return
-    callEach(
-      listeners,
-      hear => hear(outputs),
-      error => failed('Output listener failed', error),
-    )
+    if (session.active && outputs.sessionGeneration === session.sessionGeneration) listeners.tell(outputs)
   }
 
   return {
@@ -228,12 +223,12 @@ export function createAudioSession() {
 
     /** Tells where the sound can go whenever that changes during a call. Returns the end of the listening. */
     onOutputsChanged(listener: (outputs: AudioOutputs) => void) {
-      listeners.add(listener)
+      const stop = listeners.add(listener)
       hearing ??= plugin.addListener('outputsChanged', tell).catch(error => {
         hearing = undefined
         failed('Failed to listen for output changes', error)
       })
-      return () => void listeners.delete(listener)
+      return stop
     },
 
     isActive: (): Promise<{ active: boolean }> =>

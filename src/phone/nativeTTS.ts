@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import { codedError } from '@/lib/codedError'
 import { devicePlatform, isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
@@ -38,13 +38,9 @@ const INTERRUPTED: SpeechReply = { success: false, cancelled: true, message: 'Sp
 const phone = nativePlugin<SpeechPlugin>('NativeTTS')
 const phoneSpeaks = () => isNativeShell() && devicePlatform() === 'android'
 
-const listeners = new Set<(progress: SpeechProgress) => void>()
-const tell = (progress: SpeechProgress) =>
-  callEach(
-    listeners,
-    listener => listener(progress),
-    error => logger.error('A listener to speech failed:', error),
-  )
+const listeners = createListeners<SpeechProgress>(error =>
+  logger.error('A listener to speech failed:', error),
+)
 
 let isReady = false
 let hearing: Promise<unknown> | undefined
@@ -55,7 +51,7 @@ const init = singleFlight(async () => {
   if (isReady) return
   if (phoneSpeaks()) {
     try {
-      await (hearing ??= phoneAnswer(() => phone.addListener('ttsProgress', tell)))
+      await (hearing ??= phoneAnswer(() => phone.addListener('ttsProgress', listeners.tell)))
       isReady = (await phoneAnswer(() => phone.checkStatus())).initialized
       return
     } catch (error) {
@@ -125,7 +121,7 @@ export const nativeTTS = {
       if (!isCurrent()) return INTERRUPTED
       if (reply?.success) return reply
     }
-    return pageSpeech.speak(utterance, tell)
+    return pageSpeech.speak(utterance, listeners.tell)
   },
 
   async stop(): Promise<SpeechReply> {
@@ -149,10 +145,7 @@ export const nativeTTS = {
   },
 
   /** Returns the end of the listening. */
-  onProgress(listener: (progress: SpeechProgress) => void) {
-    listeners.add(listener)
-    return () => void listeners.delete(listener)
-  },
+  onProgress: listeners.add,
 }
 
 window.addEventListener(CRITICAL_SESSION_EVENT, ({ detail }) => {

@@ -1,3 +1,4 @@
+import { createListeners } from '@/lib/createListeners'
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
@@ -51,21 +52,11 @@ function withValue(config: unknown, [key = '', ...rest]: string[], value: unknow
 /** Settings that the service can change without a new build. Nothing here rejects. */
 export function createRemoteConfig() {
   let config: RemoteConfig | null = null
-  const listeners = new Set<(config: RemoteConfig) => void>()
+  const listeners = createListeners<RemoteConfig>()
   const held = () => config ?? withOwnAddresses(builtInConfig)
 
   function applyConfig(incoming: unknown) {
     if (isRecord(incoming)) config = merge(held(), incoming)
-  }
-
-  function notifyListeners() {
-    for (const listener of listeners) {
-      try {
-        listener(held())
-      } catch {
-        // The others still want to know.
-      }
-    }
   }
 
   function save() {
@@ -82,7 +73,7 @@ export function createRemoteConfig() {
     try {
       applyConfig(await withDeadline(ANSWER_MS, isNativeShell() ? askPhone : askService))
       save()
-      notifyListeners()
+      listeners.tell(held())
       return { success: true, config }
     } catch (error) {
       loadSaved()
@@ -118,7 +109,7 @@ export function createRemoteConfig() {
         plugin
           .addListener('configUpdated', incoming => {
             applyConfig(incoming)
-            notifyListeners()
+            listeners.tell(held())
           })
           .catch(() => {})
       }
@@ -136,17 +127,14 @@ export function createRemoteConfig() {
     async setValue(path: string, value: unknown) {
       config = withValue(held(), path.split('.'), value)
       save()
-      notifyListeners()
+      listeners.tell(held())
       if (isNativeShell()) {
         await plugin.setValue({ key: path, value: JSON.stringify(value) }).catch(() => {})
       }
     },
 
     /** Returns its removal. */
-    addListener(listener: (config: RemoteConfig) => void) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
-    },
+    addListener: listeners.add,
   }
 }
 

@@ -125,6 +125,12 @@ export const HelpRequest = eitherSpelling({
 })
 export type HelpRequest = v.InferOutput<typeof HelpRequest>
 
+/** Those without a readable time come last. */
+export function newestFirst(requests: readonly HelpRequest[]) {
+  const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
+  return [...requests].sort((one, other) => timeOf(other) - timeOf(one))
+}
+
 /** A helper's offer. */
 export const HelpResponse = eitherSpelling({
   id: uuid,

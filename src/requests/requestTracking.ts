@@ -1,12 +1,13 @@
 import { asRecord } from '@/lib/unknown'
+import { isWorthRepeating } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { isOver } from './helpRequest'
 
 type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit' | 'ambiguous-post-dispatch'
 
-/** Refusals after which the service has surely changed nothing: it was neither too slow nor too busy. */
+/** After it the service has surely changed nothing. */
 const isFinalRefusal = (status: number | null) =>
-  status !== null && status >= 400 && status < 500 && ![408, 425, 429].includes(status)
+  status !== null && status >= 400 && !isWorthRepeating(status)
 
 /**
  * A route is started on the service while the position is already being sent for it. Whatever became of the request:

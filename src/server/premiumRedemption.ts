@@ -5,6 +5,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
+import { isWorthRepeating } from './api/requestErrors'
 
 /**
  * Points must be spent once, also when the service's answer is lost. So every redemption has a key by which the
@@ -162,9 +163,6 @@ export function premiumRedemptionReplayStore() {
   }
 }
 
-/** Says nothing about the points: the sign-in has ended, or the service was too busy to look. */
-const WITHOUT_DECISION = [401, 408, 425, 429]
-
 /** Whether the service has refused for good. */
 export function classifyPremiumRedemptionOutcome(error: unknown): PremiumRedemptionOutcome {
   const { response, status, config } = (error ?? {}) as {
@@ -177,6 +175,7 @@ export function classifyPremiumRedemptionOutcome(error: unknown): PremiumRedempt
   // A page of text comes from the network in between, such as a hotel's sign-in.
   const isOfService =
     !config?.url?.includes('/auth/refresh') && !(response?.data && typeof response.data === 'string')
-  const decided = isOfService && !WITHOUT_DECISION.includes(answer)
-  return answer >= 400 && answer < 500 && decided ? 'permanent-refusal' : 'unknown'
+  // A sign-in that has ended says nothing about the points.
+  const isDecided = isOfService && answer >= 400 && answer !== 401 && !isWorthRepeating(answer)
+  return isDecided ? 'permanent-refusal' : 'unknown'
 }

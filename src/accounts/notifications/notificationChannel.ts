@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import { logger } from '@/server/logger'
 
 export interface NotificationRefresh {
@@ -6,21 +6,15 @@ export interface NotificationRefresh {
   /** Who has changed something, and needn't load it again. */
   readonly source: symbol
 }
-type Listener = (refresh: NotificationRefresh) => void
-const listeners = new Set<Listener>()
+
+const listeners = createListeners<NotificationRefresh>(error =>
+  logger.warn('Notifications could not be renewed:', error),
+)
 
 /** Keeps the bell and the notifications page in step. Returns the removal. */
-export function subscribeNotificationRefresh(listener: Listener): () => void {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
+export const subscribeNotificationRefresh = listeners.add
 
 /** Tells the others that the account's notifications have been changed on the service. */
 export function publishNotificationRefresh(ownerId: string | null | undefined, source: symbol) {
-  if (!ownerId) return
-  callEach(
-    listeners,
-    listener => listener({ ownerId, source }),
-    error => logger.warn('Notifications could not be renewed:', error),
-  )
+  if (ownerId) listeners.tell({ ownerId, source })
 }

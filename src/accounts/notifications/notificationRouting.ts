@@ -1,10 +1,8 @@
-import { asRecord, parseJson } from '@/lib/unknown'
+import { readPushData } from '@/shell/back/pushTarget'
 import { chatRouteFromNotification } from '@/shell/notices/chatNotifications'
 import type { AppNotification } from './notificationList'
 
-/** What belongs to the notification; text that can't be read is nothing. */
-export const notificationData = ({ data }: AppNotification) =>
-  asRecord(typeof data === 'string' ? parseJson(data) : data)
+export const notificationData = ({ data }: AppNotification) => readPushData(data)
 
 /** The screen, with the first id that the notification gives; null when it gives none. */
 type Way = (ids: { request: string; chat: string; caller: string }) => string | null

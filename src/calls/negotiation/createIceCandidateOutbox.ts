@@ -1,6 +1,6 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { pause } from '@/lib/pause'
-import { statusOf } from '@/server/api/requestErrors'
+import { isWorthRepeating, statusOf } from '@/server/api/requestErrors'
 
 export interface DroppedCandidate {
   callId: string
@@ -20,12 +20,6 @@ interface Options {
   /** In milliseconds, one for each repetition. */
   retryDelays?: readonly number[]
   onDrop?: (dropped: DroppedCandidate) => void
-}
-
-/** The service was not reached, or can't answer just now. */
-function isRetryableCallRequestError(failure: unknown): boolean {
-  const status = statusOf(failure)
-  return status === 0 || [408, 425, 429].includes(status) || status >= 500
 }
 
 /** Tells the other side, in order and each once, under which addresses this device can be reached. */
@@ -51,7 +45,7 @@ export function createIceCandidateOutbox({
         return await sendCandidate(callId, candidate, { signal })
       } catch (error) {
         if (signal.aborted) return
-        const isRetryable = isRetryableCallRequestError(error)
+        const isRetryable = isWorthRepeating(statusOf(error))
         const delay = retryDelays[attempts - 1]
         if (!isRetryable || delay === undefined) {
           const reason = isRetryable ? 'retry_exhausted' : 'permanent_error'

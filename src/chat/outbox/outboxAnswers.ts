@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { defineTexts } from '@/lib/texts'
 import { asRecord, isRecord } from '@/lib/unknown'
-import { isCanceledRequestError, statusOf } from '@/server/api/requestErrors'
+import { isCanceledRequestError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 
@@ -54,5 +54,5 @@ export function checkChatUploadResult(reply: unknown, kind: QueuedAttachment['ki
 export function isRetryableOutboxError(error: unknown): boolean {
   if (isCanceledRequestError(error) || asRecord(error).retryable === false) return false
   const status = statusOf(error)
-  return !status || status >= 500 || [401, 408, 409, 425, 429].includes(status)
+  return isWorthRepeating(status) || [401, 409].includes(status)
 }

@@ -21,8 +21,6 @@ export interface Helper {
 }
 
 const TIMES = ['last_location_updated', 'timestamp', 'locationUpdatedAt']
-/** Less is no move, only the unrest of every position. */
-const LEAST_METERS = 1
 const VAGUE_METERS = 500
 /** For so long the list has nothing newer to tell than the helper themselves. */
 const HEARD_MS = 5_000
@@ -37,9 +35,11 @@ const isOlder = (time: number | null, helper: Helper, now: number) =>
     allowLocalClockRollback: true,
   }).accepted
 
+/** Less than a metre is no move, only the unrest of every position. */
+export const hasMoved = (from: LatLon, to: LatLon) => distanceMeters(from, to) > 1
+
 /** The place of now stays the same object until it is really another: only then a marker moves. */
-const stepTo = (place: LatLon, helper: Helper) =>
-  distanceMeters(helper.place, place) > LEAST_METERS ? place : helper.place
+const stepTo = (place: LatLon, helper: Helper) => (hasMoved(helper.place, place) ? place : helper.place)
 
 /** A helper as the list has them; null for one without an id or a place. */
 export function readHelper(entry: unknown): Helper | null {

@@ -7,7 +7,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
-import type { HelpRequest } from '../helpRequest'
+import { newestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import requestTexts from '../requestTexts'
 import { useOwnRatings } from '../useOwnRatings'
@@ -23,9 +23,7 @@ export function useMyRequests() {
   useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
-    const rows = readHelpRequests(await apiService.getMyRequests({ signal }))
-    const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
-    return rows.sort((one, other) => timeOf(other) - timeOf(one))
+    return newestFirst(readHelpRequests(await apiService.getMyRequests({ signal })))
   }
 
   function hearResponse(event: unknown) {

@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import { ref } from 'vue'
 import { endEveryRun } from '@/lib/useLatest'
 import { apiService } from '../api/apiService'
@@ -25,23 +25,15 @@ export interface AuthSessionSnapshot {
 /** Counts the changes of sign-in. Whatever was begun under an earlier number is nobody's any more. */
 export function createSessionGeneration() {
   let generation = 0
-  const observers = new Set<(generation: number) => void>()
+  const observers = createListeners<number>(error => logger.warn('An observer of the sign-in failed', error))
   return {
     snapshot: () => generation,
     isCurrent: (value: number) => value === generation,
     advance() {
-      generation++
-      callEach(
-        observers,
-        observer => observer(generation),
-        error => logger.warn('An observer of the sign-in failed', error),
-      )
+      observers.tell(++generation)
       return generation
     },
-    subscribe(observer: (generation: number) => void) {
-      observers.add(observer)
-      return () => void observers.delete(observer)
-    },
+    subscribe: observers.add,
   }
 }
 

@@ -41,6 +41,11 @@ export interface SignOutOptions {
   skipServerRevocation?: boolean
 }
 
+const revocationUnconfirmed = () =>
+  codedError('SERVER_SESSION_REVOCATION_UNCONFIRMED', 'Server session revocation could not be confirmed', {
+    userMessage: t('revocationUnconfirmed'),
+  })
+
 type PushSnapshot = ReturnType<typeof captureWebPushCredentialSnapshot>['snapshot']
 
 /** Long enough for what the stage has to tell the service on a bad line. */
@@ -141,13 +146,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       logger.warn('Not everything could be removed at sign-out', result)
       throw cleanupFailed()
     }
-    if (requireServerRevocation && !serverSessionRevocationConfirmed) {
-      throw codedError(
-        'SERVER_SESSION_REVOCATION_UNCONFIRMED',
-        'Server session revocation could not be confirmed',
-        { userMessage: t('revocationUnconfirmed') },
-      )
-    }
+    if (requireServerRevocation && !serverSessionRevocationConfirmed) throw revocationUnconfirmed()
     return { ...result, serverSessionRevocationConfirmed }
   }
 

@@ -1,8 +1,9 @@
+import * as v from 'valibot'
+import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 
-const UUID_V4 = /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i
 const UNSENT = ['sending', 'pending', 'queued', 'failed', 'uploading']
 const TYPES = ['text', 'image', 'voice', 'video', 'document', 'location', 'sticker']
 
@@ -11,7 +12,7 @@ export function isForwardableMessage(given: unknown): boolean {
   const message = asRecord(given)
   const { is_deleted, is_sending, is_offline, is_failed, is_uploading_media } = message
   return (
-    UUID_V4.test(String(message.id)) &&
+    v.is(uuid4, message.id) &&
     ![is_deleted, is_sending, is_offline, is_failed, is_uploading_media].includes(true) &&
     !UNSENT.includes(trimmed(message.status).toLowerCase()) &&
     TYPES.includes(trimmed(message.message_type || message.type || 'text').toLowerCase())

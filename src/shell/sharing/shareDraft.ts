@@ -1,4 +1,4 @@
-import { callEach } from '@/lib/callEach'
+import { createListeners } from '@/lib/createListeners'
 import type { ChatKind } from './forwardTargets'
 
 /** A text that waits for the chat it was meant for. */
@@ -14,23 +14,16 @@ export interface ShareDraft {
 const VALID_MS = 120_000
 
 let pending: ShareDraft | null = null
-const listeners = new Set<() => void>()
+const listeners = createListeners()
 
 export function leaveShareDraft(draft: ShareDraft) {
   pending = draft
   // After a failure the draft waits for the chat that can take it.
-  callEach(
-    listeners,
-    listener => listener(),
-    () => {},
-  )
+  listeners.tell()
 }
 
 /** Calls the listener whenever a draft is left, and returns the way to stop that. */
-export function subscribeShareDraft(listener: () => void): () => void {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
+export const subscribeShareDraft = listeners.add
 
 function isOurs({ isSessionCurrent }: ShareDraft): boolean {
   try {

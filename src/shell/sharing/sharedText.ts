@@ -1,3 +1,4 @@
+import { parseLatLon } from '@/lib/parseLatLon'
 import { settings } from '@/settings'
 
 /** Text from another application, or from another screen of ours. */
@@ -39,8 +40,8 @@ export function buildLocationShareText(
   point: { lat: number; lng: number } | null | undefined,
   label: unknown,
 ): string | null {
-  const { lat, lng } = point ?? { lat: NaN, lng: NaN }
-  const isPlace = Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180
-  if (!isPlace || typeof label !== 'string' || !label.trim()) return null
-  return `📍 ${label.trim().slice(0, 120)}\n${settings.hosts.googleMaps}/maps?q=${lat.toFixed(6)},${lng.toFixed(6)}`
+  const place = parseLatLon(point?.lat, point?.lng)
+  if (!place || typeof label !== 'string' || !label.trim()) return null
+  const address = `${settings.hosts.googleMaps}/maps?q=${place.lat.toFixed(6)},${place.lon.toFixed(6)}`
+  return `📍 ${label.trim().slice(0, 120)}\n${address}`
 }

@@ -3,7 +3,7 @@ import { distanceKm } from '@/lib/distanceMeters'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import type { Run } from '@/lib/useLatest'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import type { HelpRequest } from '@/requests/helpRequest'
+import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { formatDistance } from '@/requests/requestWords'
 import { apiService } from '@/server/api/apiService'
@@ -37,9 +37,5 @@ export function useLiveRequests() {
   return { requests, state, errorTitle, load }
 }
 
-const age = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
-
-async function fetchRequests(run: Run) {
-  const requests = readHelpRequests(await apiService.getHelpRequests({ status: 'active' }, run))
-  return requests.sort((one, other) => age(other) - age(one))
-}
+const fetchRequests = async (run: Run) =>
+  newestFirst(readHelpRequests(await apiService.getHelpRequests({ status: 'active' }, run)))

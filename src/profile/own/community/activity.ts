@@ -1,6 +1,6 @@
 import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
 import { dayAndMonth } from '@/lib/formatDate'
-import { PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
+import { newestFirst, PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
 import { getProblemTypeName } from '@/requests/requestWords'
 import t from './activityTexts'
 
@@ -8,10 +8,7 @@ const SHOWN = 5
 const MINUTE = 60_000
 const WEEK = 7 * 24 * 60 * MINUTE
 
-const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
-
-export const newestRequests = (requests: readonly HelpRequest[]) =>
-  [...requests].sort((one, other) => timeOf(other) - timeOf(one)).slice(0, SHOWN)
+export const newestRequests = (requests: readonly HelpRequest[]) => newestFirst(requests).slice(0, SHOWN)
 
 export function nameRequest({ id, problem_type }: HelpRequest) {
   if (!problem_type) return t('request')

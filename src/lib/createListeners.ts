@@ -1,0 +1,14 @@
+import { callEach } from './callEach'
+
+/** Who wants to hear of something. A listener that fails keeps it from nobody else. */
+export function createListeners<Told = void>(hasFailed: (error: unknown) => void = () => {}) {
+  const listeners = new Set<(told: Told) => void>()
+  return {
+    tell: (told: Told) => callEach(listeners, listener => listener(told), hasFailed),
+    /** Returns the end of the listening. */
+    add(listener: (told: Told) => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+  }
+}
