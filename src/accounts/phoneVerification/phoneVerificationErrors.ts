@@ -1,4 +1,4 @@
-import { defineErrors } from '../accountErrors'
+import { defineErrors } from '../defineErrors'
 
 export const INVALID_RESPONSE = 'TELEGRAM_VERIFICATION_INVALID_RESPONSE'
 

@@ -1,4 +1,4 @@
-import { defineErrors } from '@/accounts/accountErrors'
+import { defineErrors } from '@/accounts/defineErrors'
 import { formMistake } from '@/accounts/useAccountForm'
 import { statusOf } from '@/server/api/requestErrors'
 import { asRecord } from '@/lib/unknown'

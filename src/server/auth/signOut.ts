@@ -2,20 +2,15 @@ import { codedError } from '@/lib/codedError'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { singleFlight } from '@/lib/singleFlight'
-import { asRecord, isCount, parseJson } from '@/lib/unknown'
-import { withDeadline } from '@/lib/withDeadline'
-import { apiService } from '../api/apiService'
+import { parseJson } from '@/lib/unknown'
 import { clearAll } from '../device/deviceDatabase'
 import t from '../failureTexts'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
-import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
-import { runSerialized } from '../push/installation'
+import { neighbours } from '../neighbours'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
-import { OWED_LIMIT_MS } from '../push/pushRevocations'
 import { LAST_PUSH_REGISTRATION, unsubscribeWebPush } from '../push/unsubscribeWebPush'
-import { captureWebPushCredentialSnapshot, removeWebPushCredentialSnapshot } from '../push/webPushCredential'
+import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
 import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
@@ -31,6 +26,14 @@ import {
 import { changeAuthStorage } from './changeAuthStorage'
 import { removeNativeAuthCredential, removeNativeAuthCredentialIfExact } from './nativeCredential'
 import type { Session } from './session'
+import {
+  clearNativeLocation,
+  fenceNativePush,
+  isFenced,
+  revokeNativePush,
+  revokeOnServer,
+  stopLocation,
+} from './signOutStages'
 import { readTokenIdentity, readTokenUserId } from './tokens'
 
 export interface SignOutOptions {
@@ -45,11 +48,6 @@ const revocationUnconfirmed = () =>
   codedError('SERVER_SESSION_REVOCATION_UNCONFIRMED', 'Server session revocation could not be confirmed', {
     userMessage: t('revocationUnconfirmed'),
   })
-
-type PushSnapshot = ReturnType<typeof captureWebPushCredentialSnapshot>['snapshot']
-
-/** Long enough for what the stage has to tell the service on a bad line. */
-const STAGE_MS = 30_000
 
 /** What one account leaves behind on a device beside its sign-in and the device database. */
 const TRACES = [
@@ -218,101 +216,4 @@ function deviceOwner(accountId: string | null, sessionId: string | null): 'leavi
   if (!accountId) return 'unknown'
   const same = owner.userId === accountId && (!sessionId || !owner.sessionId || owner.sessionId === sessionId)
   return same ? 'leaving' : 'other'
-}
-
-const isFenced = (fence: NativePushFence | null): fence is NativePushFence => fence?.deactivated === true
-
-/** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
-async function fenceNativePush(token: string | null): Promise<NativePushFence | null> {
-  if (!nativePushTokenBridge.isAvailable()) return null
-  const options = token ? { expectedAuthToken: token } : {}
-  return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
-}
-
-const generationOf = (fence: NativePushFence | null) => (isCount(fence?.generation) ? fence.generation : null)
-
-async function revokeNativePush(
-  token: string | null,
-  fencing: Promise<NativePushFence | null>,
-): Promise<boolean> {
-  if (!isNativeShell()) return true
-  return runSerialized(async () => {
-    const fence = await fencing
-    const push = await neighbours.pushClient()
-    return push.revokeCurrentPushRegistration({
-      authToken: token,
-      alreadySuspended: true,
-      localFenceStarted: isFenced(fence),
-      networkAlreadyQueued: true,
-      pushCredential: fence?.credential ?? null,
-      credentialInstallationId: fence?.installationId ?? null,
-      lifecycleGeneration: generationOf(fence),
-    })
-  }).catch(() => false)
-}
-
-async function revokeOnServer(
-  { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
-  fencing: Promise<NativePushFence | null>,
-  pushRevocation: Promise<boolean>,
-  webPush: PushSnapshot,
-): Promise<boolean> {
-  const fence = await fencing
-  if (!newestToken && !refreshToken) return true
-  // It needs a session that isn't over yet.
-  await withDeadline(OWED_LIMIT_MS, () => pushRevocation).catch(() => {})
-  const lifecycle_generation = generationOf(fence) ?? undefined
-  const pushRegistration =
-    isFenced(fence) && fence.installationId && fence.credential
-      ? { installation_id: fence.installationId, push_credential: fence.credential, lifecycle_generation }
-      : (webPush ?? undefined)
-  for (let tried = 0; tried < 2; tried++) {
-    try {
-      const options = { authToken: newestToken ?? undefined, pushRegistration }
-      const reply = asRecord(await apiService.logoutSession(refreshToken, options))
-      if (reply.success === true || asRecord(reply.data).success === true) {
-        if (webPush) removeWebPushCredentialSnapshot(webPush)
-        return true
-      }
-    } catch (error) {
-      logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
-    }
-  }
-  return false
-}
-
-/** A stage that fails, or that the phone never answers, keeps no other from running. */
-const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean> =>
-  withDeadline(STAGE_MS, stage).catch(error => {
-    logger.warn(failed, safeAuthErrorMetadata(error))
-    return false
-  })
-
-async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
-  const stopped = await attempt('Sending positions could not be ended', async () => {
-    const location = await neighbours.backgroundLocation()
-    return !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
-  })
-  await attempt('The older background location could not be stopped', async () => {
-    const older = await neighbours.backgroundLocationPlugin()
-    if (stillOut()) await older.stop()
-    return true
-  })
-  return stopped
-}
-
-async function clearNativeLocation(
-  token: string | null,
-  deleted: boolean,
-  stillOut: () => boolean,
-): Promise<boolean> {
-  if (!isNativeShell()) return true
-  return attempt('The phone may still hold the token', async () => {
-    const plugins = await neighbours.nativePlugins()
-    if (!stillOut()) return false
-    const everything = deleted && !token
-    return isLocalCleanupConfirmed(
-      await (everything ? plugins.updateAuthToken('') : plugins.clearAuthTokenIfCurrent(token)),
-    )
-  })
 }

@@ -1,4 +1,5 @@
-import { defineErrors, passwordTexts, passwordWords } from '@/accounts/accountErrors'
+import { passwordTexts, passwordWords } from '@/accounts/accountErrors'
+import { defineErrors } from '@/accounts/defineErrors'
 
 const notSaved = ['Ошибка обновления профиля', 'Your profile could not be saved'] as const
 

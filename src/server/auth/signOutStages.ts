@@ -1,0 +1,114 @@
+import { isNativeShell } from '@/lib/nativeShell'
+import { asRecord, isCount } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
+import { apiService } from '../api/apiService'
+import { logger } from '../logger'
+import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
+import { runSerialized } from '../push/installation'
+import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
+import { OWED_LIMIT_MS } from '../push/pushRevocations'
+import { removeWebPushCredentialSnapshot, type PushCredentialSnapshot } from '../push/webPushCredential'
+import { safeAuthErrorMetadata } from './authErrors'
+
+/* What a sign-out ends beside the page: on the phone and on the service. Each stage says whether it can vouch for it. */
+
+/** Long enough for what the stage has to tell the service on a bad line. */
+const STAGE_MS = 30_000
+
+export const isFenced = (fence: NativePushFence | null): fence is NativePushFence =>
+  fence?.deactivated === true
+
+/** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
+export async function fenceNativePush(token: string | null): Promise<NativePushFence | null> {
+  if (!nativePushTokenBridge.isAvailable()) return null
+  const options = token ? { expectedAuthToken: token } : {}
+  return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
+}
+
+const generationOf = (fence: NativePushFence | null) => (isCount(fence?.generation) ? fence.generation : null)
+
+export async function revokeNativePush(
+  token: string | null,
+  fencing: Promise<NativePushFence | null>,
+): Promise<boolean> {
+  if (!isNativeShell()) return true
+  return runSerialized(async () => {
+    const fence = await fencing
+    const push = await neighbours.pushClient()
+    return push.revokeCurrentPushRegistration({
+      authToken: token,
+      alreadySuspended: true,
+      localFenceStarted: isFenced(fence),
+      networkAlreadyQueued: true,
+      pushCredential: fence?.credential ?? null,
+      credentialInstallationId: fence?.installationId ?? null,
+      lifecycleGeneration: generationOf(fence),
+    })
+  }).catch(() => false)
+}
+
+export async function revokeOnServer(
+  { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
+  fencing: Promise<NativePushFence | null>,
+  pushRevocation: Promise<boolean>,
+  webPush: PushCredentialSnapshot | null,
+): Promise<boolean> {
+  const fence = await fencing
+  if (!newestToken && !refreshToken) return true
+  // It needs a session that isn't over yet.
+  await withDeadline(OWED_LIMIT_MS, () => pushRevocation).catch(() => {})
+  const lifecycle_generation = generationOf(fence) ?? undefined
+  const pushRegistration =
+    isFenced(fence) && fence.installationId && fence.credential
+      ? { installation_id: fence.installationId, push_credential: fence.credential, lifecycle_generation }
+      : (webPush ?? undefined)
+  for (let tried = 0; tried < 2; tried++) {
+    try {
+      const options = { authToken: newestToken ?? undefined, pushRegistration }
+      const reply = asRecord(await apiService.logoutSession(refreshToken, options))
+      if (reply.success === true || asRecord(reply.data).success === true) {
+        if (webPush) removeWebPushCredentialSnapshot(webPush)
+        return true
+      }
+    } catch (error) {
+      logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
+    }
+  }
+  return false
+}
+
+/** A stage that fails, or that the phone never answers, keeps no other from running. */
+const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean> =>
+  withDeadline(STAGE_MS, stage).catch(error => {
+    logger.warn(failed, safeAuthErrorMetadata(error))
+    return false
+  })
+
+export async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
+  const stopped = await attempt('Sending positions could not be ended', async () => {
+    const location = await neighbours.backgroundLocation()
+    return !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
+  })
+  await attempt('The older background location could not be stopped', async () => {
+    const older = await neighbours.backgroundLocationPlugin()
+    if (stillOut()) await older.stop()
+    return true
+  })
+  return stopped
+}
+
+export async function clearNativeLocation(
+  token: string | null,
+  deleted: boolean,
+  stillOut: () => boolean,
+): Promise<boolean> {
+  if (!isNativeShell()) return true
+  return attempt('The phone may still hold the token', async () => {
+    const plugins = await neighbours.nativePlugins()
+    if (!stillOut()) return false
+    const everything = deleted && !token
+    return isLocalCleanupConfirmed(
+      await (everything ? plugins.updateAuthToken('') : plugins.clearAuthTokenIfCurrent(token)),
+    )
+  })
+}
