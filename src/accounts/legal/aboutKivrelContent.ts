@@ -21,7 +21,6 @@ export const aboutTexts = defineTexts('about', {
   telegram: ['Группа в Telegram', 'Telegram group'],
   max: ['Новости в MAX', 'News on MAX'],
   instagram: ['Instagram Kivrel', 'Kivrel on Instagram'],
-  vk: ['ВКонтакте', 'VK'],
 })
 
 /** In the order in which they are shown; only those that have an address. */

@@ -4,7 +4,6 @@ export default defineTexts('navigation.navigator', {
   destination: ['Пункт назначения', 'Destination'],
   ownPlace: ['Моё местоположение', 'My location'],
   client: ['Клиент', 'Client'],
-  request: ['Заявка', 'Request'],
   requestDestination: ['Заявка на помощь', 'Request for help'],
 
   best: ['Лучший', 'Best'],

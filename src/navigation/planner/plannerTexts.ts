@@ -17,8 +17,6 @@ export default defineTexts('navV3', {
   history: ['История', 'History'],
   iAmHere: ['Я здесь', 'I am here'],
   avoidFerries: ['Без паромов', 'Avoid ferries'],
-  favorite: ['Избранное', 'Favourite'],
-  destination: ['Пункт назначения', 'Destination'],
 
   building: ['Строим маршруты…', 'Finding the ways…'],
   noWays: ['Маршрут не построен', 'No route found'],
