@@ -1,3 +1,4 @@
+import { callEach } from '@/lib/callEach'
 import { defineTexts } from '@/lib/texts'
 import { waitUntil } from '@/lib/waitUntil'
 import { logger } from '@/server/logger'
@@ -56,12 +57,10 @@ export function publishWindowEntries(findOverlay: FindOverlay) {
     if (typeof window.__mapViewShareHandler === 'function') return window.__mapViewShareHandler(helpRequestId)
     const handlers = window.__shareRequestHandlers ?? []
     if (!handlers.length) logger.warn('No screen can share the request')
-    for (const share of handlers) {
-      try {
-        share(helpRequestId)
-      } catch (error) {
-        logger.error('Share request handler failed', error)
-      }
-    }
+    callEach(
+      handlers,
+      share => share(helpRequestId),
+      error => logger.error('Share request handler failed', error),
+    )
   }
 }
