@@ -13,7 +13,6 @@ export const sos = defineTexts('map.sos', {
     'Сигнал получат до 20 доступных помощников со свежей геопозицией в радиусе 3 км. Для подробностей и цены создайте обычную заявку.',
     'Up to 20 available helpers with a recent location within 3 km will get it. For details and a price, create a normal request.',
   ],
-  'dialog.cancel': ['Отмена', 'Cancel'],
   'dialog.confirm': ['Отправить SOS', 'Send the SOS'],
   'dialog.sending': ['Отправляем…', 'Sending…'],
   pushBody: [
@@ -69,5 +68,4 @@ export const share = defineTexts('map.share', {
     'Заявка не отправлена. Проверьте соединение и повторите.',
     'The request was not sent. Check the connection and try again.',
   ],
-  cancel: ['Отмена', 'Cancel'],
 })

@@ -2,7 +2,6 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('requestNotification', {
   title: ['Рядом нужна помощь', 'Somebody nearby needs help'],
-  close: ['Закрыть', 'Close'],
   requesterFallback: ['Водитель', 'Driver'],
   time: ['Осталось времени', 'Time left'],
   secondsShort: ['с', 's'],

@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map.helper.popup', {
-  defaultName: ['Помощник', 'Helper'],
   markerOnline: ['Помощник {name}, онлайн', 'Helper {name}, online'],
   markerOffline: ['Помощник {name}, офлайн', 'Helper {name}, offline'],
   online: ['Онлайн', 'Online'],

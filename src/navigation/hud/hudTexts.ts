@@ -16,5 +16,4 @@ export default defineTexts('nav.hud', {
 
   overview: ['Обзор', 'Overview'],
   voice: ['Голос', 'Voice'],
-  close: ['Закрыть', 'Close'],
 })

@@ -2,8 +2,6 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('navV3', {
   whereTo: ['Куда поедем?', 'Where to?'],
-  close: ['Закрыть', 'Close'],
-  cancel: ['Отмена', 'Cancel'],
 
   toHome: ['Домой', 'Home'],
   toWork: ['На работу', 'To work'],
