@@ -86,8 +86,9 @@ test('on a slow line nobody misses an answer of support, or that their own was r
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await operate(service, `${id}/messages`, { message: 'Отправили ещё раз' })
   await answerAgain()
-  await press(page, 'Отправить')
+  await page.getByRole('button', { name: 'Отправить', exact: true }).press('Enter')
   await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
+  await expect(page.getByLabel('Ваш ответ')).toBeFocused()
   await expect(page.getByRole('listitem')).toContainText(['Жду час', 'спам', 'Пусто', 'ещё раз'])
   await expect(page.getByText('Ждём вашего ответа').filter({ visible: true })).toBeVisible()
 
