@@ -1,9 +1,9 @@
 import { AxeBuilder } from '@axe-core/playwright'
-import type { CDPSession, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type * as checker from 'axe-core'
 import type { Router, RouteRecord } from 'vue-router'
 import type * as toasts from '../../src/shell/toasts/useToast'
-import { expect, test } from './fixtures'
+import { expect } from './fixtures'
 import { layoutFlaws } from './layoutFlaws'
 
 declare const __appRouter: Router
@@ -46,19 +46,11 @@ const showToast = (page: Page) =>
     useToast().addToast({ message: 'Отклик отправлен', duration: 0 })
   }, '/src/shell/toasts/useToast.js')
 
-/** With text as people have set it on their device, and twice as large. */
-async function expectRoom(page: Page, device: CDPSession) {
-  for (const standard of [32, 16]) {
-    await device.send('Page.setFontSizes', { fontSizes: { standard } })
-    expect.soft(await page.evaluate(layoutFlaws), `with text of ${standard}`).toEqual([])
-  }
-}
-
 /** To read the checker takes a page longer than to be checked: it does so once. */
 const readChecker = (page: Page) =>
   new AxeBuilder({ page }).setLegacyMode().withRules('document-title').analyze()
 
-async function expectNoBarrier(page: Page) {
+async function expectNoBarrier(page: Page, where: string) {
   // Dialogs make a long text reachable for whoever uses keys.
   await page.keyboard.press('Tab')
   for (const colorScheme of ['light', 'dark'] as const) {
@@ -70,7 +62,7 @@ async function expectNoBarrier(page: Page) {
       const { violations } = await axe.run(document, options)
       return violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])
     }, options)
-    expect.soft(found, `in ${colorScheme} colours`).toEqual([])
+    expect.soft(found, `${where}, in ${colorScheme} colours`).toEqual([])
   }
 }
 
@@ -83,38 +75,50 @@ const sizes = [
   { width: 1280, height: 800 },
 ]
 
-/**
- * Opens one screen after the other, each with a toast and without a connection, and sees to it that everybody can read
- * and use it: on small and large windows, with large text, in both themes. The page has to belong to the parts.
- */
-export async function expectForEverybody(page: Page, places: readonly Place[]) {
+/** Makes a page ready to be checked, with a toast and without a connection; it has to belong to the parts. */
+export async function checkForEverybody(page: Page) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await showToast(page)
   await readChecker(page)
   const device = await page.context().newCDPSession(page)
+
+  /** Everybody can read and use what is open: on small and large windows, with large text, in both themes. */
+  return async (name: string, windows = sizes) => {
+    await sayOnline(page, false)
+    await expect(page.getByRole('alert').first()).toBeAttached()
+    // Pages hear of another size of text only once their window changes, too.
+    for (const standard of [32, 16]) {
+      await device.send('Page.setFontSizes', { fontSizes: { standard } })
+      for (const size of windows) {
+        await page.setViewportSize(size)
+        const where = `${name}, ${size.width} wide, with text of ${standard}`
+        expect.soft(await page.evaluate(layoutFlaws), where).toEqual([])
+        if (standard === 16 && size.width > 320) await expectNoBarrier(page, where)
+      }
+    }
+    await sayOnline(page, true)
+  }
+}
+
+/** Opens one screen after the other and sees to it that everybody can read and use it. */
+export async function expectForEverybody(page: Page, places: readonly Place[]) {
+  const check = await checkForEverybody(page)
   for (const place of places) {
     const [address, button] = typeof place === 'string' ? [place] : place
     await page.evaluate(path => __appRouter.push(path), address)
     await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
     await expect(page.getByRole('heading', { level: 1 }).last()).toBeVisible()
     await expect(page.locator('body :focus'), `where keys go on in ${address}`).toHaveCount(1)
-    if (button) {
-      await page.setViewportSize(sizes[1]!)
-      await page.getByRole('button', { name: button }).first().click()
-      await expect(page.locator('[aria-modal=true], [role=menu], [aria-expanded=true]').last()).toBeVisible()
+    if (!button) {
+      await check(address)
+      continue
     }
-    await sayOnline(page, false)
-    await expect(page.getByRole('alert').first()).toBeAttached()
+    await page.setViewportSize(sizes[1]!)
+    await page.getByRole('button', { name: button }).first().click()
+    await expect(page.locator('[aria-modal=true], [role=menu], [aria-expanded=true]').last()).toBeVisible()
     // Dialogs have the same shape on all wide windows.
-    for (const size of button ? sizes.slice(0, 2) : sizes) {
-      await test.step(`${address} ${button ?? ''}, ${size.width} wide`, async () => {
-        await page.setViewportSize(size)
-        await expectRoom(page, device)
-        if (size.width > 320) await expectNoBarrier(page)
-      })
-    }
-    await sayOnline(page, true)
-    if (button) await page.keyboard.press('Escape')
+    await check(`${address} ${button}`, sizes.slice(0, 2))
+    await page.keyboard.press('Escape')
   }
 }
 

@@ -27,6 +27,10 @@ export async function layoutFlaws() {
     if (isOver && isSeen(element) && !isKept(element)) flaws.push(`too wide: ${nameOf(element)}`)
   }
 
+  /** Cut down to nothing: only readers get it. */
+  const isHeardOnly = (element: Element | null): boolean =>
+    element !== null &&
+    (getComputedStyle(element).clipPath === 'inset(50%)' || isHeardOnly(element.parentElement))
   const words = document.createRange()
   for (const element of document.body.querySelectorAll('*')) {
     const text = [...element.childNodes].find(node => node instanceof Text && node.data.trim())
@@ -36,7 +40,8 @@ export async function layoutFlaws() {
     if (/inline$|contents/.test(display) || overflowX !== 'visible' || whiteSpace === 'pre-wrap') continue
     words.selectNodeContents(text)
     const over = words.getBoundingClientRect().right - element.getBoundingClientRect().right
-    if (over > 1 && isSeen(element)) flaws.push(`words ${Math.round(over)} px too wide: ${nameOf(element)}`)
+    if (over > 1 && isSeen(element) && !isHeardOnly(element))
+      flaws.push(`words ${Math.round(over)} px too wide: ${nameOf(element)}`)
   }
 
   const isFramed = document.querySelector('.route-viewport--bottom-nav-inset')

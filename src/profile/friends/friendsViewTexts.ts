@@ -25,6 +25,7 @@ export default defineTexts('friendsView', {
   call: ['Звонок', 'Call'],
   callTo: ['Звонок: {name}', 'Call {name}'],
   sos: ['SOS', 'SOS'],
+  sosTo: ['SOS: {name}', 'SOS: {name}'],
   openMenu: ['Открыть действия с пользователем {name}', 'Actions for {name}'],
   chatOpenError: ['Не удалось открыть чат', 'The chat could not be opened'],
   chatOpenErrorTitle: ['Чат не открыт', 'Chat not opened'],
