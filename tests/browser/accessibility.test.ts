@@ -1,7 +1,7 @@
 import { idOf } from '../../local-service/demo'
 import { chatOf } from './chat/chatSteps'
 import { test } from './fixtures'
-import { expectForEverybody, screensFor, share } from './forEverybody'
+import { checkForEverybody, expectForEverybody, screensFor, share } from './forEverybody'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 import { signInAdmin } from './signInAdmin'
@@ -87,3 +87,17 @@ for (const [who, access, parts] of [
     })
   }
 }
+
+test('everybody can read and use all parts of the look in all their states, and calls', async ({ page }) => {
+  test.slow()
+  await page.goto('/kit')
+  await page.getByRole('button', { name: 'Без аналитики' }).click()
+  await (
+    await checkForEverybody(page)
+  )('the kit')
+  const calls = ['incoming-video', 'connecting', 'talk-phone-switches', 'video-both-off']
+  await expectForEverybody(
+    page,
+    calls.map(call => `/kit/calls?call=${call}`),
+  )
+})
