@@ -139,8 +139,10 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
   const context = page.context()
   await page.close()
   page = await context.newPage()
+  const calls = page.waitForResponse('**/calls/active')
   await page.goto('/profile')
   expect(await keptOnDevice(page)).toContain('ещё раз')
+  await calls // asked by itself, and refused once nobody is signed in
   await press(page, 'Выйти')
   await page.getByRole('dialog').getByRole('button', { name: 'Выйти' }).click()
   await expect(page).toHaveURL(/login|\/$/)
