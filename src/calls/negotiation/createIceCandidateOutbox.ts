@@ -22,6 +22,8 @@ interface Options {
   onDrop?: (dropped: DroppedCandidate) => void
 }
 
+const isRetryableCallRequestError = (failure: unknown) => isWorthRepeating(statusOf(failure))
+
 /** Tells the other side, in order and each once, under which addresses this device can be reached. */
 export function createIceCandidateOutbox({
   sendCandidate,
@@ -45,7 +47,7 @@ export function createIceCandidateOutbox({
         return await sendCandidate(callId, candidate, { signal })
       } catch (error) {
         if (signal.aborted) return
-        const isRetryable = isWorthRepeating(statusOf(error))
+        const isRetryable = isRetryableCallRequestError(error)
         const delay = retryDelays[attempts - 1]
         if (!isRetryable || delay === undefined) {
           const reason = isRetryable ? 'retry_exhausted' : 'permanent_error'
