@@ -69,7 +69,10 @@ export function useRadioMap(whenRefreshed: () => void) {
     if (run.current) whenRefreshed()
   }
   const retry = () => load(failed.value.map(({ name }) => name))
-  watch(useNow(POLL_MS), () => loading.value.length || users.load())
+  watch(useNow(POLL_MS), (now, before) => {
+    // Whoever has only glanced at another tab finds people as they were a moment ago.
+    if (now - before > POLL_MS / 2 && !loading.value.length) void users.load()
+  })
 
   /** It is gone from the service. A list that was on its way may still have it. */
   function remove(anchor: RadioAnchor) {
