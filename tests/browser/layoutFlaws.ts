@@ -4,7 +4,10 @@
  */
 export async function layoutFlaws() {
   // What follows the size of something else does so a frame later.
-  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+  const waitFrames = async (frames: number) => {
+    for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame)
+  }
+  await waitFrames(3)
 
   const flaws: string[] = []
   const nameOf = (element: Element) =>
@@ -54,12 +57,18 @@ export async function layoutFlaws() {
     control.scrollIntoView({ block, inline: 'center', behavior: 'instant' })
     // Long lists take no presses while they move.
     for (let frame = 0; frame < 30 && getComputedStyle(control).pointerEvents === 'none'; frame++)
-      await new Promise(requestAnimationFrame)
-    const [place] = control.getClientRects()
-    if (!place) return null // it was there only as long as the end of the list was out of sight
-    const { x, y, width, height } = place
-    const top = document.elementFromPoint(x + width / 2, y + height / 2)
-    return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
+      await waitFrames(1)
+    const look = () => {
+      const [place] = control.getClientRects()
+      if (!place) return null // it was there only as long as the end of the list was out of sight
+      const { x, y, width, height } = place
+      const top = document.elementFromPoint(x + width / 2, y + height / 2)
+      return (control.closest('label') ?? control).contains(top) ? null : top ? nameOf(top) : 'the edge'
+    }
+    if (!look()) return null
+    // What leads to the end of a list goes only once somebody is there.
+    await waitFrames(3)
+    return look()
   }
   // What a dialog or a menu covers is meant to be covered.
   const shown =
