@@ -44,7 +44,10 @@ export const measurePosition = (options: PositionOptions) =>
     geolocation.getCurrentPosition(
       position => {
         locationAccess.value = 'open'
-        resolve(toFix(position))
+        const fix = toFix(position)
+        // Of a device at rest browsers may tell when it came there. It is there now, or was when it still counted.
+        const oldest = Date.now() - (options.maximumAge ?? 0)
+        resolve(fix && { ...fix, timestamp: Math.max(fix.timestamp!, oldest) })
       },
       failure => {
         void heedFailure(failure)

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { clearLocationPrivacyKeys, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
+import { BROWSER_OPTIONS } from './browserPosition'
 import type { LocationFix } from './locationFix'
 import { getPresentationContext } from './locationOrdering'
 import { smartGeolocation } from './smartGeolocation'
@@ -85,6 +86,11 @@ describe('in a browser', () => {
     expect(JSON.parse(localStorage.geo_cache ?? 'null')).toEqual(
       confidence > 50 ? { lat: 55, lon: 37, accuracy, timestamp: now } : null,
     )
+  })
+
+  it('is where it was when it came to rest there', async () => {
+    browserKnows(measured(20, now - HOUR))
+    expect((await smartGeolocation.getLocation())?.timestamp).toBe(now - BROWSER_OPTIONS.maximumAge)
   })
 
   it('goes on to what is known less well, and says how old it is', async () => {

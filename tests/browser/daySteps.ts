@@ -111,16 +111,15 @@ export async function settle(payer: Page, receiver: Page) {
   await expect(receiver.getByText('Сумма добавлена в ваш заработок')).toBeVisible()
 }
 
-/** Complains to support, from wherever the navigation is in sight, and stays with the complaint. */
-export async function complain(page: Page, subject: string, message: string) {
-  await page.getByRole('link', { name: 'Профиль', exact: true }).click()
-  await page.getByRole('link', { name: 'Помощь и обращения' }).click()
-  await page.getByRole('link', { name: 'Новое обращение' }).click()
-  await page.getByRole('radio', { name: 'Жалоба' }).click()
-  await page.getByLabel('Коротко о сути').fill(subject)
+/** Complains about somebody who has written in the open chat, and stays with the complaint. Gives its subject. */
+export async function complainAbout(page: Page, name: string, message: string) {
+  await page.getByRole('link', { name }).first().click()
+  await press(page, 'Пожаловаться')
   await page.getByLabel('Что случилось').fill(message)
   await press(page, 'Отправить обращение')
+  const subject = `Жалоба: ${name}`
   await page.getByRole('link', { name: subject }).click()
+  return subject
 }
 
 /** An administrator comes to the desk, finds what somebody has written, answers and decides. */

@@ -3,7 +3,7 @@ import {
   askWhatToDo,
   callForHelp,
   callTheOther,
-  complain,
+  complainAbout,
   decide,
   driveThere,
   finishHelp,
@@ -21,7 +21,12 @@ const roadside = { latitude: 54.7265, longitude: 20.4871 }
 const nearby = { latitude: 54.7305, longitude: 20.4871 }
 const desktop = { viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false }
 const permissions = ['geolocation', 'notifications', 'microphone', 'camera']
-test.use({ ...withPushes, permissions, geolocation: { ...nearby, accuracy: 8 } })
+test.use({
+  ...withPushes,
+  permissions,
+  geolocation: { ...nearby, accuracy: 8 },
+  contextOptions: { reducedMotion: 'reduce' },
+})
 
 test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a complaint of hers is heard', async ({
   page,
@@ -71,17 +76,17 @@ test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a co
   await driveThere(igor, anna, roadside)
   await finishHelp(igor, anna)
   await settle(anna, igor)
-  await igor.goto('/my-helps')
+  await igor.getByRole('link', { name: 'Оценить' }).click()
   await press(igor, 'Оценить заявителя')
   await rate(igor, 4)
   await expect(igor.getByText('Оценки завершены')).toBeVisible()
 
-  // In the evening somebody is rude to her in the chat of her city.
-  await press(anna, 'Назад')
-  await complain(anna, 'Грубость в чате Калининграда', 'Павел оскорбляет тех, кто просит о помощи.')
+  // In the evening somebody is rude to her in the chat of all drivers.
+  await anna.goto('/global-chat')
+  const subject = await complainAbout(anna, 'Дмитрий Руденко', 'Оскорбляет тех, кто просит о помощи.')
   const desk = await browser.newContext({ ...desktop, serviceWorkers: 'block' })
-  await decide(await desk.newPage(), 'Грубость в чате Калининграда', 'Павел предупреждён. Спасибо!')
-  await expect(anna.getByText('Павел предупреждён. Спасибо!')).toBeVisible()
+  await decide(await desk.newPage(), subject, 'Дмитрий предупреждён. Спасибо!')
+  await expect(anna.getByText('Дмитрий предупреждён. Спасибо!')).toBeVisible()
   await expect(anna.getByText('Решено').filter({ visible: true })).toBeVisible()
 
   await device.close()

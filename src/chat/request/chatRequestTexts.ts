@@ -62,6 +62,14 @@ export const payment = defineTexts('chat.payment', {
   receiver: ['Получатель', 'The receiver'],
   confirmedBy: ['подтвердил', 'has confirmed'],
   notConfirmedBy: ['не подтвердил', 'has not confirmed'],
+  howToPay: [
+    'Переведите деньги помощнику и подтвердите это здесь.',
+    'Send the money to your helper, then confirm it here.',
+  ],
+  howToPayBySbp: [
+    'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
+    'Send the money by SBP to {phone}, then confirm it here.',
+  ],
   confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],
   confirmReceipt: ['Подтвердить получение', 'Confirm that you were paid'],
   toastTitle: ['Оплата', 'Payment'],

@@ -1,6 +1,7 @@
 import { translate } from '@/lib/texts'
 import helping from '@/requests/helping/helpingTexts'
 import { getAgreedAmount } from '@/requests/requestPricing'
+import requests from '@/requests/requestTexts'
 import { formatFigure } from '@/ui/formatFigure'
 import type { Tone } from '@/ui/tone'
 import type { RoadsideEta, RoadsideHelperLocation, RoadsideRequestContext } from './roadsideContext'
@@ -63,7 +64,11 @@ export function describeBoard(
   if (role === 'helper' && request?.helper_marked_done) {
     return { tone: 'success', soft: true, notice: helping('doneWaiting'), price }
   }
-  if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
+  if (eta.nearby) {
+    // Helpers who have said that they are there know it better.
+    const isThere = role === 'helper' && request?.notified_helper_arrived
+    return { tone, soft: false, word: isThere ? requests('onTheSpot') : t('eta.nearby') }
+  }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
   return { tone, soft: false, price, word: state }
 }

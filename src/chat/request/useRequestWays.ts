@@ -16,8 +16,10 @@ interface Way {
   text: string
   /** Takes the help a step further. */
   isStep?: boolean
+  /** It can be taken, but nobody expects it yet. */
+  isEarly?: boolean
   /** For its button. */
-  press: { id?: string; icon: Component; busy?: boolean; onClick?: () => void }
+  press: { id?: string; icon: Component; busy?: boolean; to?: string; onClick?: () => void }
 }
 
 /** What the person can do with the request, in the order in which it is offered. */
@@ -40,7 +42,8 @@ export function useRequestWays() {
   }
 
   const ways = computed(() => {
-    const { actions } = context.value
+    const { actions, role, status } = context.value
+    const { helper_marked_done, notified_helper_arrived, userHasRated } = request.value ?? {}
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
     const all: [isOffered: boolean, way: Way][] = [
       [actions.canCall, { text: t('action.call'), press: { icon: IconPhone, onClick: () => call('audio') } }],
@@ -72,6 +75,7 @@ export function useRequestWays() {
         actions.canComplete,
         {
           isStep: true,
+          isEarly: !helper_marked_done && !notified_helper_arrived,
           text: t(complete.busy ? 'action.completing' : 'action.complete'),
           press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
         },
@@ -79,6 +83,11 @@ export function useRequestWays() {
       [
         actions.canRate,
         { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
+      ],
+      // The helper's own thanks are given where all that they have helped with stands.
+      [
+        role === 'helper' && status.code === 'completed' && userHasRated === false,
+        { isStep: true, text: t('action.rate'), press: { icon: IconRate, to: '/my-helps' } },
       ],
     ]
     return all.flatMap(([isOffered, way]) => (isOffered ? way : []))

@@ -71,6 +71,7 @@ export default defineTexts('publicProfile', {
   callUnavailable: ['Звонки доступны только в приложении Kivrel.', 'Calls only work in the Kivrel app.'],
   editProfile: ['Редактировать профиль', 'Edit your profile'],
 
+  complain: ['Пожаловаться', 'Report'],
   block: ['Заблокировать', 'Block'],
   blockQuestion: ['Заблокировать пользователя?', 'Block this person?'],
   blockExplain: [

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
-import { sessionStore } from '@/lib/safeStorage'
-import { asRecord, parseJson } from '@/lib/unknown'
+import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
@@ -19,28 +18,19 @@ import {
   SUPPORT_CATEGORIES,
   type SupportCategory,
 } from './supportTicketContract'
+import { keepDraft, readDraft } from './ticketDraft'
 import { useStep } from './useStep'
 
 const LEAST = 3
 
-/** Phones close pages that are out of sight. A sign-out removes what is kept there. */
-const KEPT_DRAFT = `${STORE_PERSISTENCE_PREFIX}newTicket`
+/** Goes with the draft. */
 const KEPT_KEY = `${STORE_PERSISTENCE_PREFIX}newTicketKey`
-
-function keptDraft() {
-  const { category, subject, message } = asRecord(parseJson(sessionStore.read(KEPT_DRAFT) ?? ''))
-  return {
-    category: SUPPORT_CATEGORIES.find(known => known === category) ?? SUPPORT_CATEGORIES[0],
-    subject: String(subject ?? ''),
-    message: String(message ?? ''),
-  }
-}
 
 /** What somebody is about to write to support. It stays while they look at the list, and what is being sent goes on. */
 export function useNewTicket(isShown: () => boolean, sent: () => void) {
   const toast = useToast()
-  const draft = reactive({ ...keptDraft(), allowsAi: false })
-  watch(draft, written => sessionStore.write(KEPT_DRAFT, JSON.stringify(written)))
+  const draft = reactive({ ...readDraft(), allowsAi: false })
+  watch(draft, keepDraft)
   protectDraft(() => Boolean(draft.subject || draft.message))
   const missing = computed(() => {
     if (draft.subject.trim().length < LEAST) return 'subject'

@@ -37,6 +37,8 @@ export function handOverNavigationTarget(request: HelpRequest) {
   sessionStore.write(KEY, JSON.stringify(target))
 }
 
+export const hasNavigationTarget = () => sessionStore.read(KEY) !== null
+
 /** Only once, and only for the person who has handed it over. */
 export function takeNavigationTarget(): EnRouteNavigationTarget | null {
   const text = sessionStore.read(KEY)
