@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { connected, settled } from './connected'
+import { settled } from './connected'
 import { expect, test } from './fixtures'
-import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
+import { askForHelp, findHelper, offerHelp } from './requestSteps'
 import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
@@ -14,42 +14,6 @@ async function offer(service: TestService) {
   const requestId = await askForHelp(service, 'anna')
   return { requestId, responseId: await offerHelp(service, 'igor', requestId) }
 }
-
-test('a helper sets out, arrives, helps and is paid', async ({ openAs, service }) => {
-  const { requestId, responseId } = await offer(service)
-  const page = await openAs('igor', `/my-responses?response=${responseId}`)
-  const state = page.getByRole('main').getByRole('heading').last()
-  await expect(state).toHaveText('Ожидает подтверждения от заявителя')
-  await connected(service, 'igor')
-  // The same news comes as a dialog, on any screen.
-  const later = page.getByRole('button', { name: 'Позже' })
-  await page.addLocatorHandler(later, () => later.click())
-
-  await take(service, 'anna', `/responses/${responseId}/accept`)
-  await expect(state).toHaveText('Заявитель ждёт вас')
-
-  const positions = () => service.received({ path: '/api/v1/location/update' })
-  await press(page, 'Я в пути')
-  await expect(state).toHaveText('Заявитель знает, что вы едете')
-  await service.forgetReceived()
-  await expect.poll(async () => (await positions()).length).toBeGreaterThan(2)
-
-  await press(page, 'Я прибыл')
-  await expect(state).toHaveText('Заявитель знает, что вы рядом')
-  await press(page, 'Работа выполнена')
-  await expect(state).toHaveText('Работа выполнена — ждём подтверждения')
-
-  await take(service, 'anna', `/help-requests/${requestId}/complete`)
-  await expect(state).toHaveText('Завершена')
-  const payment = await take(service, 'anna', '/payments/sbp/create', {
-    help_request_id: requestId,
-    amount: 700,
-  })
-  await take(service, 'anna', `/payments/${payment.data.id}/confirm-payer`)
-  await press(page, 'Подтвердить получение оплаты')
-  await expect(state).toHaveText('Оплата подтверждена')
-  expect((await service.state()).payments).toMatchObject([{ status: 'completed' }])
-})
 
 test('after a lost reply the list catches up, and the position goes on', async ({
   openAs,

@@ -8,11 +8,10 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const confirm = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
 
-test(
-  'two people go the whole way of a help from their chat',
-  { tag: '@desktop' },
-  async ({ openAs, service }) => {
-    test.slow()
+test.describe('beside the conversation', () => {
+  test.use({ viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false })
+
+  test('two people go the whole way of a help from their chat', async ({ openAs, service }) => {
     const { requestId } = await findHelper(service)
     const anna = await openAs('anna', `/chat/${requestId}`)
     const igor = await openAs('igor', `/chat/${requestId}`)
@@ -58,8 +57,8 @@ test(
     await press(igor, 'Написать')
     await expect(igor).toHaveURL(/\/direct-chat\//)
     await expect(igor.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
-  },
-)
+  })
+})
 
 test('a refused step leaves all as it was, and a lost reply nobody behind', async ({
   openAs,
