@@ -52,7 +52,7 @@ const bySharers = (name: string, takes: Test) => ({
   ...together(name, takes),
   minShareCount: 2,
   entriesAware: true,
-  entriesAwareMergeThreshold: 3_000,
+  entriesAwareMergeThreshold: 1_000,
 })
 
 /** The first that takes a module has it. */
@@ -60,16 +60,35 @@ const groups = [
   // What the page starts with. The first screen of visitors is in it: to be asked for, it would take a moment more.
   together('main', neededBy(['main.ts', 'home/landing/HomeView.vue'])),
 
-  // What accompanies every screen comes right after the first one anyway.
-  { ...together('companions', neededBy(['shell/AppCompanions.vue'])), minShareCount: 2 },
+  // What every visit brings right after it, and so most screens can count on.
+  {
+    ...together(
+      'companions',
+      neededBy([
+        'shell/AppCompanions.vue',
+        'server/device/sweepExpiredAnswers.ts',
+        'home/landing/HomeSections.vue',
+        'home/landing/LiveFigures.vue',
+      ]),
+    ),
+    minShareCount: 2,
+  },
 
-  // What else the first visit brings, one after the other, or parts of later screens would come along.
-  ...[
-    'home/landing/HomeSections.vue',
-    'server/device/sweepExpiredAnswers.ts',
-    'home/landing/LiveFigures.vue',
-    'accounts/entry/LoginView.vue',
-  ].map(file => bySharers('shared', neededBy([file]))),
+  // Visitors go on to here, and need none of what follows.
+  {
+    ...together(
+      'visitors',
+      neededBy([
+        'accounts/entry/LoginView.vue',
+        'accounts/legal/LegalView.vue',
+        'accounts/emailVerification/EmailVerifiedView.vue',
+      ]),
+    ),
+    minShareCount: 2,
+  },
+
+  // Stands around their screens after that, and comes together with the first.
+  together('frame', neededBy(['accounts/header/NavigationHeader.vue', 'shell/BottomNav.vue'])),
 
   // Whoever has signed in soon opens all of these screens: what three of them need comes at once.
   together(

@@ -1,5 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { listen } from '@/lib/listen'
+import { logger } from '@/server/logger'
 import { canReload } from '../recovery/canReload'
 import { isBusy } from '../recovery/typing'
 
@@ -10,8 +11,8 @@ const PAUSE_MS = 2000
  * A part of every screen that is loaded when it is first shown. What failed offline comes with the network, and what
  * a bad line has lost is asked for again: a failure has the page reloaded, which must cost neither a call nor what is typed.
  */
-export const onDemand = <Part extends Component>(loader: () => Promise<Part | { default: Part }>) =>
-  defineAsyncComponent({
+export const onDemand = <Part extends Component>(loader: () => Promise<Part | { default: Part }>) => {
+  const part = defineAsyncComponent({
     loader: loader as () => Promise<Part>,
     suspensible: false,
     async onError(_, retry, fail, attempts) {
@@ -20,3 +21,7 @@ export const onDemand = <Part extends Component>(loader: () => Promise<Part | { 
       else fail()
     },
   })
+  /** For whoever knows earlier that it will be shown. What fails is asked for again then. */
+  const bring = () => void loader().catch(logger.debug)
+  return Object.assign(part, { bring })
+}

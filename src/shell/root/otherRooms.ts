@@ -8,7 +8,7 @@ import { onDemand } from './onDemand'
 
 /** What other rooms add to every screen and to the start, each loaded when it is first needed. */
 export const otherRooms: {
-  NavigationHeader: Component
+  NavigationHeader: ReturnType<typeof onDemand>
   SOSButton: Component
   /** Offers `initiateCall`. */
   CallOverlay: Component

@@ -15,6 +15,7 @@ import { useInvitationsStore } from '../notices/invitationsStore'
 import { bindRecovery } from '../recovery/bindRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
+import { bringFrame } from '../root/frame'
 import { router } from '../router'
 import { androidImeModel } from '../typing/androidImeModel'
 import { brandedVideo } from '../typing/brandedVideo'
@@ -54,6 +55,7 @@ export async function bootstrapApp() {
 
   // The first step of the router may already meet a screen of an old release.
   bindRecovery(router)
+  router.beforeEach(bringFrame)
   app.use(router)
   await firstScreen()
   // Until now the start screen has stayed: there was nothing to show instead.
