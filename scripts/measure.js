@@ -10,7 +10,7 @@ const { register } = await import('tsx/esm/api')
 const { build: buildPage } = await import('vite')
 
 /** Whatever else the machine does only makes visits slower: the quickest counts, and who seems slow gets more. */
-const visits = { least: 3, most: 8 }
+const visits = { least: 2, most: 8 }
 
 await build()
 const yardstick = resolve('.cache/yardstick')
@@ -40,28 +40,28 @@ const screens = [
     name: 'landing page',
     address: `${service.origin}/`,
     content: ['h1'],
-    limits: { scripts: 999, rest: 999, slowdown: 99 },
+    limits: { scripts: 190, rest: 30, slowdown: 1.5 },
   },
   {
     name: 'dashboard',
     address: `${service.origin}/dashboard`,
     stored,
     content: ['.home h1', '.bottom-nav'],
-    limits: { scripts: 999, rest: 999, slowdown: 99 },
+    limits: { scripts: 320, rest: 125, slowdown: 5 },
   },
   {
     name: 'map',
     address: `${service.origin}/map`,
     stored,
     content: ['.leaflet-tile-loaded', '.bottom-nav'],
-    limits: { scripts: 999, rest: 999, slowdown: 99 },
+    limits: { scripts: 450, rest: 460, slowdown: 7 },
   },
   {
     name: 'long chat',
     address: `${service.origin}/direct-chat/${longChat}`,
     stored,
     content: ['[role=log] .message', 'textarea'],
-    limits: { scripts: 999, rest: 999, slowdown: 99 },
+    limits: { scripts: 390, rest: 470, slowdown: 7.5 },
   },
 ]
 
@@ -85,7 +85,7 @@ await Promise.all([service.close(), barePage.close()])
 
 const seconds = (/** @type {number} */ ms) => `${(ms / 1000).toFixed(2)} s`
 console.log(`
-What a first visit brings, compressed, and when a slow phone can use it, which a bare page allows after ${seconds(bare.time)}:
+What a first visit brings, as it travels, and when a slow phone can use it; a bare page takes ${seconds(bare.time)}:
 `)
 for (const screen of measured) {
   const { name, scripts, rest, time, limits } = screen

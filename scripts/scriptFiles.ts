@@ -88,7 +88,10 @@ const groups = [
   },
 
   // Stands around their screens after that, and comes together with the first.
-  together('frame', neededBy(['accounts/header/NavigationHeader.vue', 'shell/BottomNav.vue'])),
+  {
+    ...together('frame', neededBy(['accounts/header/NavigationHeader.vue', 'shell/BottomNav.vue'])),
+    minShareCount: 2,
+  },
 
   // Whoever has signed in soon opens all of these screens: what three of them need comes at once.
   together(

@@ -2,7 +2,8 @@
  * A cheap phone on an ordinary mobile network, the one that browsers call "Fast 4G": milliseconds, and bytes in
  * a second. On a slower one the download would be nearly all of the time, and that has a limit of its own.
  */
-const phone = /** @type {const} */ ({
+/** @type {import('@playwright/test').BrowserContextOptions} */
+const phone = {
   viewport: { width: 390, height: 844 },
   isMobile: true,
   hasTouch: true,
@@ -10,7 +11,7 @@ const phone = /** @type {const} */ ({
   serviceWorkers: 'block',
   geolocation: { latitude: 54.71, longitude: 20.51 },
   permissions: ['geolocation'],
-})
+}
 const network = {
   offline: false,
   latency: 165,
