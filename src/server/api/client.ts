@@ -68,11 +68,7 @@ export function createApiClient(standard = inBrowser) {
     return request
   })
 
-  client.interceptors.response.use(({ config, request, status, data }) => {
-    // A hotel's sign-in page or half a reply: whatever it was, the service has not answered.
-    if (typeof data === 'string' && data && !config.responseType) {
-      return onFailure(new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request))
-    }
+  client.interceptors.response.use(({ config, status, data }) => {
     if (!scope.isCurrent(config)) throw replyOfEarlierSignIn()
     if (!config.connectivityProbe) announceConnectivity(API_CONNECTIVITY_SUCCESS_EVENT, { status })
     return data

@@ -23,6 +23,7 @@ it.each([
   ['a GET that wants no repetition', 'get', noRetry, 'lost', 1],
   ['a POST answered 503', 'post', {}, { status: 503 }, 1],
   ['a POST with a key answered 503', 'post', keyed('key-0001'), { status: 503 }, 3],
+  ['a POST with a key answered by a hotel', 'post', keyed('key-0001'), { status: 200, data: '<h1>Wi-Fi' }, 3],
   ['a POST marked as safe', 'post', { retrySafe: true }, 'lost', 3],
   ['a POST that is worth trying again', 'post', { retrySafe: true, retryFaults: true }, { status: 500 }, 3],
   ['a GET that has used up its time', 'get', {}, slow, 1],

@@ -27,6 +27,18 @@ function retryDelayWithJitter(retry: number): number {
   return base + Math.floor(0.25 * base * Math.random())
 }
 
+/** A hotel's sign-in page or half a reply: whatever it was, the service has not answered. */
+function readable(reply: AxiosResponse): AxiosResponse {
+  const { data, config, request } = reply
+  if (typeof data !== 'string' || !data || config.responseType) return reply
+  try {
+    JSON.parse(data)
+    return reply
+  } catch {
+    throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config as Request, request)
+  }
+}
+
 /**
  * Sends requests by the standard transport, repeats lost ones and lets identical GETs share one reply.
  * `prepare` makes a request ready for each further attempt.
@@ -39,7 +51,7 @@ export function createTransport(standard: AxiosAdapter, prepare: (request: Reque
     const begun = performance.now()
     for (let retry = 1; ; retry++) {
       try {
-        return await standard(request)
+        return readable(await standard(request))
       } catch (failure) {
         const delay = retryDelayWithJitter(retry)
         const inTime = resetTimeout || !timeout || performance.now() - begun + delay < timeout
