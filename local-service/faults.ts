@@ -69,7 +69,7 @@ export function createFaults({ app, live, tokens }: Service) {
         left > 0 && (!rule.method || rule.method === method) && pathPattern(rule.path).test(path),
     )
     if (fault) fault.left--
-    const trouble = fault ? undefined : weather?.(callerOf(request), method, path)
+    const trouble = fault ? undefined : weather?.ofRequest(callerOf(request), method, path)
     return trouble ? faultFrom(v.parse(FaultRule, { path, ...trouble })) : fault
   }
 
@@ -133,6 +133,17 @@ export function createFaults({ app, live, tokens }: Service) {
     if (!replaces(fault)) return next()
     response.statusCode = fault.status ?? 200
     response.end(textOf(fault.body))
+  })
+
+  live.onConnection(({ conn }, { user }) => {
+    const write = conn.write.bind(conn)
+    conn.write = (packet, ...rest) => {
+      const [, event] = /^2\["([^"]+)/.exec(String(packet)) ?? []
+      const trouble = event && weather?.ofEvent(user.id, event)
+      if (trouble === 'lost') conn.close(true)
+      if (trouble === 'twice') write(packet, ...rest)
+      return write(packet, ...rest)
+    }
   })
 
   const remove = (id: string) => {

@@ -3,10 +3,13 @@ import { createWeather } from './weather'
 
 it('is the same for the same seed, in whatever order people ask', () => {
   const live = (seed: string, people: string[]) => {
-    const befall = createWeather({ seed, percent: 30 })
+    const { ofRequest, ofEvent } = createWeather({ seed, percent: 30 })
     const days = people.map(who => [
       who,
-      Array.from({ length: 50 }, () => befall(who, 'GET', '/api/v1/chats')),
+      Array.from({ length: 50 }, () => [
+        ofRequest(who, 'GET', '/api/v1/chats'),
+        ofEvent(who, 'chat:newMessage'),
+      ]),
     ])
     return Object.fromEntries(days) as object
   }

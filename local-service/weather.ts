@@ -21,18 +21,25 @@ const troubles = (dice: () => number) => [
 ]
 
 /**
- * Bad weather on the road to the service. What befalls a request depends only on whose it is, on its address and on how
- * many there were before it, so that a bad day can be lived through again.
+ * Bad weather on the road to the service. What befalls a request or an event depends only on whose it is, on its name and
+ * on how many there were before it, so that a bad day can be lived through again.
  */
 export function createWeather({ seed, percent }: v.InferOutput<typeof Weather>) {
   const counts = new Map<string, number>()
 
-  return function befall(who: string, method: string, path: string) {
-    if (!/^\/(api|socket\.io)\//.test(path)) return undefined
-    const kind = `${who} ${method} ${path.replace(/[0-9a-f-]{36}/g, '*')}`
+  function luckOf<Trouble>(kind: string, troubles: (dice: () => number) => readonly Trouble[]) {
     const count = (counts.get(kind) ?? 0) + 1
     counts.set(kind, count)
     const dice = diceFor(seed, kind, count)
     return dice() * 100 < percent ? pick(dice, troubles(dice)) : undefined
+  }
+
+  return {
+    ofRequest(who: string, method: string, path: string) {
+      if (!/^\/(api|socket\.io)\//.test(path)) return undefined
+      return luckOf(`${who} ${method} ${path.replace(/[0-9a-f-]{36}/g, '*')}`, troubles)
+    },
+    /** Of a live event, each time that a page is told it: lost with its connection, or told twice. */
+    ofEvent: (who: string, event: string) => luckOf(`${who} ${event}`, () => ['lost', 'twice'] as const),
   }
 }

@@ -14,7 +14,7 @@ import {
   type Call,
   type Reason,
 } from '../calls/call'
-import { endCall, ring, tellChat } from '../calls/ending'
+import { endCall, ring, stopRinging, tellChat } from '../calls/ending'
 import { callRecord } from '../calls/outcome'
 import { rowsUpTo } from '../fields'
 import { isBlocked } from '../friendships'
@@ -51,6 +51,8 @@ export function calls(service: Service) {
     if (callee === user) throw invalid('Нельзя позвонить себе')
     const place = placeOf(state, [user, callee], input)
     checkFree(state, user, callee, place.help_request_id !== null)
+    // Whoever calls anew has lost the call before, and nobody must answer that.
+    stopRinging(service, user)
 
     const call = newCall(
       { call_type: input.callType, caller_id: user.id, callee_id: callee.id, ...place },
