@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
 import { diceFor, pick } from '../../local-service/dice'
@@ -23,9 +24,10 @@ const button =
 /** Whatever somebody is about, they first close a notice in their way, and try again what has failed. */
 const always = ['Позже', 'Повторить'].map(button)
 
-const PATIENCE_MS = 15_000
+/** Where they look for something it may still come; elsewhere nothing will. */
+const PATIENCE_MS = { here: 15_000, elsewhere: 3000 }
 /** As long as nobody is left without a way on, any wish comes true before. */
-const DESPAIR_MS = 300_000
+const DESPAIR_MS = 150_000
 
 export const isShown = (page: Page, text: string | RegExp) => page.getByText(text).last().isVisible()
 
@@ -39,14 +41,17 @@ export function sensiblePerson(
   const dice = diceFor(seed, name)
   const context = first.context()
   let page = first
+  /** A tab that opens just when the phone comes back into the network would stay without it for ever. */
+  let isOnline = Promise.resolve()
   /** What goes wrong on the person's own side, now and then after a press. */
   const troubles = {
     'The page is loaded anew': () => page.reload(),
     'The phone is offline for a moment': async () => {
       await context.setOffline(true)
-      setTimeout(() => context.setOffline(false).catch(() => {}), 300 + 1700 * dice())
+      isOnline = sleep(300 + 1700 * dice()).then(() => context.setOffline(false).catch(() => {}))
     },
     'They go on in a second tab': async () => {
+      await isOnline
       const address = page.url()
       page = await context.newPage()
       await page.goto(address)
@@ -63,12 +68,14 @@ export function sensiblePerson(
   }
   /** What they have done, for whoever has to find out why it was in vain. */
   const diary: string[] = []
+  const morning = performance.now()
+  const note = (what: string) => diary.push(`${Math.round((performance.now() - morning) / 1000)} s: ${what}`)
   let isUnlucky = true
   async function haveBadLuck() {
     // A page that doesn't load now is looked for again later.
     if (!isUnlucky || dice() > 0.15) return
     const [title, happen] = pick(dice, Object.entries(troubles))
-    diary.push(title)
+    note(title)
     await happen().catch(() => {})
   }
 
@@ -77,7 +84,7 @@ export function sensiblePerson(
     const [target, text] = Array.isArray(found) ? found : [found]
     if (!(await target.isVisible()) || !(await target.isEnabled({ timeout: 500 }))) return false
     if (text !== undefined && (await target.inputValue({ timeout: 500 })) === text) return false
-    diary.push(String(target))
+    note(String(target))
     await (text === undefined ? target.click({ timeout: 1000 }) : target.fill(text, { timeout: 1000 }))
     return true
   }
@@ -113,7 +120,11 @@ export function sensiblePerson(
         if (await goOn(all)) {
           moved = Date.now()
           await haveBadLuck()
-        } else if (Date.now() - moved > PATIENCE_MS) {
+        } else if (
+          Date.now() - moved >
+          (page.url().includes(at) ? PATIENCE_MS.here : PATIENCE_MS.elsewhere)
+        ) {
+          note(`They look at ${at}`)
           await page.goto(at).catch(() => {})
           moved = Date.now()
         }

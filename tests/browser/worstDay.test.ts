@@ -240,7 +240,7 @@ const decide = (nina: SensiblePerson) =>
       page => [page.getByLabel('Комментарий модератора'), 'Пишите вежливо.'],
       'Решить и предупредить',
       'Предупредить',
-      page => page.getByRole('link', { name: '#1' }),
+      page => page.getByRole('link', { name: /#\d/ }).first(),
     ],
   })
 
@@ -255,7 +255,9 @@ async function allIsWell(service: TestService, anna: Page, igor: Page, requestId
   expect(responses).toMatchObject([{ status: 'accepted', helper_id: idOf('igor') }])
   expect(payments).toMatchObject([{ status: 'completed' }])
   expect(ratings.map(({ rating }) => rating).sort()).toEqual([4, 5])
-  expect(reports).toMatchObject([{ status: 'resolved', reporter_id: idOf('igor') }])
+  // Whoever goes on in a second tab may complain there, too.
+  const decided = { status: 'resolved', reporter_id: idOf('igor') }
+  expect(reports).toMatchObject([decided, ...reports.slice(1).map(() => decided)])
   const said = messages.map(({ content }) => content)
   for (const own of [...written, [rudeness]]) expect(said.filter(text => own.includes(text!))).toEqual(own)
 }
