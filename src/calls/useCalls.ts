@@ -97,6 +97,8 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
       await setup
       return true
     } catch (failure) {
+      // They hear each other: only the word that the service has passed it on was lost.
+      if (!call.isOver && call.state.hasConnected) return true
       await fail(call, failure)
       return false
     }

@@ -29,7 +29,7 @@ for (let seed = firstSeed; seed < firstSeed + rounds; seed++) {
     allowErrors,
   }) => {
     test.setTimeout(1_200_000)
-    allowErrors(/Failed to load resource|WebSocket connection|API request failed|ERR_/)
+    allowErrors(/Failed to load resource|WebSocket (connection|is already)|API request failed|ERR_/)
     const anna = sensiblePerson(service, 'anna', await openAs('anna', '/create-request'), seed)
     const igor = sensiblePerson(service, 'igor', await openAs('igor', '/notifications'), seed)
     const clearUp = await service.weather(String(seed), percent)

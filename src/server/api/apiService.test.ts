@@ -95,6 +95,12 @@ it.each([
     { timeout: 120_000 },
   ],
   [
+    'carries what two phones agree on through a tunnel',
+    () => apiService.sendCallDescription('c', { type: 'answer', sdp: 'v=0' }),
+    ['post /calls/c/sdp', { type: 'answer', sdp: { type: 'answer', sdp: 'v=0' } }],
+    { retrySafe: true, retries: 15 },
+  ],
+  [
     'adds a photo to a case',
     () => apiService.uploadAssistanceCasePhoto('c', file('1', 'image/webp'), 3, 'key'),
     ['post /cases/c/attachments', 'expected_version=3 image=photo.webp'],

@@ -23,6 +23,9 @@ const impatient = { ...seconds(8), resetTimeout: true }
 /** For about half a minute: until then the other person would wait for a line that has gone. */
 const persistent = { retrySafe: true, retries: 15, resetTimeout: true }
 
+/** For twenty seconds: a tunnel ends no call, and after that another description takes its place. */
+const untilLate = { retrySafe: true, retries: 15 }
+
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
 export const callEndpoints = {
   getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
@@ -31,7 +34,7 @@ export const callEndpoints = {
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
     POST`/calls/${callId}/end`(body({ reason }), persistent, outlivesPage),
   sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
-    POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), { retrySafe: true }, options),
+    POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), untilLate, options),
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>
     POST`/calls/${callId}/ice-candidate`(body({ candidate }), noRetry, options),
   sendCallStats: (callId: string, report: object) =>
