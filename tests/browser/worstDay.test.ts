@@ -141,7 +141,11 @@ const written = [
 async function call(anna: SensiblePerson, igor: SensiblePerson, requestId: string) {
   const at = `/chat/${requestId}`
   let haveTalked = false
-  const isFulfilled = async (page: Page) => (haveTalked ||= await isShown(page, /Подключено/))
+  async function isFulfilled(page: Page) {
+    // Not in one expression: who has looked a moment longer would take the other's word back.
+    if (await isShown(page, /Подключено/)) haveTalked = true
+    return haveTalked
+  }
   await Promise.all([
     anna.pursue({ at, isFulfilled, ways: [page => page.getByRole('button', { name: 'Голосовой звонок' })] }),
     igor.pursue({ at, isFulfilled, ways: ['Ответить на звонок'] }),
