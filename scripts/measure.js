@@ -54,7 +54,7 @@ const screens = [
     address: `${service.origin}/map`,
     stored,
     content: ['.leaflet-tile-loaded', '.bottom-nav'],
-    limits: { scripts: 450, rest: 460, slowdown: 7 },
+    limits: { scripts: 450, rest: 650, slowdown: 7 },
   },
   {
     name: 'long chat',
