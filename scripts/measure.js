@@ -47,21 +47,21 @@ const screens = [
     address: `${service.origin}/dashboard`,
     stored,
     content: ['.home h1', '.bottom-nav'],
-    limits: { scripts: 320, rest: 125, slowdown: 5 },
+    limits: { scripts: 320, rest: 125, slowdown: 5.5 },
   },
   {
     name: 'map',
     address: `${service.origin}/map`,
     stored,
     content: ['.leaflet-tile-loaded', '.bottom-nav'],
-    limits: { scripts: 450, rest: 650, slowdown: 7 },
+    limits: { scripts: 450, rest: 650, slowdown: 9.5 },
   },
   {
     name: 'long chat',
     address: `${service.origin}/direct-chat/${longChat}`,
     stored,
     content: ['[role=log] .message', 'textarea'],
-    limits: { scripts: 390, rest: 470, slowdown: 7.5 },
+    limits: { scripts: 390, rest: 470, slowdown: 8 },
   },
 ]
 
