@@ -1,4 +1,4 @@
-import type { RouteLocation } from 'vue-router'
+import type { RouteMeta } from 'vue-router'
 import { onDemand } from './onDemand'
 import { otherRooms } from './otherRooms'
 import { isSignedIn } from './presence'
@@ -6,9 +6,10 @@ import { isSignedIn } from './presence'
 export const { NavigationHeader } = otherRooms
 export const BottomNav = onDemand(() => import('../BottomNav.vue'))
 
+export const hasBottomNav = (meta: RouteMeta) => isSignedIn.value && !meta.isConversation
+
 /** What stands around a screen comes together with it, and not one after the other. */
-export function bringFrame({ meta }: RouteLocation) {
-  if (!isSignedIn.value) return
-  if (meta.hasHeader && !meta.hasPhoneHeader) NavigationHeader.bring()
-  if (!meta.isConversation) BottomNav.bring()
+export function bringFrame({ meta }: { meta: RouteMeta }) {
+  if (isSignedIn.value && meta.hasHeader && !meta.hasPhoneHeader) NavigationHeader.bring()
+  if (hasBottomNav(meta)) BottomNav.bring()
 }
