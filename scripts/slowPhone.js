@@ -1,8 +1,8 @@
 /**
  * A cheap phone on an ordinary mobile network, the one that browsers call "Fast 4G": milliseconds, and bytes in
  * a second. On a slower one the download would be nearly all of the time, and that has a limit of its own.
+ * @type {import('@playwright/test').BrowserContextOptions}
  */
-/** @type {import('@playwright/test').BrowserContextOptions} */
 const phone = {
   viewport: { width: 390, height: 844 },
   isMobile: true,

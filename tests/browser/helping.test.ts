@@ -1,13 +1,10 @@
-import type { Page } from '@playwright/test'
 import { settled } from './connected'
+import { press } from './daySteps'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp } from './requestSteps'
 import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
-
-/** Beside a list its row has the same button as the open entry, which comes after it. */
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 
 /** Anna asks for help, and Igor has answered. */
 async function offer(service: TestService) {

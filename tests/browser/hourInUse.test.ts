@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test'
-import type { App } from 'vue'
+import type { Router } from 'vue-router'
 import { idOf } from '../../local-service/demo'
 import { chatOf } from './chat/chatSteps'
 import { expect, test } from './fixtures'
 import { signInAdmin } from './signInAdmin'
+
+declare const __appRouter: Router
 
 /** How often people go through all screens. With 60, it is an hour that people spend in the application. */
 const ROUNDS = Number(process.env.ROUNDS || 2)
@@ -15,13 +17,14 @@ test.setTimeout(90_000 + ROUNDS * 90_000)
 
 /** The addresses of all screens for administrators, or of all others. */
 const addressesOf = (page: Page, areOfAdmins: boolean) =>
-  page.evaluate(areOfAdmins => {
-    const { __vue_app__: app } = document.querySelector('#app') as Element & { __vue_app__: App }
-    return app.config.globalProperties.$router
-      .getRoutes()
-      .filter(({ redirect, meta }) => !redirect && Boolean(meta.requiresAdmin) === areOfAdmins)
-      .map(({ path }) => path)
-  }, areOfAdmins)
+  page.evaluate(
+    areOfAdmins =>
+      __appRouter
+        .getRoutes()
+        .filter(({ redirect, meta }) => !redirect && Boolean(meta.requiresAdmin) === areOfAdmins)
+        .map(({ path }) => path),
+    areOfAdmins,
+  )
 
 for (const [who, isAdmin] of [
   ['A driver', false],
@@ -42,7 +45,7 @@ for (const [who, isAdmin] of [
     await signIn(page, 'anna')
     await signInAdmin(page, service)
     await page.goto('/legal')
-    await page.waitForFunction(() => '__vue_app__' in document.querySelector('#app')!)
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
     const addresses = (await addressesOf(page, isAdmin)).map(path =>
       path.replace(/:(\w+).*/, (_, name: string) => ids[name] ?? 'nowhere'),
     )
@@ -61,10 +64,7 @@ for (const [who, isAdmin] of [
 
 /** As a link inside the application does. */
 async function follow(page: Page, address: string) {
-  await page.evaluate(address => {
-    const { __vue_app__: app } = document.querySelector('#app') as Element & { __vue_app__: App }
-    return app.config.globalProperties.$router.push(address)
-  }, address)
+  await page.evaluate(address => __appRouter.push(address), address)
   await expect(page.locator('[aria-busy="true"]')).toHaveCount(0)
 }
 

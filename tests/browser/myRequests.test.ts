@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { connected, settled } from './connected'
+import { press } from './daySteps'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
-/** Beside a list its row has the same button as the open entry, which comes after it. */
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const stateOf = (page: Page) => page.getByRole('main').getByRole('heading').last()
 
 const drive = (service: TestService, latitude: number) =>
