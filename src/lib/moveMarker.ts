@@ -49,5 +49,3 @@ export function stopMarker(marker: Movable) {
   cancelAnimationFrame(running.get(marker) ?? 0)
   running.delete(marker)
 }
-
-export const isMoving = (marker: Movable) => running.has(marker)
