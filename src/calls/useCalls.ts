@@ -105,7 +105,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   }
 
   async function initiateCall(targetUserId: string, callType: CallType = 'audio', options?: CallOptions) {
-    const call = begin('outgoing', callType, null)
+    const call = begin('outgoing', callType, options?.callee ?? null)
     if (!call) return false
     call.state.callStatus = 'ringing'
     if (await isReachable(call)) return hasBegun(call, dial(call, targetUserId, options))

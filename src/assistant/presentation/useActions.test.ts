@@ -49,14 +49,18 @@ beforeEach(() => {
   takeRequestDraft()
 })
 
+const callee = { full_name: 'Игорь' }
 it.each<[AssistantAction, unknown[]]>([
   [{ kind: 'screen', what: 'my-requests' }, ['go', { name: 'my-requests' }]],
   [
     { kind: 'route', what: { destination: 'Светлогорск' } },
     ['go', { name: 'map', query: { navq: 'Светлогорск' } }],
   ],
-  [{ kind: 'call', what: { userId: IGOR, name: 'Игорь', video: false } }, ['call', IGOR, 'audio']],
-  [{ kind: 'call', what: { userId: IGOR, name: 'Игорь', video: true } }, ['call', IGOR, 'video']],
+  [
+    { kind: 'call', what: { userId: IGOR, name: 'Игорь', video: false } },
+    ['call', IGOR, 'audio', { callee }],
+  ],
+  [{ kind: 'call', what: { userId: IGOR, name: 'Игорь', video: true } }, ['call', IGOR, 'video', { callee }]],
   [{ kind: 'draft', what: draft }, ['go', '/create-request']],
 ])('carries out %o once its answer is certainly marked as seen', async (action, expected) => {
   complete.mockResolvedValueOnce(false)

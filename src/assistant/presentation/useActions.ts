@@ -17,7 +17,9 @@ export function useActions(talk: Talk, surroundings: Surroundings) {
       case 'route':
         return router.push({ name: 'map', query: { navq: what.destination } })
       case 'call':
-        return window.__initiateCall!(what.userId, what.video ? 'video' : 'audio')
+        return window.__initiateCall!(what.userId, what.video ? 'video' : 'audio', {
+          callee: { full_name: what.name },
+        })
       case 'message':
         return sendProposedMessage(ownerUserId, what)
       case 'draft':

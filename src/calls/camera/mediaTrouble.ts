@@ -43,7 +43,7 @@ const BY_NAME: Record<string, Parameters<typeof mediaTexts>[0]> = {
 /** The call goes on without the own picture. */
 export function tellWhyUnseen(failure: unknown) {
   const reason = BY_NAME[String(asRecord(failure).name)] ?? 'camera.failed'
-  useToast().error(mediaTexts(reason), mediaTexts('camera'))
+  useToast().answer('error', mediaTexts(reason), mediaTexts('camera'))
 }
 
 export const tellCameraLost = () => useToast().error(mediaTexts('camera.lost'), mediaTexts('camera'))

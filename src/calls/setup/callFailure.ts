@@ -87,4 +87,4 @@ export function callFailureMessage(
 }
 
 export const tellFailure = ({ direction, state: { callType } }: Call, failure?: unknown) =>
-  useToast().error(callFailureMessage(failure, { callType, direction }), t(`${direction}.title`))
+  useToast().answer('error', callFailureMessage(failure, { callType, direction }), t(`${direction}.title`))

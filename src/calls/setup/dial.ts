@@ -35,7 +35,7 @@ export async function dial(
   call.signal.throwIfAborted()
   if (news === 'accepted') hearAcceptance(call)
 
-  state.remoteParty = callee ?? null
+  state.remoteParty = callee ?? state.remoteParty
   await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)
   await connection.sendInitialOffer()

@@ -6,4 +6,4 @@ const t = defineTexts('callUnreachable', {
   advice: ['Проверьте интернет и повторите', 'Check your internet connection and try again'],
 })
 
-export const tellUnreachable = () => void useToast().error(t('advice'), t('title'))
+export const tellUnreachable = () => void useToast().answer('error', t('advice'), t('title'))

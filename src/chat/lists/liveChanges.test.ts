@@ -31,6 +31,11 @@ describe('a new message', () => {
       { unread_count: 3, lastMessage: { id: 'm6' } },
     ],
     ['of nobody calls nobody', message('m6', 6), { unread_count: 3, lastMessage: { id: 'm6' } }],
+    [
+      'of the system is the last, and calls nobody',
+      { ...message('m6', 6, 'igor'), message_type: 'system' },
+      { unread_count: 3, lastMessage: { id: 'm6' } },
+    ],
     ['told again counts once', fromOlga, { unread_count: 3, lastMessage: fromOlga }],
     [
       'that comes after a newer one is counted already',

@@ -23,7 +23,8 @@ export function applyListMessage(
   const isKnown = last && (String(last.id) === String(message.id) || writtenAt(last) > writtenAt(message))
   if (isKnown) return rows
   const sender = senderOf(message)
-  const isNews = sender !== undefined && sender !== me
+  // Nobody has to read what the system notes, such as a call that has just ended.
+  const isNews = sender !== undefined && sender !== me && message.message_type !== 'system'
   return change(rows, { ...row, lastMessage: message, unread_count: unread_count + (isNews ? 1 : 0) })
 }
 

@@ -15,6 +15,7 @@ export function usePartnerCall() {
     window.__initiateCall?.(partner.value.id, type, {
       chatId: conversation.value?.id,
       helpRequestId: request.value?.id,
+      callee: partner.value,
     })
   }
   return { isClosed, call }

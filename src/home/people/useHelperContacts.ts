@@ -14,6 +14,6 @@ export function useHelperContacts(helper: () => ReadyHelper) {
     askForHelp: () => router.push({ path: '/create-request', query: { helper_id: helper().id } }),
     isWriting,
     write: () => openChat(helper().id),
-    call: () => window.__initiateCall?.(helper().id, 'audio'),
+    call: () => window.__initiateCall?.(helper().id, 'audio', { callee: helper() }),
   }
 }

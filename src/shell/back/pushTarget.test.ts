@@ -9,6 +9,8 @@ it.each([
   [{ type: 'new_request' }, '/map'],
   [{ type: 'help_request_response', request_id: 'r1' }, '/responses/r1'],
   [{ type: 'help_request_response' }, '/my-requests'],
+  [{ type: 'help_request_completed', request_id: 'r1' }, '/chat/r1'],
+  [{ type: 'help_request_completed' }, '/my-requests'],
   [{ type: 'friend_accepted' }, '/friends'],
   [{ type: 'level_up', click_action: '/profile' }, '/profile'],
   [{ type: 'level_up' }, undefined],

@@ -43,8 +43,9 @@ export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
   ['help_request_new', toResponses('/map')],
   ['new_response', toResponses('/my-requests')],
   ['help_request_response', toResponses('/my-requests')],
-  ['help_request_cancelled', to('/my-requests')],
-  ['help_request_completed', to('/my-requests')],
+  ['help_request_cancelled', toResponses('/my-requests')],
+  // Its helper is told as well, who doesn't find it among their own.
+  ['help_request_completed', push => toChat(push) || '/my-requests'],
   ['rating_request', to('/my-requests')],
   ['response_accepted', toChat],
   ['help_request_accepted', toChat],

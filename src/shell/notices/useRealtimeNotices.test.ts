@@ -178,6 +178,7 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
 it.each([
   ['of somebody else', { message: { sender_id: 'igor' } }, 1],
   ['of the person, from another device', { message: { sender: { id: 'anna' } } }, 0],
+  ['of the system', { message: { sender_id: 'igor', message_type: 'system' } }, 0],
   ['of the chat before their eyes', { senderId: 'igor', message: { help_request_id: 'r1' } }, 0],
   ['of a muted chat', { senderId: 'igor', chatId: 'muted' }, 0],
 ])('plays a sound for a message %s: %o', async (_, message, times) => {

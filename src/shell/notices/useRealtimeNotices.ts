@@ -75,7 +75,9 @@ export function useRealtimeNotices() {
   }
 
   async function hearMessage(event: unknown) {
-    const { senderId, chatId, requestId } = normalizeIncomingChatMessage(event)
+    const { senderId, chatId, requestId, message } = normalizeIncomingChatMessage(event)
+    // The system notes, such as a call that both have just ended, call nobody.
+    if (message.message_type === 'system') return
     const isOwn = Boolean(senderId) && String(senderId) === auth.user?.id
     const chat = { chat_id: chatId, help_request_id: requestId }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return

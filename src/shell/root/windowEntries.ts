@@ -2,6 +2,7 @@ import { callEach } from '@/lib/callEach'
 import { defineTexts } from '@/lib/texts'
 import { waitUntil } from '@/lib/waitUntil'
 import { logger } from '@/server/logger'
+import type { Person } from '@/server/person'
 import { isSignedIn } from './presence'
 import { sayThatCallOpens } from './sayThatCallOpens'
 
@@ -10,10 +11,11 @@ export const callStart = defineTexts('callStart', {
   failed: ['Не удалось начать звонок', 'The call could not be started'],
 })
 
-/** What the call is about. */
+/** What the call is about, and whom it reaches: their name is shown before the service has answered. */
 export interface CallOptions {
   chatId?: string | null
   helpRequestId?: string | null
+  callee?: Partial<Omit<Person, 'rating'>> | null
 }
 type InitiateCall = (userId: string, callType?: 'audio' | 'video', options?: CallOptions) => unknown
 type ShareRequest = (helpRequestId: string) => void

@@ -31,7 +31,8 @@ export function useNotificationsPage() {
     const target = notificationCallTarget(notification)
     if (!target) return useToast().error(t('callBackError'))
     const { userId, callType, chatId, fallbackPath } = target
-    if (window.__initiateCall) window.__initiateCall(userId, callType, chatId ? { chatId } : {})
+    if (window.__initiateCall)
+      window.__initiateCall(userId, callType, { chatId, callee: notification.sender })
     else void router.push(fallbackPath)
   }
 
