@@ -9,6 +9,9 @@ export interface Run {
 
 const newest = new Set<AbortController>()
 
+/** One for all: a new one would hold on to whatever screen was being left when it arose, for as long as its run is known. */
+const ended = new DOMException('Nobody needs the result any more', 'AbortError')
+
 /** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */
 export const hasOwnSignIn: InjectionKey<boolean> = Symbol('hasOwnSignIn')
 
@@ -22,14 +25,14 @@ export function useLatest({ changesSignIn = hasInjectionContext() && inject(hasO
   let closed = false
 
   function end() {
-    controller.abort()
+    controller.abort(ended)
     newest.delete(controller)
   }
 
   function start(): Run {
     end()
     const { signal } = (controller = new AbortController())
-    if (closed) controller.abort()
+    if (closed) controller.abort(ended)
     else if (!changesSignIn) newest.add(controller)
     return {
       signal,
@@ -52,5 +55,5 @@ export function useLatest({ changesSignIn = hasInjectionContext() && inject(hasO
 export function endEveryRun() {
   const over = [...newest]
   newest.clear()
-  for (const controller of over) controller.abort()
+  for (const controller of over) controller.abort(ended)
 }
