@@ -24,7 +24,7 @@ const button =
 /** Whatever somebody is about, they first close a notice in their way, and try again what has failed. */
 const always = ['Позже', 'Повторить'].map(button)
 
-/** Where they look for something it may still come; elsewhere nothing will. */
+/** Where they look for something, or something loads, it may still come; elsewhere nothing will. */
 const PATIENCE_MS = { here: 15_000, elsewhere: 3000 }
 /** As long as nobody is left without a way on, any wish comes true before. */
 const DESPAIR_MS = 150_000
@@ -98,6 +98,9 @@ export function sensiblePerson(
   const walkTo = (path: string) =>
     page.evaluate(`void __appRouter.push('${path}')`).catch(() => page.goto(path).catch(() => {}))
 
+  /** What they have pressed for is being loaded. */
+  const isComing = () => page.locator('[aria-busy=true]').first().isVisible()
+
   async function tell() {
     const screen = await page.locator('body').innerText()
     return [page.url(), screen.slice(0, 1500), ...diary.slice(-20)].join('\n')
@@ -122,7 +125,7 @@ export function sensiblePerson(
           await haveBadLuck()
         } else if (
           Date.now() - moved >
-          (page.url().includes(at) ? PATIENCE_MS.here : PATIENCE_MS.elsewhere)
+          (page.url().includes(at) || (await isComing()) ? PATIENCE_MS.here : PATIENCE_MS.elsewhere)
         ) {
           note(`They look at ${at}`)
           await page.goto(at).catch(() => {})

@@ -101,6 +101,7 @@ const acceptHelp = (anna: SensiblePerson) =>
       'Открыть чат с помощником',
       page => page.getByRole('link', { name: 'Посмотреть отклики' }),
       page => page.getByRole('link', { name: 'Написать' }),
+      page => page.getByRole('main').getByRole('link', { name: 'Сел аккумулятор' }),
     ],
   })
 
