@@ -105,6 +105,16 @@ it.each(['chat:messageDeleted', 'chat:cleared', 'chat:removed'])(
   },
 )
 
+it.each<[ChatListKind, number]>([
+  ['request', 2],
+  ['direct', 1],
+])('the list of %s chats hears of a chosen helper', async (kind, loads) => {
+  await open(kind)
+  line.tell('response_accepted', { helpRequest: { id: 'r' } })
+  await wait(1000)
+  expect(api[kind === 'direct' ? 'getDirectChats' : 'getMyChats']).toHaveBeenCalledTimes(loads)
+})
+
 it('follows the rooms of its kind', async () => {
   const list = await open('city')
   const tell = (event: string, more: object) => line.tell(event, { cityChatId: 'old', ...more })

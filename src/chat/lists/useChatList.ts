@@ -55,6 +55,7 @@ export function useChatList(kind: ChatListKind) {
   useSocketEvents({ 'socket:connected': list.reload })
   if (kind === 'city' || kind === 'global') followRooms(kind, hear)
   else followChatsOfTwo(kind, { ...list, hear }, typing)
+  if (kind === 'request') followRequests(() => hear(() => null))
 
   return {
     ...list,
@@ -108,6 +109,17 @@ function followChatsOfTwo(
       if (userId !== me.value) typing.remember(String(chatId))
     },
     'chat:stopTyping': event => typing.forget(String(asRecord(event).chatId)),
+  })
+}
+
+/** With a chosen helper a chat begins, and with the request it ends. */
+function followRequests(renew: () => void) {
+  useSocketEvents({
+    response_accepted: renew,
+    'helper:en_route': renew,
+    'helpRequest:completed': renew,
+    'helpRequest:cancelled': renew,
+    'helpRequest:expired': renew,
   })
 }
 
