@@ -10,10 +10,20 @@ export function readMessages({ state, live }: Service, chat: DirectChat, reader:
   const readAt = markRead(unread)
 
   const about = { readBy: reader.id, readAt, unreadMessageCount: unreadBy(state, chat, reader.id) }
+  if (about.unreadMessageCount === 0) readNews(state, chat, reader)
   if (unread.length > 0) {
     live.toMany(chat.members, 'chat:read', newsOf(chat, { ...about, messageIds: idsOf(unread) }))
   }
   return { chatId: chat.id, ...about, messageIds: idsOf(asked) }
+}
+
+/** Whoever has read the messages needn't be told of them. */
+function readNews(state: Service['state'], chat: DirectChat, reader: User) {
+  for (const notification of state.notifications.values()) {
+    const { user_id, type, data } = notification
+    const isAbout = (data.chat_id ?? data.help_request_id) === (chat.help_request_id ?? chat.id)
+    if (user_id === reader.id && type === 'new_message' && isAbout) notification.is_read = true
+  }
 }
 
 export function markRead(messages: Message[]) {

@@ -21,6 +21,19 @@ it('tells a writer what has arrived and what has been read', async () => {
   ])
 })
 
+it('counts the news of messages as read with the last of them', async () => {
+  const { anna, dmitry, chat, about, say } = await conversationForTest()
+  await dmitry.emit('chat:leave', about)
+  const [first, second] = [await say(anna, 'Раз'), await say(anna, 'Два')]
+  const unread = async () => (await dmitry.call('GET', '/notifications')).body.unread_count
+  const read = (id: string) => dmitry.call('POST', `${chat}/read`, { messageIds: [id] })
+  const before = await unread()
+  await read(first.id)
+  expect(await unread()).toBe(before)
+  await read(second.id)
+  expect(await unread()).toBe(before - 2)
+})
+
 it('moves the mark of a group forwards only', async () => {
   const { anna, dmitry, id, chat, about, say } = await conversationForTest('city')
   const [first, second] = [await say(anna, 'Раз'), await say(anna, 'Два')]

@@ -2,6 +2,8 @@ import { createApp, type App } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
+import { holdLine } from '@/server/live/testLine'
+import { wsService } from '@/server/live/wsService'
 import { useToast } from '@/shell/toasts/useToast'
 import { useNotificationBell } from './useNotificationBell'
 
@@ -58,6 +60,26 @@ it('keeps every place in step with what is read in another', async () => {
   await other!.markAll()
   await vi.advanceTimersByTimeAsync(1000)
   expect(counts()).toEqual([0, 0])
+})
+
+it('forgets the news of messages as soon as they are read in their chat', async () => {
+  const line = holdLine()
+  wsService.connect('token')
+  await vi.advanceTimersByTimeAsync(100)
+  line.accept()
+  await vi.advanceTimersByTimeAsync(1000)
+  const loads = vi.mocked(apiService.getNotifications).mock.calls.length
+  line.tell('chat:read', {})
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(apiService.getNotifications, 'other news').toHaveBeenCalledTimes(loads)
+
+  const [bell] = bells
+  bell!.list.value = { ...bell!.list.value, items: [{ id: 'a', type: 'new_message' }] }
+  unread = []
+  line.tell('chat:read', {})
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(counts()).toEqual([0, 0])
+  wsService.disconnect()
 })
 
 it('never shows a failure as nothing unread', async () => {

@@ -56,7 +56,13 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
     return load()
   }
 
-  useSocketEvents({ 'socket:connected': reload, 'notification:new': reload })
+  /** What tells of messages is read together with them. */
+  const tellsOfMessages = () => list.value.items.some(item => item.type === 'new_message' && isUnread(item))
+  useSocketEvents({
+    'socket:connected': reload,
+    'notification:new': reload,
+    'chat:read': () => tellsOfMessages() && void reload(),
+  })
   onReturn(reload)
   onScopeDispose(
     subscribeNotificationRefresh(({ ownerId }) => {
