@@ -1,4 +1,5 @@
-import { sessionStore } from '@/lib/safeStorage'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { keptText } from '@/lib/keptText'
 import { asRecord, parseJson } from '@/lib/unknown'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { SUPPORT_CATEGORIES, type SupportCategory } from './supportTicketContract'
@@ -7,28 +8,31 @@ import t from './supportTexts'
 /** In the address of the support screen, in place of a ticket's id. */
 export const NEW = 'new'
 
-/** Phones close pages that are out of sight. A sign-out removes what is kept there. */
-const KEY = `${STORE_PERSISTENCE_PREFIX}newTicket`
-
 interface TicketDraft {
   category: SupportCategory
   subject: string
   message: string
 }
 
-export function readDraft(): TicketDraft {
-  const { category, subject, message } = asRecord(parseJson(sessionStore.read(KEY) ?? ''))
+/** What the person is writing. Signed out in the middle of it, they find it again, and nobody else does. */
+export function keptDraft() {
+  const kept = keptText(`${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}`)
   return {
-    category: SUPPORT_CATEGORIES.find(known => known === category) ?? SUPPORT_CATEGORIES[0],
-    subject: String(subject ?? ''),
-    message: String(message ?? ''),
+    read(): TicketDraft {
+      const { category, subject, message } = asRecord(parseJson(kept.value))
+      return {
+        category: SUPPORT_CATEGORIES.find(known => known === category) ?? SUPPORT_CATEGORIES[0],
+        subject: String(subject ?? ''),
+        message: String(message ?? ''),
+      }
+    },
+    write: (draft: TicketDraft) => void (kept.value = JSON.stringify(draft)),
   }
 }
 
-export const keepDraft = (draft: TicketDraft) => sessionStore.write(KEY, JSON.stringify(draft))
-
 /** A complaint about somebody, for the form that opens next. What is half written there stays. */
 export function beginComplaint(name: string) {
-  if (readDraft().message) return
-  keepDraft({ category: 'complaint', subject: t('complaintAbout', { name }), message: '' })
+  const draft = keptDraft()
+  if (draft.read().message) return
+  draft.write({ category: 'complaint', subject: t('complaintAbout', { name }), message: '' })
 }

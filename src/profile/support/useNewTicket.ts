@@ -18,7 +18,7 @@ import {
   SUPPORT_CATEGORIES,
   type SupportCategory,
 } from './supportTicketContract'
-import { keepDraft, readDraft } from './ticketDraft'
+import { keptDraft } from './ticketDraft'
 import { useStep } from './useStep'
 
 const LEAST = 3
@@ -29,8 +29,9 @@ const KEPT_KEY = `${STORE_PERSISTENCE_PREFIX}newTicketKey`
 /** What somebody is about to write to support. It stays while they look at the list, and what is being sent goes on. */
 export function useNewTicket(isShown: () => boolean, sent: () => void) {
   const toast = useToast()
-  const draft = reactive({ ...readDraft(), allowsAi: false })
-  watch(draft, keepDraft)
+  const kept = keptDraft()
+  const draft = reactive({ ...kept.read(), allowsAi: false })
+  watch(draft, kept.write)
   protectDraft(() => Boolean(draft.subject || draft.message))
   const missing = computed(() => {
     if (draft.subject.trim().length < LEAST) return 'subject'
