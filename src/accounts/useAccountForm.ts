@@ -7,7 +7,7 @@ import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { refusalCode } from '@/shell/loading/replies'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
-import { leadToMissing } from '@/ui/missing'
+import { leadToMissing, MISSING } from '@/ui/missing'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
 export const formMistake = (localeKey: string, formField?: string) =>
@@ -35,7 +35,12 @@ function goToNextField(event: KeyboardEvent) {
 export function useAccountForm(describe: (failure: unknown) => string, fields: Record<string, string> = {}) {
   const router = useRouter()
   const form = useTemplateRef<HTMLFormElement>('form')
-  watch(form, element => element && listen(element, 'keydown', goToNextField))
+  watch(form, element => {
+    if (!element) return
+    listen(element, 'keydown', goToNextField)
+    // Whoever is mending it needn't go on reading what was wrong.
+    listen(element, 'input', ({ target }) => (target as Element).matches(MISSING) && forget())
+  })
   const isBusy = ref(false)
   const takesLong = useLasting(isBusy, PATIENCE_MS)
   const failure = shallowRef<unknown>()
@@ -71,6 +76,8 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
     form.value?.querySelector<HTMLElement>('[type="submit"]')?.focus()
   }
 
+  const forget = () => void (failure.value = undefined)
+
   const text = computed(() => (failure.value ? describe(failure.value) : undefined))
   const field = computed(
     () =>
@@ -83,7 +90,7 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
     canStop: computed(() => takesLong.value && !next.value),
     stop,
     /** What was wrong is no more: something else has been asked for. */
-    forget: () => void (failure.value = undefined),
+    forget,
     /** What is wrong with this field. */
     mistake: (name: string) => (field.value === name ? text.value : undefined),
     /** What is wrong with none of them. */

@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { getFocusableElements, isVisibleFocusable } from './dialogFocus'
 
 /** Fields with a mistake mark themselves. Whatever else a step still waits for is marked `data-missing`. */
-const MISSING = '[aria-invalid="true"], [data-missing="true"]'
+export const MISSING = '[aria-invalid="true"], [data-missing="true"]'
 
 /**
  * Whoever has pressed something in vain is led to the first thing that is missing or wrong in the same form, dialog

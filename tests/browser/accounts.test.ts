@@ -63,8 +63,9 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await expect(page).toHaveURL('/login')
   await page.evaluate("__appRouter.push('/leaderboard')")
   await expect(page).toHaveURL('/login?redirect=/leaderboard')
+  await field(page, 'Email или телефон').fill('vera@kivrel.example')
   await page.getByRole('link', { name: 'Забыли пароль?' }).click()
-  await field(page, 'Email').fill('vera@kivrel.example')
+  await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
   await press(page, 'Получить код')
   await expect(page).toHaveURL('/reset-password?redirect=/leaderboard')
   await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
@@ -96,13 +97,14 @@ test('whoever registers is led to each mistake, reads it in their language, and 
   for (const [name, wrong, mistake] of [
     ['Ваше имя', ' ', 'Укажите ваше имя'],
     ['Телефон', '+1 202 555', 'Некорректный формат телефона'],
-    ['Пароль', 'пароль', 'не менее 8 символов'],
+    ['Пароль', 'пароль', 'Пароль должен быть не менее 8 символов'],
   ] as const) {
     await field(page, name).fill(wrong)
     await press(page, 'Создать аккаунт')
     await expect(field(page, name)).toBeFocused()
     await expect(page.getByText(mistake)).toBeVisible()
     await field(page, name).fill(newcomer[name])
+    await expect(page.getByText(mistake)).toBeHidden()
   }
   await field(page, 'Пароль').fill('пароль')
   await press(page, 'Создать аккаунт')
