@@ -45,7 +45,8 @@ test('after a lost reply it says where to look, and no second request comes to b
   await expect(dialog.getByRole('status')).toContainText('Проверьте «Мои заявки»')
 
   await dialog.getByRole('button', { name: 'Нужна буксировка' }).click()
-  await expect(dialog.getByRole('status')).toHaveText('У вас уже есть активная заявка.')
+  await expect(dialog.getByRole('status')).toContainText('У вас уже есть активная заявка.')
+  await expect(dialog.getByRole('link', { name: 'Мои заявки' })).toBeVisible()
   expect((await service.state()).requests).toHaveLength(1)
 
   await page.keyboard.press('Escape')

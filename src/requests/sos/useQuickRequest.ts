@@ -23,6 +23,8 @@ const POSITION_MS = 60_000
 
 /** The detailed request asks for the place and the amount, and has the phone number confirmed. */
 const SETTLED_THERE = ['locationError', 'amountOutOfRange', 'phoneNotVerified'] as const
+/** There may be a request already. */
+const ABOUT_MY_REQUESTS = ['activeRequest', 'createError'] as const
 
 /** Asks for help with one press, as long as the dialog is open. */
 export function useQuickRequest(isOpen: Ref<boolean>) {
@@ -45,7 +47,9 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     end,
   } = useSending(order, () => t('createError'), explain)
 
-  const needsDetails = computed(() => SETTLED_THERE.some(key => mistake.value === t(key)))
+  const isOneOf = (keys: readonly Parameters<typeof t>[0][]) => keys.some(key => mistake.value === t(key))
+  const needsDetails = computed(() => isOneOf(SETTLED_THERE))
+  const leadsToMyRequests = computed(() => isOneOf(ABOUT_MY_REQUESTS))
 
   function loadSettings() {
     settings.value = null
@@ -68,7 +72,17 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
   }
 
   watch(isOpen, open => (open ? void loadSettings() : end()), { immediate: true })
-  return { settings, state, errorTitle, creating, mistake, needsDetails, loadSettings, create }
+  return {
+    settings,
+    state,
+    errorTitle,
+    creating,
+    mistake,
+    needsDetails,
+    leadsToMyRequests,
+    loadSettings,
+    create,
+  }
 }
 
 /** Where the car stands, as the request names it. */
