@@ -98,6 +98,7 @@ it.each([
   ['helpRequest:removed', {}],
   ['helpRequest:completed', {}],
   ['helpRequest:cancelled', {}],
+  ['helpRequest:expired', {}],
   ['helpRequest:statusChanged', { status: 'accepted' }],
   ['helpRequest:statusChanged', { helpRequest: { status: 'in_progress' } }],
 ])('lets a request go that is over: %s %o', async (event, told) => {

@@ -114,7 +114,12 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     'helpRequest:removed': hearOfEnd,
     'helpRequest:completed': hearOfEnd,
     'helpRequest:cancelled': hearOfEnd,
+    'helpRequest:expired': hearOfEnd,
     'helpRequest:statusChanged': hearOfChange,
+    // Only the author hears of the offers for a request.
+    new_response: reload,
+    'response:new': reload,
+    'response:cancelled': reload,
     'socket:connected': reload,
   })
 
