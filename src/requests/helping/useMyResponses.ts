@@ -45,6 +45,7 @@ export function useMyResponses() {
     }),
     'helpRequest:completed': reload,
     'helpRequest:cancelled': reload,
+    'helpRequest:expired': reload,
     'helpRequest:removed': event =>
       void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
     'payment:payer_confirmed': reload,

@@ -61,6 +61,7 @@ export function useMyRequests() {
     'helpRequest:statusChanged': event => void (find(helpRequestIdOf(event)) && reload()),
     'helpRequest:completed': reload,
     'helpRequest:cancelled': reload,
+    'helpRequest:expired': reload,
     'helpRequest:removed': event => void (find(helpRequestIdOf(event)) && reload()),
     'socket:connected': reload,
   })

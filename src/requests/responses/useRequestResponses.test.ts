@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { subscribeNotificationRefresh } from '@/accounts/notifications/notificationChannel'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -52,4 +53,13 @@ it('shows nobody an offer for a request that has been deleted', async () => {
   vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue(createHttpError(404, {}))
   live['helpRequest:cancelled']!({ helpRequestId: REQUEST })
   await vi.waitFor(() => expect([request.value, state.value]).toEqual([undefined, 'error']), 3000)
+})
+
+it('lets the bell forget what it told of the request that is looked at', async () => {
+  vi.spyOn(apiService, 'getResponsesForRequest').mockReset().mockResolvedValue({ responses: [] })
+  const hear = vi.fn()
+  const unsubscribe = subscribeNotificationRefresh(hear)
+  open()
+  await vi.waitFor(() => expect(hear).toHaveBeenCalledWith(expect.objectContaining({ ownerId: ANNA })), 3000)
+  unsubscribe()
 })

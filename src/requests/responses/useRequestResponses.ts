@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { computed, shallowRef } from 'vue'
+import { publishNotificationRefresh } from '@/accounts/notifications/notificationChannel'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
@@ -35,7 +36,7 @@ export function useRequestResponses(requestId: string) {
       if (statusOf(error) === 404) request.value = undefined
       throw error
     })
-    if (auth.user) apiService.markRequestNotificationsRead(requestId).catch(() => {})
+    readNotifications()
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
       const own = auth.user ? await fetchOwnResponses(requestId, run).catch(() => responses.value) : []
@@ -49,6 +50,16 @@ export function useRequestResponses(requestId: string) {
     // An older list may have brought an older request meanwhile.
     request.value = newest
     return received
+  }
+
+  /** The bell has nothing to tell of a request that somebody looks at. */
+  function readNotifications() {
+    const ownerId = auth.user?.id
+    if (!ownerId) return
+    apiService.markRequestNotificationsRead(requestId).then(
+      () => publishNotificationRefresh(ownerId, Symbol('request')),
+      () => {},
+    )
   }
 
   /** A response has come, or has been decided on, here or on another device of the author. */
@@ -77,6 +88,7 @@ export function useRequestResponses(requestId: string) {
     'helpRequest:statusChanged': close,
     'helpRequest:removed': close,
     'helpRequest:cancelled': close,
+    'helpRequest:expired': close,
     new_response: hearResponse,
     'response:new': hearResponse,
     response_accepted: hear('accepted'),
