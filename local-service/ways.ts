@@ -36,6 +36,18 @@ export function waysBetween(start: LatLon, destination: LatLon): Way[] {
   })
 }
 
+/** The streets that people read on the map around them: the nearest of each name, where it passes them. */
+export function streetsAround(here: LatLon) {
+  const { x, y } = onMap(here)
+  return [-4, -3, -2, -1, 0, 1, 2, 3].flatMap(further => {
+    const [down, across] = [streetNear('northSouth', x, further), streetNear('westEast', y, further)]
+    return [
+      { name: down.name, ...onEarth({ x: down.at, y }) },
+      { name: across.name, ...onEarth({ x, y: across.at }) },
+    ]
+  })
+}
+
 function drive(start: LatLon, ...corners: [x: number, y: number, along?: Street][]): Way {
   let from = start
   const stretches = corners.map(([x, y, street]) => {

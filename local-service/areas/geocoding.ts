@@ -1,8 +1,10 @@
 import * as v from 'valibot'
+import { parseLatLon } from '../../src/lib/parseLatLon'
 import { distanceKm } from '../distance'
 import { findByWords } from '../findByWords'
 import { labelOf, landmarks, places, type Landmark, type Place } from '../places'
 import type { Service } from '../service'
+import { streetsAround } from '../ways'
 
 const Question = v.object({ params: v.string() })
 const reachKm = 3
@@ -16,14 +18,20 @@ export function geocoding({ open }: Service) {
 
   for (const kind of ['autosuggest', 'geocode']) {
     open('POST', `/routing/geocoding/${kind}`, Question, ({ input }) => {
-      const { words, limit } = read(input.params)
-      return { items: findByWords(known, labelOf, words).slice(0, limit).map(item) }
+      const { words, at, limit } = read(input.params)
+      const around = streetsAround(parseLatLon(...pointOf(at)) ?? townCentre)
+      const streets = around.map(({ name, lat, lon }) => ({ name, latitude: lat, longitude: lon }))
+      return {
+        items: findByWords([...known, ...streets], labelOf, words)
+          .slice(0, limit)
+          .map(item),
+      }
     })
   }
 
   open('POST', '/routing/geocoding/revgeocode', Question, ({ input }) => {
     const { at } = read(input.params)
-    const [latitude = NaN, longitude = NaN] = at.split(',').map(Number)
+    const [latitude, longitude] = pointOf(at)
     const distance = (place: Place) => distanceKm(place, { latitude, longitude })
     const [nearest] = places
       .filter(place => distance(place) <= reachKm)
@@ -33,9 +41,15 @@ export function geocoding({ open }: Service) {
 }
 
 const known = [...places, ...landmarks]
+const townCentre = { lat: places[0]!.latitude, lon: places[0]!.longitude }
+
+function pointOf(at: string) {
+  const [latitude = NaN, longitude = NaN] = at.split(',').map(Number)
+  return [latitude, longitude] as const
+}
 
 const item = (place: Place | Landmark) => ({
-  id: `place:${known.indexOf(place) + 1}`,
+  id: labelOf(place),
   position: { lat: place.latitude, lng: place.longitude },
   ...('name' in place
     ? { title: place.name, resultType: 'place', categories: 'categories' in place ? place.categories : [] }

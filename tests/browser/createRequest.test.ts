@@ -48,7 +48,9 @@ test.describe('with a located phone', () => {
     await expect(page.getByText('Заявка создана')).toBeVisible()
     expect(presses).toBeLessThanOrEqual(8)
 
-    await expect(helper.getByRole('alertdialog', { name: 'Прокол колеса' })).toBeVisible()
+    const announcement = helper.getByRole('alertdialog', { name: 'Прокол колеса' })
+    await announcement.getByRole('button', { name: 'Принять' }).click()
+    await expect(page.getByText('1 отклик')).toBeVisible()
     const { requests } = await service.state()
     expect(requests).toMatchObject([
       {
