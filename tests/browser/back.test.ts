@@ -1,6 +1,6 @@
 import { devices, type Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { connected } from './connected'
+import { accompanied, connected } from './connected'
 import { pretendToBeAPhone, type NativeCall } from './nativeShell'
 import { askForHelp } from './requestSteps'
 
@@ -8,8 +8,6 @@ const hint = (page: Page) => page.getByText('Нажмите ещё раз для
 const follow = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Мобильная навигация' }).getByRole('link', { name }).click()
 
-/** What accompanies the screens has come, and with it whoever answers back actions. */
-const accompanied = (page: Page) => page.waitForFunction(() => '__initiateCall' in window)
 const OUTSIDE = '/icons/icon-192x192.png'
 
 test.describe('in the browser of a phone', () => {

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
 import { expect } from './fixtures'
 import type { TestService } from './service'
@@ -9,3 +10,6 @@ export const connected = (service: TestService, person: PersonKey) =>
 /** Until nothing more is loaded by itself: once the live connection stands, a list is loaded for a second time. */
 export const settled = (service: TestService, path: string) =>
   expect.poll(() => service.countReceived({ path })).toBe(2)
+
+/** Until what accompanies every screen has come: whoever answers back actions, notices, and calls. */
+export const accompanied = (page: Page) => page.locator('.notice-place').waitFor({ state: 'attached' })

@@ -27,6 +27,12 @@ it('says the same only once, and not again within 30 seconds of its end', () => 
   removeToast(toasts.value[0]!.id)
   addToast({ type: 'error', message: 'Нет связи', isAnswer: true })
   expect(shown(), 'after another press').toEqual(['Нет связи'])
+
+  removeToast(toasts.value[0]!.id)
+  vi.stubGlobal('navigator', { userActivation: { isActive: true } })
+  error('Нет связи')
+  expect(shown(), 'right after a press').toEqual(['Нет связи'])
+  vi.unstubAllGlobals()
 })
 
 it('shows five at most; the oldest counts as closed', () => {

@@ -35,10 +35,13 @@ function addToast({
   title = '',
   message,
   duration = message.length > MOST_READ_MEANWHILE ? 0 : SHOWN_MS,
-  isAnswer = false,
+  isAnswer = navigator.userActivation?.isActive,
 }: Pick<ToastItem, 'message'> &
   Partial<Omit<ToastItem, 'id'>> & {
-    /** Somebody has pressed a button for it, which must not seem to do nothing the second time. */
+    /**
+     * Somebody has pressed a button for it, which must not seem to do nothing the second time. What comes within seconds
+     * of a press counts as its answer, unless somebody knows better.
+     */
     isAnswer?: boolean
   }): number | null {
   const said = { type, title, message }

@@ -1,4 +1,5 @@
 import { devices, type Page } from '@playwright/test'
+import { accompanied } from '../connected'
 import { expect, test } from '../fixtures'
 
 const guide = (page: Page) => page.getByRole('dialog', { name: 'Как пользоваться' })
@@ -61,7 +62,7 @@ test.describe('in the browser of a phone', () => {
   test('back leads from a feature to the cards, then out of the guide', async ({ page, signIn }) => {
     await signIn(page, 'anna')
     await page.goto('/dashboard')
-    await page.waitForFunction(() => '__initiateCall' in window) // whoever answers back actions has come
+    await accompanied(page)
     await opener(page).click()
     await guide(page).getByRole('tab', { name: 'Функции' }).click()
     await guide(page).getByRole('button', { name: 'Друзья' }).click()
