@@ -54,7 +54,7 @@ export const registerErrorMessage = defineErrors(
   {
     termsRequired: [
       'Примите условия оферты и политику конфиденциальности',
-      'Accept the terms of the offer and the privacy policy',
+      'Accept the terms of service and the privacy policy',
     ],
     nameRequired: ['Укажите ваше имя', 'Enter your name'],
     nameLength: ['Имя должно быть от 2 до 100 символов', 'The name must have 2 to 100 characters'],

@@ -15,6 +15,6 @@ export default defineTexts('deleteAccount', {
   'done.heading': ['Аккаунт удалён', 'The account has been deleted'],
   'done.body': [
     'С этого устройства его данные тоже стираются. Спасибо, что были с нами.',
-    'Its data is being erased from this device, too. Thank you for having been with us.',
+    'Its data is being erased from this device, too. Thank you for being with us.',
   ],
 })

@@ -16,7 +16,7 @@ export default defineTexts('emailVerification', {
   'already.body': ['Повторно подтверждать адрес не нужно.', 'There is no need to confirm the address again.'],
   'error.heading': ['Ссылка не сработала', 'The link didn’t work'],
   'error.body': ['Она неверна или устарела.', 'It is wrong or has expired.'],
-  'error.hint': ['Запросите новое письмо в профиле.', 'Ask for a new letter in your profile.'],
+  'error.hint': ['Запросите новое письмо в профиле.', 'Ask for a new email in your profile.'],
   'unanswered.heading': ['Адрес ещё не проверен', 'The address hasn’t been checked yet'],
   profileSettings: ['Настройки профиля', 'Profile settings'],
 })

@@ -30,18 +30,21 @@ export const registerTexts = defineTexts('register', {
   heading: ['Новый аккаунт', 'New account'],
   name: ['Ваше имя', 'Your name'],
   phone: ['Телефон', 'Phone number'],
-  phoneNote: ['По нему с вами свяжутся на дороге', 'People will reach you by it on the road'],
+  phoneNote: ['По нему с вами свяжутся на дороге', 'So that people can reach you on the road'],
   email,
   password,
   passwordRule,
   terms: [
     'Принимаю условия оферты и политику конфиденциальности',
-    'I accept the terms of the offer and the privacy policy',
+    'I accept the terms of service and the privacy policy',
   ],
   submit: createAccount,
   submitting: ['Создаём…', 'Creating…'],
   login: ['У меня уже есть аккаунт', 'I already have an account'],
-  letterSent: ['Мы отправили письмо для подтверждения email', 'We have sent a letter to confirm your email'],
+  letterSent: [
+    'Мы отправили письмо для подтверждения email',
+    'We have sent you an email to confirm your address',
+  ],
 })
 
 export const forgotTexts = defineTexts('forgot', {
@@ -60,10 +63,10 @@ export const resetTexts = defineTexts('reset', {
     'If there is such an account, a code is on its way to its email. Check the spam folder, too.',
   ],
   email,
-  code: ['Код из письма', 'Code from the letter'],
+  code: ['Код из письма', 'Code from the email'],
   password: newPassword,
   passwordRule,
-  repetition: ['Пароль ещё раз', 'The password once more'],
+  repetition: ['Пароль ещё раз', 'Repeat the password'],
   submit: ['Сменить пароль', 'Change the password'],
   submitting: ['Меняем…', 'Changing…'],
   newCode: ['Получить новый код', 'Get a new code'],

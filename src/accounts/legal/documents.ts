@@ -92,7 +92,7 @@ export const privacy: readonly Section[] = [
       ],
       [
         'Заявки, отклики, оценки, сообщения, обращения в поддержку и приложенные к ним файлы.',
-        'Requests, responses, ratings, messages, letters to support, and the files attached to them.',
+        'Requests, responses, ratings, messages, requests to support, and the files attached to them.',
       ],
       [
         'Технические сведения об устройстве и ошибках, нужные для уведомлений и исправления сбоев, и то, по какой ссылке вы пришли.',

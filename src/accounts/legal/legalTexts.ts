@@ -2,10 +2,10 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('legal', {
   sections: ['Документы', 'Documents'],
-  offer: ['Оферта', 'Offer'],
+  offer: ['Оферта', 'Terms'],
   privacy: ['Приватность', 'Privacy'],
   about: ['О проекте', 'About'],
-  offerHeading: ['Публичная оферта', 'Public offer'],
+  offerHeading: ['Публичная оферта', 'Terms of service'],
   privacyHeading: ['Политика конфиденциальности', 'Privacy policy'],
   draft: [
     'Черновик для оператора сервиса. Перед публикацией дополните его реквизитами и проверьте у юриста.',

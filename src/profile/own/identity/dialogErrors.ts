@@ -35,10 +35,7 @@ export const emailChangeErrorMessage = defineErrors(
     required: ['Укажите новый email и текущий пароль', 'Enter the new email and your current password'],
     format: ['Некорректный формат email', 'This isn’t a valid email address'],
     password: ['Текущий пароль указан неверно', 'The current password is wrong'],
-    same: [
-      'Новый email должен отличаться от текущего',
-      'The new email must be another one than the present one',
-    ],
+    same: ['Новый email должен отличаться от текущего', 'The new email must differ from the current one'],
     unavailable: ['Этот адрес нельзя использовать', 'This address can’t be used'],
     undeliverable: [
       'Домен этого адреса не принимает почту. Укажите другой email',
@@ -54,7 +51,7 @@ export const emailChangeErrorMessage = defineErrors(
     ],
     sendFailed: [
       'Письмо не отправлено. Попробуйте позже',
-      'The letter has not been sent. Please try again later',
+      'The email has not been sent. Please try again later',
     ],
     tooManyAttempts: [
       'Слишком много запросов. Попробуйте позже',

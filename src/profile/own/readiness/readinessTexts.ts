@@ -88,11 +88,6 @@ export default defineTexts('profile', {
   'verification.needed': ['Для доступа подтвердите:', 'To get access, confirm your'],
   'verification.channels': ['телефон или Telegram', 'phone or Telegram'],
 
-  'nav.myRequests': ['Мои заявки', 'My requests'],
-  'nav.myHelps': ['Мои помощи', 'My helps'],
-  'nav.myResponses': ['Мои отклики', 'My offers'],
-  'nav.myChats': ['Мои чаты', 'My chats'],
-  'nav.cityChats': ['Чаты городов', 'City chats'],
   'nav.directMessages': ['Личные сообщения', 'Direct messages'],
   'nav.statuses': ['Статусы', 'Status'],
   'nav.communication': ['Общение', 'Groups'],
