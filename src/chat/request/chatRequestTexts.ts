@@ -5,21 +5,17 @@ const tryAgain = 'Check your connection and try again.'
 
 /** The steps of a help request that are taken from its chat, and why the chat is closed after it. */
 export const request = defineTexts('chat.request', {
+  completing: ['Завершаем заявку', 'Completing the request'],
   'closed.completing': [
     'Активная отправка остановлена до результата завершения заявки.',
     'Nothing is written until the request has been completed.',
   ],
-  'closed.completed': [
-    'Заявка завершена. Чтобы продолжить общение, добавьте собеседника в друзья.',
-    'The request is completed. To go on talking, add the other person to your friends.',
-  ],
-  'closed.cancelled': [
-    'Заявка отменена. Чтобы продолжить общение, добавьте собеседника в друзья.',
-    'The request was cancelled. To go on talking, add the other person to your friends.',
-  ],
-  'closed.expired': [
-    'Срок заявки истёк. Чтобы продолжить общение, добавьте собеседника в друзья.',
-    'The request has expired. To go on talking, add the other person to your friends.',
+  'closed.completed': ['Заявка завершена.', 'The request is completed.'],
+  'closed.cancelled': ['Заявка отменена.', 'The request was cancelled.'],
+  'closed.expired': ['Срок заявки истёк.', 'The request has expired.'],
+  'closed.befriend': [
+    'Чтобы продолжить общение, добавьте собеседника в друзья.',
+    'To go on talking, add the other person to your friends.',
   ],
   completeSuccessTitle: ['✅ Заявка завершена', '✅ Request completed'],
   completeSuccessBody: ['Пожалуйста, оцените помощника', 'Please rate your helper'],

@@ -65,10 +65,10 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
 
   const blocked: Conversation['blocked'] = computed(() => {
     const { code, terminal } = context.value.status
-    const title = chatTexts('closed')
-    if (terminal) return { title, text: t(`closed.${code as 'completed'}`), isFinal: true }
+    if (terminal)
+      return { title: chatTexts('closed'), text: t(`closed.${code as 'completed'}`), isFinal: true }
     if (steps.opened.value !== 'complete' || !steps.isSending.value) return null
-    return { title, text: t('closed.completing') }
+    return { title: t('completing'), text: t('closed.completing') }
   })
 
   const board = useRequestBoard(request, context)

@@ -15,6 +15,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
+import { request as requestTexts } from '../request/chatRequestTexts'
 import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
@@ -31,9 +32,14 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const about = useRequestOfChat(me, partner)
   const { request } = about
   const { visit: partnerVisit, isShut } = usePartnerPresence({ conversation, partner, request })
-  const blocked = computed(
-    () => about.blocked.value ?? (isShut.value ? { title: t('closed'), text: friends('shut') } : null),
-  )
+  const { friendship, addPartner } = usePartnerFriendship(partner)
+  const blocked = computed(() => {
+    const { value: closed } = about.blocked
+    if (!closed) return isShut.value ? { title: t('closed'), text: friends('shut') } : null
+    // Friends have a chat of their own to go on in.
+    if (!closed.isFinal || friendship.value?.state === 'friend') return closed
+    return { ...closed, text: `${closed.text} ${requestTexts('closed.befriend')}` }
+  })
   const isPinned = ref(false)
   const isMuted = ref(false)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -149,8 +155,6 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const tryAgain = () => state.value === 'error' && void open()
   useFriendshipNews(tryAgain)
   useSocketEvents({ response_accepted: tryAgain })
-
-  const { friendship, addPartner } = usePartnerFriendship(partner)
 
   const chat = {
     conversation,
