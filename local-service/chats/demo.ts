@@ -17,7 +17,6 @@ export function plantChats(state: State, requestId: string) {
   plantChatOfDeletedRequest(state)
 
   const withOlga = open(state, 'anna', 'olga', 1 * days)
-  withOlga.chat.sides[idOf('olga')]!.visited_at = ago(1 * days - 4)
   withOlga.say('olga', 1 * days, { content: 'Смотри, мост откроют: https://news.invalid/most' })
   withOlga.say('anna', 1 * days - 2, { content: 'Наконец-то!' })
   withOlga.say('olga', 1 * days - 3, {
@@ -90,6 +89,8 @@ function open(state: State, one: PersonKey, other: PersonKey, minutesAgo: number
     const read: Draft = { status: 'read', read_at: created_at }
     const message = newMessage(chat, idOf(who), { created_at, ...read, ...draft })
     state.messages.set(message.id, message)
+    const visitors = message.status === 'read' ? chat.members : [idOf(who)]
+    for (const id of visitors) chat.sides[id]!.visited_at = created_at
   }
   return {
     chat,
