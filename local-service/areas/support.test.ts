@@ -92,7 +92,7 @@ it('lists tickets page by page, for operators in their order', async () => {
     hasNext: false,
     hasPrevious: true,
   })
-  expect(kinds(await operate('GET', `?user_id=${olga.id}`))).toEqual(['general', 'claim', 'complaint'])
+  expect(kinds(await operate('GET', `?user_id=${olga.id}`))).toEqual(['claim', 'complaint', 'general'])
   expect(kinds(await operate('GET', '?sort=created_at&order=desc&status=new'))).toEqual([
     'claim',
     'general',

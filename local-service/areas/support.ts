@@ -151,20 +151,15 @@ export function support({ route, admin, state, notify }: Service) {
   })
 }
 
-/** Those that are equal stand with the newest message first. */
+/** By type, grievances come first, as their names have it. Those that are equal stand with the newest message first. */
 function ordered(
   tickets: Ticket[],
   field: 'category' | 'updated_at' | 'created_at' | 'last_message_at',
   order: 'asc' | 'desc',
 ) {
-  const place = Category.options
-  const compare = (one: Ticket, other: Ticket) =>
-    field === 'category'
-      ? place.indexOf(one.category) - place.indexOf(other.category)
-      : one[field].localeCompare(other[field])
   return tickets.sort(
     (one, other) =>
-      compare(one, other) * (order === 'asc' ? 1 : -1) ||
+      one[field].localeCompare(other[field]) * (order === 'asc' ? 1 : -1) ||
       other.last_message_at.localeCompare(one.last_message_at),
   )
 }
