@@ -15,6 +15,8 @@ const SIGNS = { suspect: IconSuspect, helper: IconCar, user: IconUser }
 
 /** Whoever drives tells where they are about as often: they arrive when the next position comes. */
 export const STEP_MS = 1000
+/** A shorter step, in pixels, needs no motion. On a map of the whole town, hundreds of them would make it stutter. */
+const LEAST_STEP = 3
 
 function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: string) => void) {
   let person = first
@@ -44,10 +46,13 @@ function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: s
     marker,
     show(now: OnlineUserPosition, follows: boolean) {
       if (now === person && follows === isFollowed) return
+      const isSameLook = follows === isFollowed && now.name === person.name && kindOf(now) === kindOf(person)
       person = now
       isFollowed = follows
-      marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[kindOf(now)])
-      moveMarker(marker, now, { ms: STEP_MS, even: true })
+      if (!isSameLook) marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[kindOf(now)])
+      const from = map.latLngToLayerPoint(marker.getLatLng())
+      const step = from.distanceTo(map.latLngToLayerPoint([now.lat, now.lon]))
+      moveMarker(marker, now, { ms: step < LEAST_STEP ? 0 : STEP_MS, even: true })
       const tooltip = marker.getTooltip()
       if (tooltip?.isOpen()) tooltip.update()
     },
