@@ -66,6 +66,10 @@ export default defineTexts('adminRequests', {
   'editor.title': ['Изменить заявку', 'Edit the request'],
   'editor.descriptionRule': ['От 10 до 500 символов', '10 to 500 characters'],
   'editor.amountRule': ['От 100 до 100 000 ₽, не точнее копейки', '100 to 100,000 ₽, no parts of a kopeck'],
+  'editor.cancelNote': [
+    'Заявитель и помощник сразу узнают об отмене. Вернуть заявку в работу нельзя.',
+    'Its author and the helper hear of it at once. It can’t be taken back.',
+  ],
   'editor.save': ['Сохранить', 'Save'],
   'editor.saving': ['Сохраняем…', 'Saving…'],
   'editor.stale': [
