@@ -128,11 +128,12 @@ test('a notice leaves the rows of a list where the next press is meant for them'
 })
 
 test('whoever may do only one thing starts there, and goes on by the menu', async ({ page, service }) => {
-  await service.change('admins', '3', { permissions: { logs_access: true } })
+  await service.change('admins', '3', { permissions: { database_management: true } })
   await signInAdmin(page, service, 'kirill')
   await page.goto('/admin/dashboard')
-  await expect(page).toHaveURL('/admin/logs')
-  await expect(page.getByRole('heading', { name: 'Системные журналы' })).toBeVisible()
+  await expect(page).toHaveURL('/admin/finance')
+  await expect(page.getByRole('heading', { name: 'Расчёты', exact: true })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Панель управления' }), 'it would lead nowhere').toBeHidden()
   await page.getByRole('link', { name: 'AI-помощник' }).click()
   await expect(page.getByRole('heading', { name: 'AI-помощник администратора' })).toBeVisible()
 })
