@@ -141,6 +141,8 @@ it('leaves nothing personal of a deleted account', async () => {
   const body = { password: anna.password, confirmation: 'УДАЛИТЬ' }
   const friend = await signIn('anna')
   await call('POST', `/users/${idOf('olga')}/favorite`, { token: friend })
+  const awaited = [...state.requests.values()].find(request => request.user_id === idOf('anna'))!
+  Object.assign(awaited, { status: 'accepted', helper_id: idOf('olga'), helper_marked_done: false })
 
   expect((await call('DELETE', '/auth/account', { token, body })).body).toEqual({ success: true })
 
@@ -153,6 +155,7 @@ it('leaves nothing personal of a deleted account', async () => {
   })
   const requests = [...state.requests.values()].filter(request => request.user_id === idOf('olga'))
   expect(requests.map(request => request.status)).toEqual(['cancelled'])
+  expect(awaited.status, 'nobody waits for them').toBe('cancelled')
   const seen = async (path: string) => (await call('GET', path, { token: friend })).body
   expect(await seen('/friends')).toMatchObject({ data: [{ friend: { id: idOf('igor') } }] })
   expect(await seen('/users/favorites')).toMatchObject({ favorites: [{ helper: { id: idOf('igor') } }] })

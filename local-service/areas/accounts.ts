@@ -9,7 +9,7 @@ import { invalid, Refusal, signedOut } from '../refusal'
 import type { Service } from '../service'
 import type { State, User } from '../state'
 import { takeBackVoices } from '../system/anchors'
-import { cancelRequest, withdraw } from './road'
+import { callOff, cancelRequest, isOver, withdraw } from './road'
 import { revokePush } from './startUp'
 
 const nameLength = 'Имя должно быть от 2 до 100 символов'
@@ -126,8 +126,11 @@ export function deleteAccount(service: Service, user: User) {
   const { state, live } = service
   forget(state, user)
   for (const request of state.requests.values()) {
-    const isOpen = request.status !== 'completed' && request.status !== 'cancelled'
-    if (request.user_id === user.id && isOpen) cancelRequest(service, request, 'Автор заявки удалил аккаунт')
+    if (isOver(request)) continue
+    if (request.user_id === user.id) cancelRequest(service, request, 'Автор заявки удалил аккаунт')
+    // Nobody may wait at the roadside for a helper who is gone.
+    if (request.helper_id === user.id && !request.helper_marked_done)
+      callOff(service, request, 'Помощник больше не может приехать')
   }
   for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
   for (const response of state.responses.values()) {

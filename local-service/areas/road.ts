@@ -233,9 +233,8 @@ export function cancelRequest(service: Service, request: HelpRequest, reason: st
   }
 }
 
-/** An operator ends a request: its owner has to hear of it, too. */
-export function callOff(service: Service, request: HelpRequest) {
-  const reason = 'Отменено администратором'
+/** Ends a request in place of its owner, who has to hear of it, too. */
+export function callOff(service: Service, request: HelpRequest, reason = 'Отменено администратором') {
   cancelRequest(service, request, reason)
   service.notify(request.user_id, 'help_request_cancelled', { request, reason })
 }
