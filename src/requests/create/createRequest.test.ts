@@ -285,6 +285,15 @@ describe('publishing', () => {
     })
   })
 
+  it('leaves no form behind it for somebody who goes back', async () => {
+    await router.push('/dashboard')
+    await router.push('/create-request')
+    await publish()
+    router.back()
+    await settle()
+    expect(router.currentRoute.value.path).toBe('/dashboard')
+  })
+
   it('has succeeded even if the next screen can’t be loaded', async () => {
     router.onError(() => {})
     router.beforeEach(() => Promise.reject(new TypeError('Failed to fetch dynamically imported module')))

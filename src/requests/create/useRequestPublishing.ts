@@ -67,9 +67,9 @@ export function useRequestPublishing({
     if (!run.current) return
     if (hasPhotos) toast.success(t('success.body'), t('success.title'))
     else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
-    // The request is out, even if a bad line keeps the next screen away.
-    await router.push('/map').catch(() => {
-      // Nobody shall send it again, or fear to lose it.
+    // In place of the form: whoever goes back shall not wonder whether to fill it in again.
+    await router.replace('/map').catch(() => {
+      // A bad line keeps the map away, but the request is out: nobody shall send it again, or fear to lose it.
       Object.assign(form, { description: '', amount: null })
       photos.value = []
     })

@@ -20,7 +20,6 @@ export function useBackNavigation() {
   const router = useRouter()
   const visited = createVisitedPaths()
   const isExitHintShown = ref(false)
-  let isGoingBack = false
   let lastRootPress = 0
 
   /** Whoever has signed out would only be asked to sign in again. */
@@ -33,15 +32,10 @@ export function useBackNavigation() {
   }
 
   async function goTo(path: string) {
-    isGoingBack = true
-    try {
-      const failure = await router.replace(path)
-      // The screen has kept them, such as for something that isn't saved yet.
-      if (isNavigationFailure(failure, NavigationFailureType.aborted)) {
-        visited.record(path, router.currentRoute.value.path)
-      }
-    } finally {
-      isGoingBack = false
+    const failure = await router.replace(path)
+    // The screen has kept them, such as for something that isn't saved yet.
+    if (isNavigationFailure(failure, NavigationFailureType.aborted)) {
+      visited.record(path, router.currentRoute.value.path)
     }
   }
 
@@ -93,8 +87,9 @@ export function useBackNavigation() {
   }
 
   const stopRecording = router.afterEach((to, from, failure) => {
-    const isWayBack = from !== START_LOCATION && !from.meta.isEntrance
-    if (!failure && !isGoingBack && isWayBack) visited.record(from.path, to.path)
+    // Nobody goes back to a screen that another one has replaced, such as a form that has been sent.
+    const isWayBack = !from.meta.isEntrance && !router.options.history.state.replaced
+    if (!failure && from !== START_LOCATION && isWayBack) visited.record(from.path, to.path)
   })
   if (isNativeShell()) endWithScope(listenToBackButton())
   if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
