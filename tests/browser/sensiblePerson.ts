@@ -118,7 +118,8 @@ export function sensiblePerson(
       const all = [...always, ...ways.map(way => (typeof way === 'string' ? button(way) : way))]
       const isThere = () => isFulfilled(page).catch(() => false)
       while (!(await isThere())) {
-        if (/\/login/.test(page.url())) throw new Error(`${name} has been signed out: ${await tell()}`)
+        if (new URL(page.url()).pathname === '/login')
+          throw new Error(`${name} has been signed out: ${await tell()}`)
         if (Date.now() - begun > DESPAIR_MS) throw new Error(`${name} is left alone: ${await tell()}`)
         if (await goOn(all)) {
           moved = Date.now()

@@ -242,6 +242,10 @@ const decide = (nina: SensiblePerson) =>
     at: '/admin/reports',
     isFulfilled: page => isShown(page, 'Жалоб с таким статусом нет'),
     ways: [
+      // A hotel's page in place of the service's word ends an administrator's sign-in.
+      page => [page.getByLabel('Имя пользователя или email'), 'nina'],
+      page => [page.getByLabel('Пароль', { exact: true }), 'Kivrel-admin-2026'],
+      'Войти в панель',
       page => [page.getByLabel('Комментарий модератора'), 'Пишите вежливо.'],
       'Решить и предупредить',
       'Предупредить',
