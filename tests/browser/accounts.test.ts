@@ -63,6 +63,7 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await expect(page).toHaveURL('/login')
   await page.evaluate("__appRouter.push('/leaderboard')")
   await expect(page).toHaveURL('/login?redirect=/leaderboard')
+  await expect(page.getByText('Войдите, чтобы продолжить')).toBeVisible()
   await field(page, 'Email или телефон').fill('vera@kivrel.example')
   await page.getByRole('link', { name: 'Забыли пароль?' }).click()
   await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')

@@ -20,6 +20,7 @@ export const loginTexts = defineTexts('login', {
   register: createAccount,
   forgot: forgotten,
   legal: ['Оферта и приватность', 'Terms and privacy'],
+  goOn: ['Войдите, чтобы продолжить.', 'Sign in to go on.'],
   installed: [
     'У приложения на экране «Домой» свой вход: войдите здесь ещё раз.',
     'The Home Screen app has its own sign-in: please sign in here once more.',
