@@ -1,8 +1,10 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Router } from 'vue-router'
 import { expect, test } from '../fixtures'
 import { signInAdmin } from '../signInAdmin'
-import type { TestService } from '../service'
+import { clients, type TestService } from '../service'
 
 // Where list and editor stand side by side.
 test.use({ viewport: { width: 1280, height: 800 } })
@@ -162,13 +164,18 @@ test('a driver’s sign-in that ends in the same browser ends nothing in the adm
 test('drivers load nothing of the administration', async ({ page, service, signIn }) => {
   await service.reset('demo')
   const loaded = new Set<string>()
-  page.on('request', request => /\/assets\/.*\.(js|css)$/.test(request.url()) && loaded.add(request.url()))
+  page.on('request', request => {
+    const file = /\/assets\/.*\.(js|css)$/.exec(request.url())?.[0]
+    if (file) loaded.add(file)
+  })
   /** Those with texts or styles as every screen of the administration has them. */
   async function findForeign() {
-    const files = await Promise.all(
-      [...loaded].map(async url => ({ url, text: await (await page.request.get(url)).text() })),
-    )
-    return files.filter(({ text }) => /[`'"]admin[A-Z]\w+[`'"],\{|\.panel-/.test(text)).map(({ url }) => url)
+    const foreign: string[] = []
+    for (const file of loaded) {
+      const text = await readFile(join(clients.application, file), 'utf8')
+      if (/[`'"]admin[A-Z]\w+[`'"],\{|\.panel-/.test(text)) foreign.push(file)
+    }
+    return foreign
   }
 
   await signIn(page, 'igor')
