@@ -87,11 +87,24 @@ const groups = [
     minShareCount: 2,
   },
 
-  // Stands around their screens after that, and comes together with the first.
+  // Whoever has signed in begins here: what this screen and its frame share with others comes in one file.
   {
-    ...together('frame', neededBy(['accounts/header/NavigationHeader.vue', 'shell/BottomNav.vue'])),
+    ...together(
+      'frame',
+      neededBy([
+        'home/dashboard/DashboardView.vue',
+        'accounts/header/NavigationHeader.vue',
+        'shell/BottomNav.vue',
+        'shell/notices/RealtimeNotices.vue',
+        'requests/sos/SOSButton.vue',
+        'calls/CallOverlay.vue',
+      ]),
+    ),
     minShareCount: 2,
   },
+
+  // Messages that wait on the device go out from every screen.
+  { ...together('outbox', neededBy(['chat/outbox/messageOutbox.ts'])), minShareCount: 2 },
 
   // Whoever has signed in soon opens all of these screens: what three of them need comes at once.
   together(
@@ -100,12 +113,15 @@ const groups = [
       [
         'home/dashboard/DashboardView.vue',
         'map/MapView.vue',
+        'map/OpenStreetMapWidget.vue',
         'chat/lists/hub/MyChatsView.vue',
         'profile/own/ProfileView.vue',
         'requests/mine/MyRequestsView.vue',
         'chat/UnifiedChatView.vue',
         'requests/responses/ResponsesView.vue',
         'profile/friends/FriendsView.vue',
+        'requests/create/CreateRequestView.vue',
+        'requests/helping/MyResponsesView.vue',
       ],
       3,
     ),
