@@ -1,6 +1,7 @@
-import { io, type Manager, type Socket } from 'socket.io-client'
+import type { io as createClient, Manager, Socket } from 'socket.io-client'
 import { ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
+import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '../logger'
 import { errorReporter } from '../reports/errorReporter'
 import type { Sent, Told } from './events'
@@ -33,6 +34,7 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
   const socket = shallowRef<LiveSocket | null>(null)
   const isConnected = ref(false)
   const outage = createOutageTracker()
+  let io: typeof createClient | undefined
   /** Null while nobody is signed in. */
   let token: string | null = null
   /** The token of the last handshake. */
@@ -71,10 +73,22 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
     timer = undefined
   }
 
+  /** Visitors need no socket client: it comes with the first sign-in. */
+  const bringClient = singleFlight(async () => {
+    try {
+      ;({ io } = await import('socket.io-client'))
+      if (token) attempt()
+    } catch (error) {
+      logger.warn('⚠️ WebSocket:', error)
+      attemptIn(WAIT.lost)
+    }
+  })
+
   function attempt() {
     stopWaiting()
+    if (!io) return void bringClient()
     connecting = true
-    socket.value ??= createSocket()
+    socket.value ??= createSocket(io)
     socket.value.io.opts.extraHeaders = { Authorization: `Bearer ${token}` }
     socket.value.connect()
   }
@@ -89,7 +103,7 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
   listen(window, 'pageshow', wakeReconnect)
   listen(window, 'online', wakeReconnect)
 
-  function createSocket() {
+  function createSocket(io: typeof createClient) {
     const created: LiveSocket = io(resolveRealtimeSocketUrl(), {
       auth: send => send({ token: (shown = token) }),
       transports: ['websocket', 'polling'],

@@ -21,6 +21,11 @@ beforeEach(async () => {
   warnings = vi.spyOn(console, 'warn').mockImplementation(() => {}).mock.calls
   line = holdLine()
   ;({ wsService } = await import('./wsService'))
+  // The socket client comes with the first sign-in.
+  wsService.connect('token')
+  untilNextAttempt()
+  wsService.disconnect()
+  await vi.dynamicImportSettled()
   return () => {
     wsService.disconnect()
     vi.useRealTimers()
