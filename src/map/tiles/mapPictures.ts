@@ -35,6 +35,8 @@ export function createMapPictures(theme: MapTheme) {
     maxNativeZoom: 18,
     keepBuffer: theme.allowPrefetch ? 8 : 2,
     updateWhenIdle: false,
+    // The pictures between where a flight begins and where it ends would come when it is over.
+    updateWhenZooming: false,
     updateInterval: 100,
     className: 'map-tiles',
   })
