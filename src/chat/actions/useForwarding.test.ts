@@ -28,7 +28,7 @@ beforeEach(async () => {
   message.value = { id: 'm1' }
   scope = effectScope()
   const close = () => (message.value = null)
-  const here = { kind: 'direct', id: 'here', partnerId: 'pavel' } as const
+  const here = { kind: 'direct', id: 'here', partner: { id: 'pavel' } } as const
   forwarding = scope.run(() => useForwarding(here, () => message.value, close))!
   await flushPromises()
 })

@@ -42,7 +42,7 @@ const t = defineTexts('forwarding', {
 
 /** Sends a message on to a chat that the person chooses, once, however often the answer is lost. */
 export function useForwarding(
-  conversation: Pick<Conversation, 'kind' | 'id' | 'partnerId'>,
+  conversation: Pick<Conversation, 'kind' | 'id' | 'partner'>,
   message: () => ChatMessage | null,
   close: () => void,
 ) {
@@ -51,7 +51,7 @@ export function useForwarding(
   const { found, targets, isLoading, loadError, load } = useForwardTargets(t, () => ({
     sourceKind,
     sourceChatId,
-    sourceParticipantId: conversation.partnerId,
+    sourceParticipantId: conversation.partner?.id,
   }))
   const { onItsWay: selected, error, send, end } = useSending(deliver, () => t('failed'), explain)
 

@@ -3,6 +3,7 @@ import type { ConversationPath } from '@/server/api/endpoints/conversations'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import type { ClientEvent } from '@/server/live/events'
+import type { Person } from '@/server/person'
 import type { ChatKind } from '@/shell/sharing/forwardTargets'
 
 /** A chat, and all in which its kind differs. Only the functions that make one look at the kind. */
@@ -37,7 +38,7 @@ export interface Conversation {
   /** The page of ours that goes along with a message when it is shared outside. */
   readonly sharedPage: string
   /** Between two people the other one, once known. Earlier helpers may still read along. */
-  readonly partnerId?: string
+  readonly partner?: Person
   /** The help request it is about, if it is about one. */
   readonly requestId?: string
   /** Why nobody can write now. */

@@ -85,8 +85,7 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
     const { success, output } = v.safeParse(Receipt, event)
     if (!success || output.chatId !== chatId) return
     const { readBy, messageIds, readAt } = output
-    const { partnerId = readBy } = conversation
-    if (readBy !== me && readBy !== partnerId) return
+    if (![me, conversation.partner?.id ?? readBy].includes(readBy)) return
     const listed = messageIds.map(messages.find).filter(message => message !== undefined)
     const read = listed.filter(message => (senderOf(message) === me) === (readBy !== me))
     markRead(messages, read, readAt)

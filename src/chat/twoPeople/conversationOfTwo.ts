@@ -1,13 +1,14 @@
 import { ref, type Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
+import type { Person } from '@/server/person'
 import { accepted } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
 
 type OfTheChat = Pick<Conversation, 'id' | 'me' | 'record' | 'learn' | 'blocked'> & {
-  partner: Readonly<Ref<{ id: string } | null>>
+  partner: Readonly<Ref<Person | null>>
   request: Readonly<Ref<HelpRequest | null>>
 }
 
@@ -20,8 +21,8 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
   path: 'chats',
   live: { prefix: 'chat', idField: 'chatId', typing: ['typing', 'stopTyping'] },
   destination: { chatType: 'direct', chatId: chat.id },
-  get partnerId() {
-    return partner.value?.id
+  get partner() {
+    return partner.value ?? undefined
   },
   get requestId() {
     return request.value?.id
