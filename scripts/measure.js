@@ -40,28 +40,28 @@ const screens = [
     name: 'landing page',
     address: `${service.origin}/`,
     content: ['h1'],
-    limits: { scripts: 190, rest: 30, slowdown: 1.5 },
+    limits: { scripts: 180, rest: 30, slowdown: 1.5 },
   },
   {
     name: 'dashboard',
     address: `${service.origin}/dashboard`,
     stored,
     content: ['.home h1', '.bottom-nav'],
-    limits: { scripts: 320, rest: 125, slowdown: 5.5 },
+    limits: { scripts: 285, rest: 125, slowdown: 5 },
   },
   {
     name: 'map',
     address: `${service.origin}/map`,
     stored,
     content: ['.leaflet-tile-loaded', '.bottom-nav'],
-    limits: { scripts: 450, rest: 650, slowdown: 9.5 },
+    limits: { scripts: 460, rest: 500, slowdown: 6.5 },
   },
   {
     name: 'long chat',
     address: `${service.origin}/direct-chat/${longChat}`,
     stored,
     content: ['[role=log] .message', 'textarea'],
-    limits: { scripts: 390, rest: 470, slowdown: 8 },
+    limits: { scripts: 385, rest: 470, slowdown: 7.2 },
   },
 ]
 

@@ -12,7 +12,8 @@ const OUTSIDE = '/icons/icon-192x192.png'
 
 test.describe('in the browser of a phone', () => {
   test.use({ userAgent: devices['Pixel 7'].userAgent })
-  const back = (page: Page) => page.evaluate(() => history.back())
+  // Asked before it happens: the way back may lead out of the page.
+  const back = (page: Page) => page.evaluate(() => void setTimeout(() => history.back()))
 
   test('back closes what lies on top, walks back, then leaves for where one came from', async ({
     page,
