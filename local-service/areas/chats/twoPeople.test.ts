@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { conversationForTest } from '../../chats/testing'
+import { idOf } from '../../demo'
 import { serviceForTest } from '../../testing'
 
 it('opens the chat of a request once it has a helper, and one direct chat for two people', async () => {
@@ -50,7 +51,8 @@ it('puts a chat away for one person until somebody writes again', async () => {
 
 it('tells when the other one was there', async () => {
   const { anna, dmitry, chat, id } = await conversationForTest()
-  expect((await anna.call('GET', `${chat}/visit`)).body.partnerVisit).toBeNull()
+  const { chatId } = (await anna.call('POST', '/chats', { participantId: idOf('pavel') })).body
+  expect((await anna.call('GET', `/chats/${chatId}/visit`)).body.partnerVisit).toBeNull()
   await dmitry.call('POST', `${chat}/visit`, {})
   const { partnerVisit } = (await anna.call('POST', `${chat}/visit`, {})).body
   expect(partnerVisit).toEqual({ chatId: id, partnerId: dmitry.id, lastVisitedAt: expect.any(String) })
