@@ -14,6 +14,8 @@ test('it rings at both ends until somebody answers or declines', async ({ anna, 
     await expect.poll(atAnna.isLoudspeakerOpen).toBe(true)
 
     await key(igor, does).click()
+    // The next call may come while this one still fades.
+    await expect(key(igor, does)).toBeHidden()
     for (const notes of [atAnna, atIgor]) await expect.poll(notes.isLoudspeakerOpen).toBe(false)
     expect(new Set(await atAnna())).toEqual(new Set([RINGING_TONE]))
     expect(new Set(await atIgor())).toEqual(new Set(CHIME))
