@@ -11,6 +11,8 @@ interface Fixtures {
   openAs: (person: PersonKey, path?: string, options?: { asksOften?: boolean }) => Promise<Page>
   /** A test fails on errors in its pages and their consoles, except on those allowed here. */
   allowErrors: (...patterns: RegExp[]) => void
+  /** Phones that save data don't fetch what must open in a dead spot, which takes as long as what a journey is about. */
+  savesData: boolean
 }
 
 interface WorkerFixtures {
@@ -19,6 +21,9 @@ interface WorkerFixtures {
   /** The local service of this worker; every test finds it as after a fresh start. */
   service: TestService
 }
+
+const saveData = () =>
+  Object.defineProperty(Reflect.get(navigator, 'connection'), 'saveData', { value: true })
 
 export const test = base.extend<Fixtures, WorkerFixtures>({
   client: ['application', { scope: 'worker', option: true }],
@@ -63,11 +68,14 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     for (const context of opened) await context.close()
   },
 
+  savesData: [true, { option: true }],
+
   allowErrors: [
-    async ({ browser }, use) => {
+    async ({ browser, savesData }, use) => {
       const errors: string[] = []
       const allowed = [/ERR_NAME_NOT_RESOLVED/] // hosts other than this machine
       const watch = (context: BrowserContext) => {
+        if (savesData) void context.addInitScript(saveData)
         context.on('weberror', event => errors.push(String(event.error().stack ?? event.error())))
         context.on('console', message => {
           if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)

@@ -100,21 +100,32 @@ test('without a network the screen stays that is there, and the next one comes w
   expect(loads).toEqual([])
 })
 
-test('in a dead spot the map opens, and the way to help', async ({ page, context, signIn, allowErrors }) => {
-  allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_NETWORK/)
-  await signIn(page, 'anna')
-  const brought = page.waitForEvent('requestfinished', request => /MyResponsesView-.*js$/.test(request.url()))
-  await page.goto('/dashboard')
-  await brought
-  await context.setOffline(true)
-  const navigation = page.getByRole('navigation', { name: 'Мобильная' })
-  await navigation.getByRole('link', { name: 'Карта' }).click()
-  await page.getByRole('button', { name: 'Показать активные заявки' }).click()
-  await expect(page.getByRole('heading', { name: 'Активные заявки' })).toBeVisible()
-  await navigation.getByRole('link', { name: 'SOS Помощь' }).click()
-  await expect(page.getByRole('heading', { name: 'Тип проблемы' })).toBeVisible()
-  await goTo(page, '/direct-chat/1')
-  await expect(page.getByRole('heading', { name: 'Чат', exact: true })).toBeVisible()
+test.describe('a phone that needn’t save data', () => {
+  test.use({ savesData: false })
+
+  test('in a dead spot the map opens, and the way to help', async ({
+    page,
+    context,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/ERR_INTERNET_DISCONNECTED|ERR_NETWORK/)
+    await signIn(page, 'anna')
+    const brought = page.waitForEvent('requestfinished', request =>
+      /MyResponsesView-.*js$/.test(request.url()),
+    )
+    await page.goto('/dashboard')
+    await brought
+    await context.setOffline(true)
+    const navigation = page.getByRole('navigation', { name: 'Мобильная' })
+    await navigation.getByRole('link', { name: 'Карта' }).click()
+    await page.getByRole('button', { name: 'Показать активные заявки' }).click()
+    await expect(page.getByRole('heading', { name: 'Активные заявки' })).toBeVisible()
+    await navigation.getByRole('link', { name: 'SOS Помощь' }).click()
+    await expect(page.getByRole('heading', { name: 'Тип проблемы' })).toBeVisible()
+    await goTo(page, '/direct-chat/1')
+    await expect(page.getByRole('heading', { name: 'Чат', exact: true })).toBeVisible()
+  })
 })
 
 for (const former of ['/service-worker.js?v=1.3.366', '/sw']) {
