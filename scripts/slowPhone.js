@@ -22,6 +22,10 @@ const cpu = { rate: 4 }
 
 const QUIET_MS = 1000
 
+/** Runs in the page. Phones that save data don't fetch what other screens would need in a dead spot. */
+export const saveData = () =>
+  Object.defineProperty(Reflect.get(navigator, 'connection'), 'saveData', { value: true })
+
 /**
  * What somebody opens who has nothing of the application yet, but perhaps a sign-in.
  * @typedef {object} Visit
@@ -40,10 +44,7 @@ export async function weigh(browser, visit) {
   /** @type {import('@playwright/test').Request[]} */
   const finished = []
   page.on('requestfinished', request => finished.push(request))
-  // Phones that save data don't fetch what other screens would need in a dead spot.
-  await page.addInitScript(() =>
-    Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
-  )
+  await page.addInitScript(saveData)
   await page.goto(visit.address)
   await page.evaluate('usable')
   let known

@@ -1,5 +1,6 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
+import { saveData } from '../../scripts/slowPhone.js'
 import { askOften } from './askOften'
 import { storeFirst } from './storeFirst'
 import { startTestService, type clients, type TestService } from './service'
@@ -21,9 +22,6 @@ interface WorkerFixtures {
   /** The local service of this worker; every test finds it as after a fresh start. */
   service: TestService
 }
-
-const saveData = () =>
-  Object.defineProperty(Reflect.get(navigator, 'connection'), 'saveData', { value: true })
 
 export const test = base.extend<Fixtures, WorkerFixtures>({
   client: ['application', { scope: 'worker', option: true }],
