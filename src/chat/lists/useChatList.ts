@@ -5,6 +5,7 @@ import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
+import { whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -117,9 +118,7 @@ function followRequests(renew: () => void) {
   useSocketEvents({
     response_accepted: renew,
     'helper:en_route': renew,
-    'helpRequest:completed': renew,
-    'helpRequest:cancelled': renew,
-    'helpRequest:expired': renew,
+    ...whenRequestEnds(renew),
   })
 }
 

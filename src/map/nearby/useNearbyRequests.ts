@@ -7,7 +7,7 @@ import type { Run } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { isNavigating } from '@/shell/root/presence'
@@ -112,9 +112,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     'helpRequest:created': hearOfNew,
     'helpRequest:accepted': hearOfEnd,
     'helpRequest:removed': hearOfEnd,
-    'helpRequest:completed': hearOfEnd,
-    'helpRequest:cancelled': hearOfEnd,
-    'helpRequest:expired': hearOfEnd,
+    ...whenRequestEnds(hearOfEnd),
     'helpRequest:statusChanged': hearOfChange,
     // Only the author hears of the offers for a request.
     new_response: reload,

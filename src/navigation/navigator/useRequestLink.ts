@@ -1,7 +1,7 @@
 import { watch, type Ref } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isOver as isOverNow, type HelpRequest } from '@/requests/helpRequest'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { getProblemTypeName } from '@/shell/problemNames'
 import t from './navigatorTexts'
@@ -34,9 +34,7 @@ export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
     if (id) terminate(id)
   }
   useSocketEvents({
-    'helpRequest:completed': hearEnd,
-    'helpRequest:cancelled': hearEnd,
-    'helpRequest:expired': hearEnd,
+    ...whenRequestEnds(hearEnd),
   })
 
   /** Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request. */

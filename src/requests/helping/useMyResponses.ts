@@ -1,7 +1,7 @@
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
@@ -43,9 +43,7 @@ export function useMyResponses() {
       response.rejection_reason = reason
       toast.warning(reason || t('notChosen'), t('responseRejectedTitle'))
     }),
-    'helpRequest:completed': reload,
-    'helpRequest:cancelled': reload,
-    'helpRequest:expired': reload,
+    ...whenRequestEnds(reload),
     'helpRequest:removed': event =>
       void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
     'payment:payer_confirmed': reload,

@@ -2,7 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
@@ -59,9 +59,7 @@ export function useMyRequests() {
     },
     // Everybody hears it of every request; the author may have chosen a helper on another device.
     'helpRequest:statusChanged': event => void (find(helpRequestIdOf(event)) && reload()),
-    'helpRequest:completed': reload,
-    'helpRequest:cancelled': reload,
-    'helpRequest:expired': reload,
+    ...whenRequestEnds(reload),
     'helpRequest:removed': event => void (find(helpRequestIdOf(event)) && reload()),
     'socket:connected': reload,
   })

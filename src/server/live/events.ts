@@ -136,6 +136,13 @@ export type LocalEvent = 'notification:new' | 'socket:connected'
 /** What screens can listen to. */
 export type HeardEvent = ServiceEvent | LocalEvent
 
+/** For whoever has to know that a help request is over, and not how it has ended. */
+export const whenRequestEnds = <Hear>(hear: Hear) => ({
+  'helpRequest:completed': hear,
+  'helpRequest:cancelled': hear,
+  'helpRequest:expired': hear,
+})
+
 /** Which help request an event is about, whatever it calls it. The event may also be the request itself. */
 export function helpRequestIdOf(event: unknown): string | undefined {
   const told = asRecord(event)
