@@ -61,7 +61,7 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
     { flush: 'sync' },
   )
   watch(
-    () => [conversation.value?.id, partner.value?.id, Boolean(request.value), isLooking.value],
+    [() => conversation.value?.id, () => partner.value?.id, () => Boolean(request.value), isLooking],
     () => {
       isNoted = false
       void lookIn()
