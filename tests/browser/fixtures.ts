@@ -14,6 +14,7 @@ interface Fixtures {
   allowErrors: (...patterns: RegExp[]) => void
   /** Phones that save data don't fetch what must open in a dead spot, which takes as long as what a journey is about. */
   savesData: boolean
+  dataSaver: void
 }
 
 interface WorkerFixtures {
@@ -68,12 +69,21 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 
   savesData: [true, { option: true }],
 
-  allowErrors: [
+  dataSaver: [
     async ({ browser, savesData }, use) => {
+      const save = (context: BrowserContext) => void context.addInitScript(saveData)
+      if (savesData) browser.on('context', save)
+      await use()
+      browser.off('context', save)
+    },
+    { auto: true },
+  ],
+
+  allowErrors: [
+    async ({ browser }, use) => {
       const errors: string[] = []
       const allowed = [/ERR_NAME_NOT_RESOLVED/] // hosts other than this machine
       const watch = (context: BrowserContext) => {
-        if (savesData) void context.addInitScript(saveData)
         context.on('weberror', event => errors.push(String(event.error().stack ?? event.error())))
         context.on('console', message => {
           if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
