@@ -30,11 +30,13 @@ await installBrowser()
 await install()
 
 console.log('Checking types, style, units and build, then the journeys in a browser…')
-const results = await Promise.all([step('types'), step('lint'), step('build'), step('unit', readUnits)])
+// Types and style take one core each, and longer than the units: the journeys don't wait for them.
+const code = Promise.all([step('types'), step('lint')])
+const results = await Promise.all([step('build'), step('unit', readUnits)])
 // The journeys take the build above, and the second run the parts that the first has built. Those that measure time
 // come last, one by one, with the machine to themselves.
 process.env.CLIENT_DIR = 'dist'
-results.push(await step('journeys', readJourneys, '--grep-invert @timed'))
+results.push(await step('journeys', readJourneys, '--grep-invert @timed'), ...(await code))
 process.env.PARTS_DIR = '.cache/parts'
 results.push(await step('journeys', readJourneys, '--grep @timed --workers 1 --output .cache/timed'))
 
