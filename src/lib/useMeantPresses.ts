@@ -7,9 +7,9 @@ const SAME_PLACE = 40
 /**
  * The screen of a call comes up under fingers that are pressing something else, and changes its keys under those that
  * have just answered; so does a talk with the assistant. What wasn't meant for the keys in sight does nothing.
+ * `changedAt` is when the first of them came.
  */
-export function useMeantPresses(keysInSight: () => unknown) {
-  let changedAt = performance.now()
+export function useMeantPresses(keysInSight: () => unknown, changedAt = performance.now()) {
   watch(keysInSight, () => (changedAt = performance.now()), { flush: 'sync' })
 
   let isPressedHere = false
