@@ -29,7 +29,7 @@ test('a draft about the project gets a topic once its new photo has been looked 
   await expect(dialog.getByRole('alert')).toContainText('Новое фото не загрузилось')
   await expect(reviewed).toBeDisabled()
   await topic.selectOption('Прикурить машину за три секунды')
-  await bind.click({ force: true })
+  await bind.press('Enter')
   await expect(dialog).toContainText('Видео не заменит фото')
   await expect(topic).toBeFocused()
 

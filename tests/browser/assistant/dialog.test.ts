@@ -99,6 +99,7 @@ test('a very long answer is read from its question on, and keeps its place besid
   await ask(page, 'А короче?')
   const latest = page.getByText('А короче?')
   await expect(latest).toBeInViewport({ ratio: 1 })
+  await expect(page.getByTestId('assistant-dialog-typing')).toBeHidden()
   await page.getByTestId('assistant-dialog-conversation').evaluate(feed => {
     // Only a person's own move lets go of what is held in sight.
     feed.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { settled } from '../connected'
 import { expect, test } from '../fixtures'
 import { askForHelp, take } from '../requestSteps'
 import type { TestService } from '../service'
@@ -108,6 +109,7 @@ test('a refusal is told, and what was confirmed stays until the service answers 
   allowErrors(/409|500|API request failed/)
   const page = await openAs('anna', '/invite')
   await expect(balance(page)).toContainText('750 баллов')
+  await settled(service, rewards)
   // On another device.
   const elsewhere = { rewardId: 'silver_30d', idempotencyKey: 'another-device' }
   await take(service, 'anna', '/users/rewards/redeem', elsewhere)
