@@ -33,9 +33,7 @@ export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
     const id = helpRequestIdOf(event)
     if (id) terminate(id)
   }
-  useSocketEvents({
-    ...whenRequestEnds(hearEnd),
-  })
+  useSocketEvents(whenRequestEnds(hearEnd))
 
   /** Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request. */
   async function ask(id: string, run: Run) {
