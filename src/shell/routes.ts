@@ -86,11 +86,12 @@ const AssistanceCasesView: Screen = () => import('@/assistant/cases/AssistanceCa
 
 const AdminLogin: Screen = () => import('@/admin/signIn/AdminLogin.vue')
 
-/** What people need most where there is no network, the most urgent first. */
+/** What people need most where there is no network, or after a new release, the most urgent first. */
 export const urgentParts = [
   CreateRequestView,
   () => import('@/location/picker/PickerMap.vue'),
   () => import('@/requests/sos/QuickRequestDialog.vue'),
+  () => import('@/calls/CallRoom.vue'), // a call rings also in a page that has been open for days
   MapView,
   MyRequestsView,
   UnifiedChatView,

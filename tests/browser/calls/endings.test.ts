@@ -121,6 +121,33 @@ test('a call rings again after a reload, and the reload of a page ends the talk'
   expect(await reasons(service)).toEqual(['error'])
 })
 
+test.describe('a new release takes the place of the one that Igor has open', () => {
+  const loseCallRoom = (igor: Page, times?: number) =>
+    igor.route('**/assets/CallRoom-*.js', route => route.fulfill({ status: 404 }), { times })
+
+  test('a call has his page loaded anew, and rings there', async ({ anna, igor, allowErrors }) => {
+    allowErrors(/404/, /An incoming call can’t be shown/)
+    await loseCallRoom(igor, 1)
+    await ring(anna, igor)
+    await key(igor, 'Ответить на').click()
+    for (const page of [anna, igor]) await hearsTheOther(page)
+  })
+
+  test.describe('and his page has been at rest', () => {
+    test.use({ savesData: false })
+
+    test('a call rings at once', async ({ anna, openReachable }) => {
+      const brought: string[] = []
+      const igor = await openReachable('igor', '/', async device => {
+        device.on('requestfinished', request => void brought.push(new URL(request.url()).pathname))
+      })
+      await expect.poll(() => brought.some(path => path.startsWith('/assets/CallRoom-'))).toBe(true)
+      await loseCallRoom(igor)
+      await ring(anna, igor)
+    })
+  })
+})
+
 test('a call that is given up while nobody can say so stops ringing', async ({ anna, igor, service }) => {
   await ring(anna, igor)
   await service.sockets('refuse', 'igor')
