@@ -1,10 +1,11 @@
+import { watch } from 'vue'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
-import { loseCall } from './setup/loseCall'
 import { callOwner } from './setup/callOwner'
-import { askWhetherItRings, hearAcceptance, isRinging } from './setup/ringing'
+import { hearEnd } from './setup/loseCall'
+import { askWhatBecameOf, hearAcceptance } from './setup/ringing'
 
 /** What the service tells of the call that is on here. */
 export function useCallEvents() {
@@ -15,10 +16,20 @@ export function useCallEvents() {
     if (call) hear(call, event)
   }
 
+  /** Its end may have been told while nobody here could hear it. */
+  function ask() {
+    const call = callOwner.getCurrent({ requireBound: true })
+    if (call) void askWhatBecameOf(call)
+  }
+  watch(
+    () => callOwner.state?.state.callStatus,
+    status => status === 'reconnecting' && ask(),
+  )
+
   useSocketEvents({
     'call:accepted': about(hearAcceptance),
-    'call:ended': about(call => loseCall(call)),
-    'call:timeout': about(call => loseCall(call)),
+    'call:ended': about(call => hearEnd(call, 'rejected')),
+    'call:timeout': about(call => hearEnd(call, 'missed')),
     'call:offer': about((call, event) => {
       const offer = descriptionOf(event)
       if (offer) void call.connection.handleRemoteOffer(offer)
@@ -33,9 +44,6 @@ export function useCallEvents() {
       if (candidate) void call.connection.handleRemoteIceCandidate(candidate as RTCIceCandidateInit)
     }),
     'call:media-change': about(handleRemoteMediaChange),
-    'socket:connected': () => {
-      const call = callOwner.getCurrent({ requireBound: true })
-      if (call && isRinging(call)) void askWhetherItRings(call)
-    },
+    'socket:connected': ask,
   })
 }

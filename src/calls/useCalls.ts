@@ -18,7 +18,7 @@ import { tellFailure } from './setup/callFailure'
 import { dial } from './setup/dial'
 import { callOwner } from './setup/callOwner'
 import { limitConnecting } from './setup/loseCall'
-import { askWhetherItRings, isRinging, limitRinging } from './setup/ringing'
+import { askWhatBecameOf, isRinging, limitRinging } from './setup/ringing'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
@@ -66,7 +66,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   function admitPushedCall(incoming: IncomingCall) {
     const isAdmitted = admitIncomingCall(incoming)
     const call = callOwner.getCurrent({ callId: incoming.callId })
-    if (call) void askWhetherItRings(call)
+    if (call) void askWhatBecameOf(call)
     return isAdmitted
   }
 

@@ -8,6 +8,7 @@ import { readCreatedCall } from '../contracts'
 import { onPhone } from '../phone/onPhone'
 import { startRingback } from '../sounds/alerts'
 import { prepareDevices } from './prepareDevices'
+import { hearEnd } from './loseCall'
 import { hearAcceptance } from './ringing'
 
 /** From the press until it rings at the other end, and the line is offered. Rejects when the call ends before. */
@@ -31,7 +32,7 @@ export async function dial(
 
   // The other person may have been faster than the reply.
   const news = whatBecameOf(callId)
-  if (news === 'ended') call.end()
+  if (news === 'ended') hearEnd(call, 'rejected')
   call.signal.throwIfAborted()
   if (news === 'accepted') hearAcceptance(call)
 

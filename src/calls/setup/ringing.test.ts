@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import type { CallStatus } from '../callState'
 import { callForTest } from '../connection/testCall'
-import { askWhetherItRings, limitRinging } from './ringing'
+import { askWhatBecameOf, limitRinging } from './ringing'
 
 const getActiveCalls = vi.fn()
 beforeEach(() => {
@@ -25,18 +24,20 @@ it.each([
 })
 
 it.each([
-  ['goes on ringing', 'incoming', ['ringing'], 'idle'],
-  ['has been given up', 'incoming', [], 'over'],
-  ['has been answered elsewhere', 'incoming', ['accepted'], 'over'],
-  ['goes on ringing there', 'outgoing', ['ringing'], 'ringing'],
-  ['has been declined', 'outgoing', [], 'over'],
-  ['has been answered', 'outgoing', ['accepted'], 'connecting'],
-] as const)('learns after a gap that a call %s', async (_, direction, known, now) => {
+  ['goes on ringing', 'incoming', 'idle', ['ringing'], 'idle'],
+  ['has been given up', 'incoming', 'idle', [], 'over'],
+  ['has been answered elsewhere', 'incoming', 'idle', ['accepted'], 'over'],
+  ['goes on ringing there', 'outgoing', 'ringing', ['ringing'], 'ringing'],
+  ['has been declined', 'outgoing', 'ringing', [], 'over'],
+  ['has been answered', 'outgoing', 'ringing', ['accepted'], 'connecting'],
+  ['has only lost its way', 'outgoing', 'reconnecting', ['accepted'], 'reconnecting'],
+  ['has been ended by the other', 'outgoing', 'reconnecting', [], 'over'],
+  ['goes on without the service', 'outgoing', 'connected', [], 'connected'],
+] as const)('learns after a gap that a call %s', async (_, direction, before, known, now) => {
   const { call, state } = callForTest(direction)
-  const ringing: CallStatus = direction === 'incoming' ? 'idle' : 'ringing'
-  state.callStatus = ringing
+  state.callStatus = before
   getActiveCalls.mockResolvedValue({ success: true, calls: known.map(status => ({ callId: '1', status })) })
-  await askWhetherItRings(call)
+  await askWhatBecameOf(call)
   expect(call.isOver ? 'over' : state.callStatus).toBe(now)
 })
 
@@ -44,6 +45,6 @@ it('rings on when the service can’t be asked', async () => {
   const { call, state } = callForTest()
   state.callStatus = 'ringing'
   getActiveCalls.mockRejectedValue(new Error('Lost'))
-  await askWhetherItRings(call)
+  await askWhatBecameOf(call)
   expect(call.isOver).toBe(false)
 })

@@ -2,7 +2,7 @@ import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { readActiveCalls } from '../contracts'
-import { limitConnecting } from './loseCall'
+import { hearEnd, limitConnecting } from './loseCall'
 
 /** Longer than any call rings: the word of its end may have been lost. */
 const LONGEST_MS = 60_000
@@ -24,15 +24,17 @@ export function hearAcceptance(call: Call) {
   limitConnecting(call)
 }
 
-/** While the live connection was down, nobody could tell what became of a ringing call. */
-export async function askWhetherItRings(call: Call) {
+/** While the live connection was down, nobody could tell what became of a call. Who hears the other knows it. */
+export async function askWhatBecameOf(call: Call) {
+  const isHeard = () => call.state.callStatus === 'connected'
+  if (isHeard()) return
   try {
     const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
     const status = calls.find(({ callId }) => callId === call.callId)?.status
-    if (!isRinging(call)) return
-    if (!status) call.end()
+    if (isHeard()) return
+    if (!status) hearEnd(call, 'notConnected')
     else if (status !== 'ringing') hearAcceptance(call)
   } catch (failure) {
-    if (!call.isOver) logger.warn('What has become of a ringing call is unknown:', failure)
+    if (!call.isOver) logger.warn('What has become of a call is unknown:', failure)
   }
 }

@@ -92,6 +92,9 @@ export function formatCallDuration(seconds: number): string {
   return hours ? `${hours}:${rest.padStart(5, '0')}` : rest
 }
 
+/** The texts of calls begin with a sign of their own, for lists. */
+export const withoutSign = (text: string) => text.replace(/^\p{Extended_Pictographic}\ufe0f?\s*/u, '')
+
 /** What a message about a call says to whoever reads it; null when only its own text tells. */
 export function presentCallSystemMessage(
   message: ChatMessage = {},

@@ -18,6 +18,7 @@ test('a call that comes to nothing rings on neither side', async ({ anna, igor, 
   await test.step('Igor declines it', async () => {
     await ring(anna, igor)
     await key(igor, 'Отклонить').click()
+    await expect(anna.getByText('Голосовой звонок отклонён собеседником')).toBeVisible()
     await isOver(anna, igor)
   })
   await test.step('Anna gives it up', async () => {
@@ -35,6 +36,7 @@ test('a call that comes to nothing rings on neither side', async ({ anna, igor, 
   await test.step('nobody answers', async () => {
     await service.changeConfig({ callRingSeconds: 3 })
     await ring(anna, igor)
+    await expect(anna.getByText('Голосовой звонок без ответа')).toBeVisible()
     await isOver(anna, igor)
   })
   expect(await reasons(service)).toEqual(['rejected', 'cancelled', 'cancelled', 'no_answer'])

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect } from '../fixtures'
-import { dial, hearsTheOther, isOver, key, received, talk, test } from './callSteps'
+import { dial, hangUp, hearsTheOther, isOver, key, received, talk, test } from './callSteps'
 
 const says = (page: Page, status: string) =>
   expect(page.getByRole('status').filter({ hasText: status })).toBeVisible({ timeout: 30_000 })
@@ -71,6 +71,18 @@ test('the way between two phones is lost: both read it, and hear each other agai
     await says(page, 'Подключено')
     await hearsTheOther(page)
   }
+})
+
+test('who hangs up while the other can’t hear of it keeps nobody waiting', async ({
+  anna,
+  igor,
+  service,
+}) => {
+  await talk(anna, igor)
+  await service.sockets('refuse', 'anna')
+  await service.sockets('cut', 'anna')
+  await hangUp(igor)
+  await isOver(anna)
 })
 
 test('both turn their cameras on at the same moment, and see each other', async ({ anna, igor, service }) => {
