@@ -70,6 +70,25 @@ test('when a step has taken its own button away, the focus is on the heading', a
   }
 })
 
+test('a second quick press on what closes a sheet does not reach the page below', async ({ page }) => {
+  for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+    await page.emulateMedia({ reducedMotion })
+    await (await openKit(page))('Вопрос').click()
+    const cancel = page.getByRole('dialog').getByRole('button', { name: 'Отмена' })
+    await expect(cancel).toBeFocused()
+    const { x, y } = (await cancel.boundingBox())!
+    const reached = await page.evaluateHandle(() => {
+      const places: string[] = []
+      const isInSheet = ({ target }: Event) => (target as Element).closest('.overlay')
+      addEventListener('click', event => void places.push(isInSheet(event) ? 'sheet' : 'page'))
+      return places
+    })
+    for (let press = 0; press < 2; press++) await page.touchscreen.tap(x + 10, y + 10)
+    await expect(cancel).toBeHidden()
+    expect(await reached.jsonValue()).not.toContain('page')
+  }
+})
+
 test('back and Escape close only the topmost dialog', async ({ page }) => {
   await (await openKit(page))('Вопрос').click()
   const first = page.getByRole('dialog', { name: 'Удалить этот чат?' })
