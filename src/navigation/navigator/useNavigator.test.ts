@@ -11,6 +11,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { at, exampleRoute } from '../exampleRoute'
 import { buildRouteAlternatives } from '../routing/buildRoutes'
 import { useNavigator } from './useNavigator'
+import { labelRoutes } from './useRoutePreview'
 import type { LinkedRequest } from './useRequestLink'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
@@ -303,6 +304,15 @@ it('ends by itself after the arrival', async () => {
   expect([navigator.arrival.isOpen.value, navigator.drive.value]).toEqual([false, null])
 })
 
+it.each([
+  ['Быстрее', 500],
+  ['Лучший', 300],
+])('calls a way “%s” that leads around trouble on one of %i s', (label, duration) => {
+  const closed = exampleRoute([at(0, 0), at(1000, 0)], { id: 0, duration, durationWithEvents: 900 })
+  const around = exampleRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 })
+  expect(labelRoutes([closed, around]).map(({ label }) => label)).toEqual(['Короче', label])
+})
+
 it('compares the ways, and looks them up again without ferries', async () => {
   const ways = [
     exampleRoute([at(0, 0), at(1000, 0)], { id: 0, duration: 500 }),
@@ -312,7 +322,7 @@ it('compares the ways, and looks them up again without ferries', async () => {
   const build = vi.mocked(buildRouteAlternatives).mockResolvedValue(ways)
   const { preview } = navigator
   await preview.show({ ...destination, name: 'Дом' })
-  expect(preview.routes.value.map(({ label }) => label)).toEqual(['Короче', 'Быстрее', ''])
+  expect(preview.routes.value.map(({ label }) => label)).toEqual(['Короче', 'Лучший', ''])
   expect(preview.selectedIndex.value).toBe(1)
 
   build.mockResolvedValue([])

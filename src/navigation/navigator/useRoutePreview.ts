@@ -20,8 +20,10 @@ export type LabelledRoute = NavigationRoute & { label: string }
 
 export function labelRoutes(routes: readonly NavigationRoute[]): LabelledRoute[] {
   const [fast, short] = [quickest(routes), shortest(routes)]
+  // With what is reported along it, a way may be the quickest and still show more minutes than another.
+  const hasFewestMinutes = routes.every(({ duration }) => fast.duration <= duration)
   const labelOf = (route: NavigationRoute) => {
-    if (route === fast) return t(route === short ? 'best' : 'faster')
+    if (route === fast) return t(route !== short && hasFewestMinutes ? 'faster' : 'best')
     return route === short ? t('shorter') : ''
   }
   return routes.map(route => ({ ...route, label: labelOf(route) }))
