@@ -7,7 +7,7 @@ import type { FollowedRoute } from '../progress/deviation'
 import type { RouteMatch } from '../progress/matchRoutePosition'
 import type { NavigationRoute, RouteStep } from '../route'
 import { announceManeuver, createVoiceMilestoneTracker } from '../voice/announcements'
-import { formatDistance, formatDuration } from '../voice/formats'
+import { formatDistance, formatDuration, roundDistance } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
 import { speak } from '../voice/speaker'
 import { recentSpeed } from '../voice/userSpeed'
@@ -120,7 +120,7 @@ export function announceAhead(
   if (when === 'now' && isLast && distanceMeters(end, destination) <= arrivalDistance) return false
   if (when === 'now') void speak(instruction, { forced: true })
   // The last turn may still be told, or trouble on the road. The route as a whole matters less.
-  else void speak(announceManeuver(when, currentStep), { afterwards: guidance.hasSpoken })
+  else void speak(announceManeuver(distanceToManeuver, currentStep), { afterwards: guidance.hasSpoken })
   guidance.hasSpoken = true
   return true
 }
@@ -128,7 +128,7 @@ export function announceAhead(
 /** Says where a new route leads next, where that is too near for the announcements that come with time. */
 export function announceNearTurn(guidance: Guidance) {
   const { currentStep, distanceToManeuver } = lookAhead(guidance)
-  const meters = Math.round(distanceToManeuver / 50) * 50
+  const meters = roundDistance(distanceToManeuver)
   if (meters < 100 || meters > 500) return
   void speak(announceManeuver(meters, currentStep), { afterwards: true })
   guidance.hasSpoken = true

@@ -1,5 +1,7 @@
 import { limit } from '@/lib/limit'
 import { defineTexts, interfaceLocale } from '@/lib/texts'
+import { formatFigure } from '@/ui/formatFigure'
+import { roundDistance } from './formats'
 import { instructionOf, type ManeuverOfStep } from './maneuvers'
 
 /** How many metres before a maneuver it is announced, by the driver's speed in km/h. */
@@ -14,14 +16,14 @@ const VOICE_MILESTONE_BANDS = [
 const immediateDistance = (speed: number) => limit(Math.round((speed / 3.6) * 3), 25, 120)
 
 /**
- * Decides when a driver hears of the maneuver ahead: "now", as many metres before it as a milestone has, or not with
- * this position. One for each route.
+ * Decides when a driver hears of the maneuver ahead: "now", that it comes "soon", or nothing with this position. One for
+ * each route.
  */
 export function createVoiceMilestoneTracker() {
   let ahead: { step: number; distance: number; isDone: boolean } | null = null
 
   /** Before a maneuver "now" is only said `within` so many metres. */
-  return (step: number, distance: number, speed: number, within = Infinity): number | 'now' | null => {
+  return (step: number, distance: number, speed: number, within = Infinity): 'soon' | 'now' | null => {
     const isFirst = !ahead
     // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
     if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
@@ -37,7 +39,7 @@ export function createVoiceMilestoneTracker() {
     // "Now" would cut it short.
     if (distance < 2 * immediate) return null
     const { milestones } = VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!
-    return milestones.find(milestone => distance <= milestone && milestone < before) ?? null
+    return milestones.some(milestone => distance <= milestone && milestone < before) ? 'soon' : null
   }
 }
 
@@ -49,10 +51,11 @@ const t = defineTexts('nav.announcement', {
 })
 
 /** The maneuver with the distance to it: "In 300 meters, turn left". */
-export function announceManeuver(meters: number, step: ManeuverOfStep): string {
+export function announceManeuver(distance: number, step: ManeuverOfStep): string {
+  const meters = roundDistance(distance)
   // Nobody has arrived before they are there.
   const text = step.maneuver === 'arrive' ? t('destination') : instructionOf(step)
   const instruction = interfaceLocale.value === 'en' ? text.charAt(0).toLowerCase() + text.slice(1) : text
   if (meters < 1000) return t('meters', { count: meters, instruction })
-  return t(meters === 1000 ? 'kilometer' : 'kilometers', { count: meters / 1000, instruction })
+  return t(meters === 1000 ? 'kilometer' : 'kilometers', { count: formatFigure(meters / 1000), instruction })
 }

@@ -8,13 +8,16 @@ const t = defineTexts('nav.units', {
   hours: ['{hours} ч {minutes} мин', '{hours} h {minutes} min'],
 })
 
-const inKilometers = (meters: number) => t('kilometers', { kilometers: (meters / 1000).toFixed(1) })
-
 /** A distance as one says it: rounded the more, the longer it is. */
+export function roundDistance(meters: number): number {
+  const step = meters < 100 ? 10 : meters < 1000 ? 50 : 100
+  return Math.round(meters / step) * step
+}
+
 export function formatDistance(meters: number): string {
-  if (meters >= 1000) return inKilometers(meters)
-  const step = meters < 100 ? 10 : 50
-  return t('meters', { meters: Math.round(meters / step) * step })
+  const rounded = roundDistance(meters)
+  if (meters < 1000) return t('meters', { meters: rounded })
+  return t('kilometers', { kilometers: (rounded / 1000).toFixed(1) })
 }
 
 export function formatDuration(seconds: number): string {

@@ -61,10 +61,11 @@ it.each<[Planned, instruction: string, icon: string]>([
 })
 
 it.each([
-  ['ru', 1000, 'Через 1 километр Поверните налево'],
-  ['ru', 2000, 'Через 2 километра Поверните налево'],
-  ['en', 2000, 'In 2 kilometers, turn left'],
-  ['en', 150, 'In 150 meters, turn left'],
+  ['ru', 212, 'Через 200 метров Поверните налево'],
+  ['ru', 984, 'Через 1 километр Поверните налево'],
+  ['ru', 1730, 'Через 1,7 километра Поверните налево'],
+  ['en', 1990, 'In 2 kilometers, turn left'],
+  ['en', 148, 'In 150 meters, turn left'],
 ] satisfies [Locale, number, string][])('announces in "%s" from %i m', (locale, meters, text) => {
   interfaceLocale.value = locale
   expect(announceManeuver(meters, { maneuver: 'turn-left' })).toBe(text)
