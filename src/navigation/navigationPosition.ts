@@ -2,6 +2,9 @@ import type { LocationFix } from '@/location/locationFix'
 
 /** The driver's own position, with what is known of it on the route that they follow. */
 export interface NavigationPosition extends LocationFix {
+  /** In m/s: how fast they get on, also where the device tells no speed. */
+  pace?: number
+
   /** Where it is drawn: on the road, when it belongs there. */
   displayLat?: number
   displayLon?: number

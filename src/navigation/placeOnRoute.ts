@@ -7,12 +7,14 @@ import type { NavigationPosition } from './navigationPosition'
 export function placeOnRoute(fix: LocationFix): NavigationPosition {
   const measured = parseLatLon(fix.rawLatitude, fix.rawLongitude) ?? { lat: fix.lat, lon: fix.lon }
   const { accuracy, speed, heading } = fix
-  const motion = { accuracyMeters: accuracy, speedMps: speed, headingDegrees: heading }
+  const pace = speed ?? navigationService.getPace() / 3.6
+  const motion = { accuracyMeters: accuracy, speedMps: pace, headingDegrees: heading }
   const match = fix.isSpoofed ? null : navigationService.matchPositionToCurrentRoute(measured, motion)
   const shown = match?.matched ? match : fix
   return {
     ...fix,
     ...measured,
+    pace,
     displayLat: shown.lat,
     displayLon: shown.lon,
     routeMatched: match?.matched ?? false,

@@ -41,7 +41,7 @@ export const GuidedPosition = defineComponent(
       const fix = ownFix.value
       if (!fix) return
       const position = placeOnRoute(fix)
-      const isDriving = (fix.speed ?? 0) > DRIVING
+      const isDriving = position.pace! > DRIVING
       if (isDriving) fetchPictures()
       const stretch = moveOn(guided.value, shownAt(position), fix.isMoving === true)
       guided.value = {

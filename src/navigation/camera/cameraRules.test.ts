@@ -54,7 +54,7 @@ it.each([
 )
 
 it.each([
-  [undefined, 17.25, 16.75],
+  [0, 17.25, 16.75],
   [5, 17.25, 16.75],
   [7.5, 17, 16.5],
   [10, 17, 16.5],
@@ -69,6 +69,7 @@ it.each([
 const onRoute = { routeMatched: true, routeBearing: 90 }
 it.each([
   ['along the route', { ...onRoute, speed: 10, heading: 80 }, 90],
+  ['along the route, where the device tells no speed', { ...onRoute, speed: null, pace: 10 }, 90],
   ['as measured, when slow', { ...onRoute, speed: 1, heading: 80 }, 80],
   ['as measured, away from the route', { routeBearing: 90, speed: 10, heading: -10 }, 350],
   ['as before, when standing', { ...onRoute, speed: 0.5, heading: 80 }, 45],
@@ -107,7 +108,6 @@ it.each([
   [9000, 10, 2500],
   [0, 10, 360],
   [1000, 0.5, 360],
-  [1000, null, 360],
 ])('after %i ms at %s m/s goes on for %i ms', (since, speed, ms) =>
   expect(cameraAnimation(since, speed)).toEqual({ ms, even: speed === 10 }),
 )

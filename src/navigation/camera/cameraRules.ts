@@ -15,10 +15,12 @@ export const mapAttitude = (orientation: NavigationOrientation, course: number |
 export const readDisplayPoint = ({ lat, lon, displayLat, displayLon }: NavigationPosition): LatLon | null =>
   parseLatLon(displayLat ?? lat, displayLon ?? lon)
 
+export const paceOf = ({ speed, pace = speed ?? 0 }: NavigationPosition) => pace
+
 /** The faster somebody drives, the farther they see: up to 1.5 levels between 18 and 90 km/h, in quarters. */
-export function navigationTargetZoom(speed: number | null | undefined, orientation: NavigationOrientation) {
+export function navigationTargetZoom(pace: number, orientation: NavigationOrientation) {
   const nearest = orientation === 'course-up' ? 17.25 : 16.75
-  const haste = limit(((speed ?? 0) - 5) / 20, 0, 1)
+  const haste = limit((pace - 5) / 20, 0, 1)
   return haste ? Math.round(4 * (nearest - 1.5 * haste)) / 4 : nearest
 }
 
@@ -26,14 +28,14 @@ export function navigationTargetZoom(speed: number | null | undefined, orientati
  * The direction somebody drives in. It stays as it was while nothing tells it surely, and begins with that of the route.
  */
 function findCourse(position: NavigationPosition, previous: number | null): number | null {
-  const speed = position.speed ?? 0
+  const pace = paceOf(position)
   const alongRoute = position.routeMatched ? normalizeHeading(position.routeBearing) : null
   const otherwise = previous ?? alongRoute
   if (isValidRadioAnchorPresentation(position)) {
     return (position.radioMotionDecision === 'continuous' ? alongRoute : null) ?? otherwise
   }
-  if (alongRoute !== null && speed >= 1.5) return alongRoute
-  return (speed >= 0.8 ? normalizeHeading(position.heading) : null) ?? otherwise
+  if (alongRoute !== null && pace >= 1.5) return alongRoute
+  return (pace >= 0.8 ? normalizeHeading(position.heading) : null) ?? otherwise
 }
 
 /** What the camera shows of a position; null for one that nobody vouches for. */
@@ -48,14 +50,14 @@ export function buildNavigationCameraPresentation(
   return {
     point,
     course: findCourse(position, previousCourse),
-    zoom: navigationTargetZoom(position.speed, orientation),
+    zoom: navigationTargetZoom(paceOf(position), orientation),
     allowAutoRecenter: !byRadio || position.allowAutoRecenter === true,
   }
 }
 
 /** How long the way to a new position takes: whoever drives glides on until the next one comes. */
-export function cameraAnimation(sinceLastMs: number, speed: number | null | undefined) {
-  const isDriving = (speed ?? 0) >= 0.8
+export function cameraAnimation(sinceLastMs: number, pace: number) {
+  const isDriving = pace >= 0.8
   const ms = isDriving && sinceLastMs > 0 ? limit(Math.round(sinceLastMs), 300, 2500) : 360
   return { ms, even: isDriving }
 }

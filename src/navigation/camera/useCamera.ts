@@ -5,7 +5,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { turnBetween } from '../geometry'
 import type { CameraProps } from './cameraProps'
-import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude } from './cameraRules'
+import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude, paceOf } from './cameraRules'
 
 interface Motion {
   ms: number
@@ -61,7 +61,7 @@ export function useCamera(map: Map, props: CameraProps) {
     const time = position.timestamp ?? Date.now()
     const isFirst = !shownAt
     const jumps = isFirst || prefersLessMotion()
-    const motion = jumps ? { ms: 0, even: false } : cameraAnimation(time - shownAt, position.speed)
+    const motion = jumps ? { ms: 0, even: false } : cameraAnimation(time - shownAt, paceOf(position))
     shownAt = Math.max(shownAt, time)
     drawDriver(shown.point, motion)
     if (overview) return

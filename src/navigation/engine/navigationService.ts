@@ -64,6 +64,8 @@ let chosenIndex: number | null = null
 
 const currentGuidance = () => session?.guidance ?? null
 const currentRoute = () => currentGuidance()?.route ?? null
+/** In km/h, as measured along the route. */
+const getPace = () => currentGuidance()?.pace ?? 0
 const matchPosition = createRouteMatching(currentRoute)
 const deadReckoning = createDeadReckoning(currentRoute, matchPosition, () => {
   const guidance = currentGuidance()
@@ -216,7 +218,7 @@ function updatePosition(
   noteOrigin(here, place, options)
 
   const accuracyMeters = deadReckoning.getAccuracy()
-  const speedMps = (speed || (guidance.pace ?? 0)) / 3.6
+  const speedMps = (speed || getPace()) / 3.6
   const match = matchPosition(place, { accuracyMeters, speedMps, headingDegrees: heading })
   const isAtEnd = advance(guidance, match)
   if (heading !== null && speed >= DRIVING) heedCourse(guidance, heading)
@@ -325,6 +327,7 @@ export const navigationService = {
 
   getIsNavigating: () => currentRoute() !== null,
   getCurrentRoute: currentRoute,
+  getPace,
 
   matchPositionToCurrentRoute: matchPosition,
   checkRouteDeviation: createDeviationCheck(currentGuidance),
