@@ -40,6 +40,16 @@ it('leads from the helper to who waits, in three ways along the streets', async 
   ])
 })
 
+it('tells which lanes lead round a corner of two streets', async () => {
+  const { plan } = await planner()
+  const [{ legs }] = (await plan([at(2), at(4)])).body.routes
+  expect(
+    legs[0].steps.map(({ intersections }: { intersections: [{ lanes?: { valid: boolean }[] }] }) =>
+      intersections[0].lanes?.map(({ valid }) => valid),
+    ),
+  ).toEqual([undefined, undefined, [true, false], [false, true], [false, true], undefined])
+})
+
 it('has one way where nothing has to be crossed, or no other is asked for', async () => {
   const { plan } = await planner()
   expect((await plan([at(2), { ...at(2), lat: 54.73 }])).body.routes).toHaveLength(1)

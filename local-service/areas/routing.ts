@@ -91,7 +91,26 @@ function stepsOf(way: Way) {
     mode: 'driving',
     geometry: lineString([stretch.from, stretch.to]),
     maneuver: { ...maneuver(way[index - 1], way[index]), location: onLine(stretch.from) },
-    intersections: [{ location: onLine(stretch.from) }],
+    intersections: [{ location: onLine(stretch.from), lanes: lanesBefore(way[index - 1], way[index]) }],
+  }))
+}
+
+/** From left to right, with where each leads. */
+const lanesOf = {
+  avenue: [['left'], ['straight'], ['straight'], ['right']],
+  street: [
+    ['left', 'straight'],
+    ['straight', 'right'],
+  ],
+}
+
+/** The lanes of a street where a way leaves it. */
+function lanesBefore(before: Stretch | undefined, after: Stretch | undefined) {
+  if (!before?.street || !after) return undefined
+  const { modifier = '' } = maneuver(before, after)
+  return lanesOf[before.street.isAvenue ? 'avenue' : 'street'].map(indications => ({
+    indications,
+    valid: indications.includes(modifier),
   }))
 }
 

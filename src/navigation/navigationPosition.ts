@@ -19,3 +19,5 @@ export interface NavigationPosition extends LocationFix {
   /** The direction of the road there. */
   routeBearing?: number | null
 }
+
+export const paceOf = ({ speed, pace = speed ?? 0 }: NavigationPosition) => pace

@@ -2,7 +2,7 @@ import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { hasSpoofRadioProvenance, isValidRadioAnchorPresentation } from '@/location/locationUsagePolicy'
 import { normalizeHeading } from '../geometry'
-import type { NavigationPosition } from '../navigationPosition'
+import { paceOf, type NavigationPosition } from '../navigationPosition'
 
 /** North at the top, or the way ahead, as seen from behind the car. */
 export type NavigationOrientation = 'north-up' | 'course-up'
@@ -14,8 +14,6 @@ export const mapAttitude = (orientation: NavigationOrientation, course: number |
 /** Where a position is drawn: on the road, when it belongs there. */
 export const readDisplayPoint = ({ lat, lon, displayLat, displayLon }: NavigationPosition): LatLon | null =>
   parseLatLon(displayLat ?? lat, displayLon ?? lon)
-
-export const paceOf = ({ speed, pace = speed ?? 0 }: NavigationPosition) => pace
 
 /** The faster somebody drives, the farther they see: up to 1.5 levels between 18 and 90 km/h, in quarters. */
 export function navigationTargetZoom(pace: number, orientation: NavigationOrientation) {

@@ -4,8 +4,9 @@ import { shallowRef, watch } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { turnBetween } from '../geometry'
+import { paceOf } from '../navigationPosition'
 import type { CameraProps } from './cameraProps'
-import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude, paceOf } from './cameraRules'
+import { buildNavigationCameraPresentation, cameraAnimation, mapAttitude } from './cameraRules'
 
 interface Motion {
   ms: number

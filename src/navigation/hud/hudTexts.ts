@@ -4,6 +4,10 @@ export default defineTexts('nav.hud', {
   guidance: ['Ведение по маршруту', 'Guidance'],
   keepGoing: ['Продолжайте движение', 'Keep going'],
   toDestination: ['До пункта назначения', 'To your destination'],
+  lanes: [
+    'Нужные полосы, считая слева: {right} из {count}',
+    'Your lanes, counted from the left: {right} of {count}',
+  ],
   building: ['Строим маршрут…', 'Finding the route…'],
   recalculating: ['Пересчёт маршрута...', 'Recalculating the route...'],
   noSignal: ['Нет сигнала. Место примерное', 'No signal. Your place is approximate'],

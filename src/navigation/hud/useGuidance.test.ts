@@ -75,6 +75,20 @@ it('leads to the destination, and says so only of an exact position', async () =
   expect(events.arrived).toHaveBeenCalledOnce()
 })
 
+it('shows the lanes from the first word of a turn on, until it is behind', async () => {
+  const lanes = [{ valid: true, arrows: ['left'] }]
+  const steps = straight.steps.map((step, index) => (index === 1 ? { ...step, lanes } : step))
+  build.mockResolvedValue({ ...straight, steps })
+  await setOff()
+  const shown: unknown[] = []
+  const way: Parameters<typeof measured>[] = [[400], [520], [560, 0, { speed: 3 }], [1000, 100]]
+  for (const where of way) {
+    await driveTo(...where)
+    shown.push(guidance.lanes.value)
+  }
+  expect(shown).toEqual([undefined, lanes, lanes, undefined])
+})
+
 it('counts on without a signal, up to the turn and no further', async () => {
   await setOff()
   await driveTo(800)

@@ -7,11 +7,12 @@ import { navigationService } from '../engine/navigationService'
 import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
 import { untrustedOrigin } from '../engine/routingOrigin'
 import { normalizeHeading } from '../geometry'
-import type { NavigationPosition } from '../navigationPosition'
+import { paceOf, type NavigationPosition } from '../navigationPosition'
 import type { RestoreCandidate, RouteReason } from '../navigator/drive'
-import type { NavigationRoute } from '../route'
+import type { NavigationRoute, RouteStep } from '../route'
 import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
+import { firstAnnouncement } from '../voice/announcements'
 import { evenSpeed, type SpeedSample } from './evenSpeed'
 import { preciseAuthority, startAuthority } from './routingAuthority'
 import { useClosures } from './useClosures'
@@ -165,6 +166,14 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     recalculating.value = null
   }
 
+  /** Those to choose from before the next turn, from its first announcement on, however the speed changes then. */
+  const lanes = computed<RouteStep['lanes']>(before => {
+    const { currentStep, distanceToManeuver = Infinity } = progress.value ?? {}
+    const kmh = props.currentPosition ? 3.6 * paceOf(props.currentPosition) : 0
+    const isAnnounced = currentStep?.lanes === before || distanceToManeuver <= firstAnnouncement(kmh)
+    return isAnnounced ? currentStep?.lanes : undefined
+  })
+
   const now = useNow(500)
   const hasSignal = computed(() => {
     const isLost = Boolean(route.value) && now.value > 0 && navigationService.getGPSStatus().status === 'lost'
@@ -181,6 +190,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   return {
     route,
     progress,
+    lanes,
     speed,
     recalculating,
     detour,

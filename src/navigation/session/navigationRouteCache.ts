@@ -22,6 +22,7 @@ const step = v.object({
   name: v.string(),
   mode: v.optional(v.string()),
   location: v.nullable(point),
+  lanes: v.optional(v.array(v.object({ valid: v.boolean(), arrows: v.array(v.string()) }))),
 })
 
 const route = v.pipe(

@@ -74,7 +74,7 @@ describe('its route', () => {
       [54.7, 20.5],
       [54.71, 20.51],
     ],
-    steps: [step(0, 0, 1000), step(1, 1000, 1000)],
+    steps: [step(0, 0, 1000), { ...step(1, 1000, 1000), lanes: [{ valid: true, arrows: ['left'] }] }],
     communityHazardStatus: 'advisory',
     communityHazardCoverage: 'full',
     communityHazardPenaltySeconds: 90,

@@ -12,6 +12,11 @@ const VOICE_MILESTONE_BANDS = [
   { upTo: Infinity, milestones: [700, 2000] },
 ]
 
+const milestonesAt = (speed: number) => VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!.milestones
+
+/** From how many metres on a driver hears of a maneuver. */
+export const firstAnnouncement = (speed: number) => Math.max(...milestonesAt(speed))
+
 /** Three seconds of the way, but not so late or so early that the words miss the turn. */
 const immediateDistance = (speed: number) => limit(Math.round((speed / 3.6) * 3), 25, 120)
 
@@ -38,8 +43,7 @@ export function createVoiceMilestoneTracker() {
     }
     // "Now" would cut it short.
     if (distance < 2 * immediate) return null
-    const { milestones } = VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!
-    return milestones.some(milestone => distance <= milestone && milestone < before) ? 'soon' : null
+    return milestonesAt(speed).some(milestone => distance <= milestone && milestone < before) ? 'soon' : null
   }
 }
 

@@ -32,10 +32,13 @@ test('Igor is guided from a long press to the destination, also after a reload o
   await expect(guidance(page)).toContainText(/Поверните/)
 
   const { geometry: way } = await routeOf(page)
-  await drive(page, way.slice(0, 2))
+  const [street, turn, end] = way.slice(-3) as [Point, Point, Point]
+  const beforeTurn: Point = [(street[0] + 9 * turn[0]) / 10, (street[1] + 9 * turn[1]) / 10]
+  await drive(page, [...way.slice(0, -2), beforeTurn])
   await page.reload()
   await expect(guidance(page)).toContainText(/Поверните/)
-  await drive(page, way.slice(1))
+  await expect(guidance(page).getByRole('img', { name: 'Нужные полосы' })).toBeVisible()
+  await drive(page, [beforeTurn, turn, end])
   const arrival = page.getByRole('dialog', { name: 'Вы на месте!' })
   await arrival.getByRole('button').click()
   await expect(guidance(page)).toBeHidden()
