@@ -89,6 +89,13 @@ it('shows the lanes from the first word of a turn on, until it is behind', async
   expect(shown).toEqual([undefined, lanes, lanes, undefined])
 })
 
+it('knows how fast somebody drives whose device tells no speed', async () => {
+  await setOff()
+  const speed = null
+  for (let east = 0; east < 200; east += 12) await driveTo(east, 0, { speed })
+  expect(measured(200, 0, { speed }).pace).toBeCloseTo(12, 0)
+})
+
 it('counts on without a signal, up to the turn and no further', async () => {
   await setOff()
   await driveTo(800)
