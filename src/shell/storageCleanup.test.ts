@@ -13,6 +13,7 @@ it.each([
   ['remote_config_time', daysAgo(8), 'expired_timestamp'],
   ['remote_config_time', daysAgo(6), 'fresh'],
   ['route_history', [{ date: new Date(daysAgo(31)) }], 'filtered_array'],
+  ['kivrel:store:case', { id: null }, 'nobody_owns_it'],
 ])('%s %o: %s', (key, value, reason) => {
   localStorage[key] = typeof value === 'string' ? value : JSON.stringify(value)
   localStorage.remote_config = '{}'

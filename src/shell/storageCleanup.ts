@@ -20,6 +20,8 @@ const STORAGE_CLEANUP_RULES: Record<string, { maxAgeDays: number; evaluate: Eval
   geo_cache: { maxAgeDays: 1, evaluate: evaluateJson },
   remote_config_time: { maxAgeDays: 7, evaluate: evaluateTime },
   route_history: { maxAgeDays: 30, evaluate: evaluateJson },
+  // Somebody's draft about an incident: earlier versions kept it without saying whose it was.
+  'kivrel:store:case': { maxAgeDays: 0, evaluate: key => change(key, null, { reason: 'nobody_owns_it' }) },
 }
 
 declare global {

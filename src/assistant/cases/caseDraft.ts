@@ -1,6 +1,8 @@
 import * as v from 'valibot'
+import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { withTabLock } from '@/lib/withTabLock'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import type { AssistanceCase } from './caseContracts'
 import { CASE_DANGER_STATUSES, CASE_KINDS, CaseFacts, type AssistanceCaseFacts } from './caseFacts'
@@ -50,17 +52,48 @@ export function beginDraft(record?: AssistanceCase): CaseDraft {
   return { id: record?.id ?? null, version: record?.version ?? 0, before, written: { ...before }, sent: null }
 }
 
-const PLACE = `${STORE_PERSISTENCE_PREFIX}case`
+/** Each page writes in a place of its own, and holds the lock of that name for as long as it lives. */
+const PAGE = generateUuidV4()
+void withTabLock(
+  PAGE,
+  () => new Promise(() => {}),
+  () => {},
+)
+/** A page that is loaded anew lets go of its lock a little later than the next one asks for it. */
+const PATIENCE_MS = 1000
 
 /**
- * The draft that is being written, for the next page: phones close pages that are out of sight. It is private, and goes
- * with the sign-out.
+ * The draft that an account is writing on this page, for the next one: phones close pages that are out of sight. It is
+ * private, and goes with the sign-out.
  */
-export const draftOnDevice = {
-  read(): CaseDraft | null {
-    const { success, output } = v.safeParse(CaseDraft, parseJson(localStore.read(PLACE)))
+export function draftOnDevice(ownerId: string | null) {
+  const places = `${STORE_PERSISTENCE_PREFIX}case:${ownerId}:`
+  const place = places + PAGE
+
+  function read(): CaseDraft | null {
+    const { success, output } = v.safeParse(CaseDraft, parseJson(localStore.read(place)))
     return success ? output : null
-  },
-  write: (draft: CaseDraft) => localStore.write(PLACE, JSON.stringify(draft)),
-  forget: () => localStore.remove(PLACE),
+  }
+  return {
+    read,
+    write: (draft: CaseDraft) => localStore.write(place, JSON.stringify(draft)),
+    forget: () => localStore.remove(place),
+
+    /** Goes on with what a closed page has left. What another tab is writing stays there. */
+    async takeOver(isWanted: () => boolean): Promise<CaseDraft | null> {
+      for (const other of localStore.keys() ?? []) {
+        if (!other.startsWith(places)) continue
+        const move = async () => {
+          const text = localStore.read(other)
+          if (text && isWanted() && localStore.write(place, text)) localStore.remove(other)
+        }
+        // Where there are no locks, on some phones, there is only one page.
+        const leaveAlone = () => (navigator.locks ? undefined : move())
+        if (other !== place) await withTabLock(other.slice(places.length), move, leaveAlone, PATIENCE_MS)
+        const draft = read()
+        if (draft) return draft
+      }
+      return null
+    },
+  }
 }

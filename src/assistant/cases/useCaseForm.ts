@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import * as v from 'valibot'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { codedError } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -35,14 +36,14 @@ export function useCaseForm(
   const isDirty = computed(() => !isSaved.value && JSON.stringify(form) !== JSON.stringify(before))
   protectDraft(() => isDirty.value || Boolean(held.value))
 
+  const onDevice = draftOnDevice(useOwnerId().value)
   // At once: what is sent has to be known before its answer can get lost.
   watch([form, held], keep, { flush: 'sync' })
   function keep() {
-    if (isDirty.value || held.value)
-      draftOnDevice.write({ id, version, before, written: form, sent: held.value })
-    else draftOnDevice.forget()
+    if (isDirty.value || held.value) onDevice.write({ id, version, before, written: form, sent: held.value })
+    else onDevice.forget()
   }
-  onScopeDispose(draftOnDevice.forget)
+  onScopeDispose(onDevice.forget)
 
   const facts = computed(() => {
     const { description, city, vehicle } = form

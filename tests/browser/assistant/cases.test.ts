@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { PersonKey } from '../../../local-service/demo'
+import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
 import { keptOnDevice } from '../keptOnDevice'
 import { take } from '../requestSteps'
@@ -63,7 +65,46 @@ test('what is written in a dead spot outlives the page, and is saved once, howev
   expect((await service.state()).assistanceCases).toMatchObject([
     { description: STORY, city: 'Калининград', danger_status: 'yes', version: 1 },
   ])
-  expect(await page.evaluate(() => ({ ...localStorage }))).not.toHaveProperty('kivrel:store:case')
+  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain('kivrel:store:case')
+})
+
+test('a draft is its writer’s alone, and belongs to the tab in which it is written', async ({
+  context,
+  allowErrors,
+}) => {
+  allowErrors(/401/)
+  const openFor = async (person: PersonKey) => {
+    const page = await context.newPage()
+    await page.goto('/login?redirect=/cases')
+    await fillSignIn(page, person)
+    await page.getByLabel('Запомнить меня').setChecked(false)
+    await page.getByRole('button', { name: 'Войти', exact: true }).click()
+    await expect(page).toHaveURL(/\/cases/)
+    return page
+  }
+  const annas = await openFor('anna')
+  await writeNew(annas)
+  // A second tab, which the browser opens with the sign-in of the first.
+  const opening = context.waitForEvent('page')
+  await annas.evaluate(() => void open('/cases?edit=new'))
+  const second = await opening
+  await expect(description(second)).toHaveValue('')
+  await description(second).fill('Кончился бензин')
+  await annas.reload()
+  await expect(description(annas)).toHaveValue(STORY)
+  await second.reload()
+  await expect(description(second)).toHaveValue('Кончился бензин')
+  await second.close()
+  await annas.close()
+
+  const igors = await openFor('igor')
+  await expect(heading(igors, 'Черновиков пока нет')).toBeVisible()
+  await igors.getByRole('link', { name: 'Новый черновик' }).click()
+  await expect(description(igors)).toHaveValue('')
+  await igors.close()
+
+  const again = await openFor('anna')
+  await expect(description(again)).toHaveValue(/На перекрёстке|Кончился бензин/)
 })
 
 test('a change that another device has overtaken waits until its text is copied', async ({
