@@ -1,5 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { useAuthStore } from '@/server/auth/authStore'
+import { testToken } from '@/server/auth/testToken'
 import { useInvitationsStore } from './invitationsStore'
 
 function restart() {
@@ -48,4 +50,14 @@ it('starts empty when what is stored can’t be read', () => {
   localStorage.friendInvitations = '[{'
   expect(restart().invitations).toEqual([])
   expect(error).toHaveBeenCalledWith('Failed to load invitations:', expect.any(SyntaxError))
+})
+
+it('shows nobody what friends have asked of the person before them', () => {
+  const store = restart()
+  const auth = useAuthStore()
+  auth.token = testToken({ id: 'anna' })
+  store.addInvitation({ helpRequestId: 'r1' })
+  expect(store.pendingCount).toBe(1)
+  auth.token = testToken({ id: 'igor' })
+  expect(store.pendingCount).toBe(0)
 })

@@ -1,6 +1,8 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { localStore } from '@/lib/safeStorage'
+import { useAuthStore } from '@/server/auth/authStore'
+import { readTokenUserId } from '@/server/auth/tokens'
 import { logger } from '@/server/logger'
 
 const STORAGE_KEY = 'friendInvitations'
@@ -19,6 +21,8 @@ export interface SharedRequest {
 export interface FriendInvitation extends SharedRequest {
   id: string
   timestamp: number
+  /** Who is asked. Several people may use the device in turn, and not everybody signs out. */
+  ownerId?: string | null
   status: 'pending' | 'accepted' | 'declined'
 }
 
@@ -32,7 +36,12 @@ const isSame = (one: SharedRequest, other: SharedRequest) =>
 
 /** The invitations of friends, kept on the device for a day. */
 export const useInvitationsStore = defineStore('invitations', () => {
-  const invitations = ref<FriendInvitation[]>([])
+  const auth = useAuthStore()
+  const ownerId = computed(() => readTokenUserId(auth.token))
+  const kept = ref<FriendInvitation[]>([])
+  const invitations = computed(() =>
+    kept.value.filter(({ ownerId: asked }) => !asked || asked === ownerId.value),
+  )
   const pendingInvitations = computed(() => invitations.value.filter(({ status }) => status === 'pending'))
   const pendingCount = computed(() => pendingInvitations.value.length)
 
@@ -48,7 +57,7 @@ export const useInvitationsStore = defineStore('invitations', () => {
   }
 
   function keep(changed: FriendInvitation[]) {
-    invitations.value = changed
+    kept.value = changed
     if (!localStore.write(STORAGE_KEY, JSON.stringify(changed))) {
       logger.error('Failed to save invitations:', 'the storage refuses them')
     }
@@ -60,7 +69,7 @@ export const useInvitationsStore = defineStore('invitations', () => {
     const timestamp = Date.now()
     const id = `inv_${timestamp}_${Math.random().toString(36).slice(2, 11)}`
     const invitation = { id, helpRequestId, problemType, description, sender, message, timestamp }
-    keep([{ ...invitation, status: 'pending' }, ...invitations.value])
+    keep([{ ...invitation, ownerId: ownerId.value, status: 'pending' }, ...invitations.value])
   }
 
   function answer(id: string, status: FriendInvitation['status']) {
