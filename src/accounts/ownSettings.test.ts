@@ -77,3 +77,19 @@ it('finds out what has become of a change whose reply was lost', async () => {
   sent[0]!.fail({ code: 'ERR_NETWORK', request: {} })
   expect(await save).toBe(true)
 })
+
+it.each([
+  [{ full_name: 'Игорь ', phone: '8 900 000-00-02', car_color: '' }, true],
+  [{ full_name: 'Игорь', phone: '+79000000003' }, false],
+])('knows %o in the spelling of the service: %s', async (changes, isSaved) => {
+  const { auth, settings, sent, next } = open()
+  const stored = { ...user, full_name: 'Игорь', phone: '+79000000002', car_color: null }
+  vi.spyOn(auth, 'refreshUser').mockResolvedValue(stored)
+  const outcome = settings.submit(changes).then(
+    () => true,
+    () => false,
+  )
+  await next(1)
+  sent[0]!.fail({ code: 'ERR_NETWORK', request: {} })
+  expect(await outcome).toBe(isSaved)
+})

@@ -6,10 +6,17 @@ import { echoes } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
+import { readPhone } from './entry/identity'
 import { savedAnyway } from './savedAnyway'
 import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
+
+/** Of a text as somebody has written it and as the service may store it, the same. */
+function spelling(value: unknown): string {
+  const text = String(value ?? '').trim()
+  return readPhone(text)?.slice(-10) ?? text
+}
 
 /**
  * The person's settings. A change shows at once and is sent when its turn comes, one field at a time: it belongs to the
@@ -49,7 +56,9 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   const send = (changes: Partial<User>): Promise<unknown> =>
     auth.updateProfile(changes).catch(async failure => ({
       success: true,
-      data: await savedAnyway(failure, data => echoes({ data }, changes)),
+      data: await savedAnyway(failure, now =>
+        Object.entries(changes).every(([field, value]) => spelling(now[field]) === spelling(value)),
+      ),
     }))
 
   /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */

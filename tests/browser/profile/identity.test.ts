@@ -5,12 +5,19 @@ import { expect, test } from '../fixtures'
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true })
 
-test('a new phone number is confirmed through Telegram', async ({ page, service, signIn }) => {
+test('a new phone number is confirmed through Telegram, also when the reply to it is lost', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/Failed to load resource|API request failed/)
   await signIn(page, 'anna')
   await page.goto('/profile')
   await press(page, 'Редактировать профиль')
   // As an address book hands it over, with marks that nobody sees.
   await field(page, 'Телефон').fill('\u202a8 (900) 555-12-34\u202c')
+  await service.fault({ method: 'PATCH', path: '/api/v1/auth/profile', run: true, cut: true })
   await press(page, 'Сохранить')
   await expect(page.getByText('Номер изменён')).toBeVisible()
 
