@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { settled } from './connected'
 import { expect, test } from './fixtures'
+import type { TestService } from './service'
 import { signInAdmin } from './signInAdmin'
 
 test('whoever must sign in while the page recovers returns to a clean address', async ({ page }) => {
@@ -28,9 +30,18 @@ test('the sign-in is one press away from the first page, and a filled-in passwor
 const accepted = (page: Page) =>
   page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
 
-for (const [moment, askService] of [
-  ['when the page opens', (page: Page) => page.reload()],
-  ['on an open page', (page: Page) => page.evaluate("__appStores._s.get('auth').refreshUser()")],
+for (const [moment, path, askService] of [
+  ['when the page opens', '/my-requests?tab=2', (page: Page) => page.reload()],
+  [
+    'on an open page',
+    '/my-requests?tab=2',
+    (page: Page) => page.evaluate("__appStores._s.get('auth').refreshUser()"),
+  ],
+  [
+    'where the screen asks for nothing',
+    '/create-request',
+    (_: Page, service: TestService) => service.sockets('disconnect'),
+  ],
 ] as const) {
   test(`a sign-in that the service refuses ${moment} leads to a new one`, async ({
     page,
@@ -40,12 +51,14 @@ for (const [moment, askService] of [
   }) => {
     allowErrors(/401/)
     await signIn(page, 'anna')
-    await page.goto('/my-requests?tab=2')
+    await page.goto(path)
     await accepted(page)
+    await settled(service, '/api/v1/chats/unread-count')
     await service.tokens('end')
-    await askService(page)
+    await askService(page, service)
     await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
-    expect(new URL(page.url()).searchParams.get('redirect')).toBe('/my-requests?tab=2')
+    expect(new URL(page.url()).searchParams.get('redirect')).toBe(path)
+    expect(await service.countReceived({ path: '/api/v1/auth/refresh' }), 'asked more than once').toBe(1)
   })
 }
 

@@ -3,6 +3,7 @@ import { ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '../logger'
+import { isRefusal } from '../api/requestErrors'
 import { errorReporter } from '../reports/errorReporter'
 import type { Sent, Told } from './events'
 import { createOutageTracker } from './outage'
@@ -174,12 +175,14 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
     const refused = socket.value
     const refusedToken = shown
     refreshing = refreshed = true
+    const loadAuthStore = async () => (await import('../auth/authStore')).useAuthStore()
     try {
-      const { useAuthStore } = await import('../auth/authStore')
-      const renewed = await useAuthStore().replaceRefusedToken(refusedToken)
+      const renewed = await (await loadAuthStore()).replaceRefusedToken(refusedToken)
       if (!renewed) logger.warn('⚠️ WebSocket: token refresh returned no accessToken')
     } catch (error) {
       logger.warn('⚠️ WebSocket token refresh error:', (error as Error).message)
+      // The screen may ask for nothing, and whoever has been blocked would stay there.
+      if (isRefusal(error)) await (await loadAuthStore()).logoutRejectedSessionIfCurrent(refusedToken)
     }
     if (socket.value !== refused) return // somebody has signed out meanwhile
     refreshing = false

@@ -8,7 +8,10 @@ vi.mock('../reports/errorReporter', () => ({ errorReporter }))
 const soundService = vi.hoisted(() => ({ play: vi.fn() }))
 vi.mock('../sounds/soundService', () => ({ soundService }))
 
-const authStore = vi.hoisted(() => ({ replaceRefusedToken: vi.fn() }))
+const authStore = vi.hoisted(() => ({
+  replaceRefusedToken: vi.fn(),
+  logoutRejectedSessionIfCurrent: vi.fn(),
+}))
 vi.mock('../auth/authStore', () => ({ useAuthStore: () => authStore }))
 
 let line: Line
@@ -199,6 +202,17 @@ describe('a refused token', () => {
     authStore.replaceRefusedToken.mockImplementation(renewal)
     await refused()
     expect(untilNextAttempt()).toBe(6000)
+    expect(authStore.logoutRejectedSessionIfCurrent).not.toHaveBeenCalled()
+  })
+
+  it('ends the sign-in when its renewal is refused', async () => {
+    wsService.connect('old')
+    untilNextAttempt()
+    authStore.replaceRefusedToken.mockRejectedValue({ response: { status: 403 } })
+    authStore.logoutRejectedSessionIfCurrent.mockImplementation(async () => wsService.disconnect())
+    await refused()
+    expect(authStore.logoutRejectedSessionIfCurrent).toHaveBeenCalledExactlyOnceWith('old')
+    expect(vi.getTimerCount()).toBe(0)
   })
 
   it('leaves the next person alone when its renewal ends after a sign-out', async () => {
