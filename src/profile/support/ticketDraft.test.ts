@@ -1,16 +1,32 @@
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { keptDraft } from './ticketDraft'
+import { beginComplaint, NEW, ticketDraft } from './ticketDraft'
 
 const { owner } = vi.hoisted(() => ({ owner: { value: 'anna' } }))
 vi.mock('@/accounts/header/keptForAccount', () => ({ useOwnerId: () => ref(owner.value) }))
 
-it('keeps what somebody writes for them alone, though a sign-out clears the device', () => {
-  const draft = { category: 'claim', subject: 'Не приходит код', message: 'Жду уже час' } as const
-  keptDraft().write(draft)
+const words = (form = NEW) => ticketDraft(form).words
+const nothing = { category: 'general', subject: '', message: '' }
+
+it('keeps what somebody writes for them alone, though a sign-out clears the device', async () => {
+  const draft = { category: 'claim', subject: 'Не приходит код', message: 'Жду уже час' }
+  Object.assign(words(), draft)
+  await nextTick()
   sessionStorage.clear()
   owner.value = 'igor'
-  expect(keptDraft().read()).toEqual({ category: 'general', subject: '', message: '' })
+  expect(words()).toEqual(nothing)
   owner.value = 'anna'
-  expect(keptDraft().read()).toEqual(draft)
+  expect(words()).toEqual(draft)
+})
+
+it('keeps each complaint apart, and what else is being written', () => {
+  owner.value = 'dmitry'
+  const aboutIgor = beginComplaint('igor', 'Игорь')
+  words(aboutIgor).message = 'Взял деньги и уехал'
+  expect(words(beginComplaint('olga', 'Ольга'))).toMatchObject({ subject: 'Жалоба: Ольга', message: '' })
+  expect(words(beginComplaint('igor', 'Игорь'))).toMatchObject({
+    subject: 'Жалоба: Игорь',
+    message: 'Взял деньги и уехал',
+  })
+  expect(words()).toEqual(nothing)
 })

@@ -1,38 +1,45 @@
+import { effectScope, reactive, watch } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
-import { keptText } from '@/lib/keptText'
 import { asRecord, parseJson } from '@/lib/unknown'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { SUPPORT_CATEGORIES, type SupportCategory } from './supportTicketContract'
 import t from './supportTexts'
+import { keptAnswer } from './ticketAnswers'
 
 /** In the address of the support screen, in place of a ticket's id. */
 export const NEW = 'new'
+/** The same for a complaint: each person complained about has a form of their own. */
+const complaintForm = (personId: string) => `${NEW}:${personId}`
+export const isForm = (ticket: string | undefined) => ticket?.split(':')[0] === NEW
 
-interface TicketDraft {
-  category: SupportCategory
-  subject: string
-  message: string
+type TicketDraft = ReturnType<typeof begin>
+const drafts = new Map<string, TicketDraft>()
+
+/** What the person is writing in a form. Signed out in the middle of it, they find it again, and nobody else does. */
+export function ticketDraft(form: string): TicketDraft {
+  const place = `${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}${form.slice(NEW.length)}`
+  const draft = drafts.get(place) ?? begin(place)
+  drafts.set(place, draft)
+  return draft
 }
 
-/** What the person is writing. Signed out in the middle of it, they find it again, and nobody else does. */
-export function keptDraft() {
-  const kept = keptText(`${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}`)
-  return {
-    read(): TicketDraft {
-      const { category, subject, message } = asRecord(parseJson(kept.value))
-      return {
-        category: SUPPORT_CATEGORIES.find(known => known === category) ?? SUPPORT_CATEGORIES[0],
-        subject: String(subject ?? ''),
-        message: String(message ?? ''),
-      }
-    },
-    write: (draft: TicketDraft) => void (kept.value = JSON.stringify(draft)),
-  }
+function begin(place: string) {
+  const { text, resendKey } = keptAnswer(place)
+  const { category, subject, message } = asRecord(parseJson(text.value))
+  const words = reactive({
+    category:
+      SUPPORT_CATEGORIES.find(known => known === category) ?? (SUPPORT_CATEGORIES[0] as SupportCategory),
+    subject: String(subject ?? ''),
+    message: String(message ?? ''),
+  })
+  effectScope(true).run(() => watch(words, () => (text.value = JSON.stringify(words))))
+  return { words, resendKey }
 }
 
-/** A complaint about somebody, for the form that opens next. What is half written there stays. */
-export function beginComplaint(name: string) {
-  const draft = keptDraft()
-  if (draft.read().message) return
-  draft.write({ category: 'complaint', subject: t('complaintAbout', { name }), message: '' })
+/** Prepares a complaint about somebody, and tells which form it is. What is half written there stays. */
+export function beginComplaint(personId: string, name: string): string {
+  const form = complaintForm(personId)
+  const { words } = ticketDraft(form)
+  if (!words.message) Object.assign(words, { category: 'complaint', subject: t('complaintAbout', { name }) })
+  return form
 }

@@ -1,9 +1,7 @@
-import { computed, reactive, ref, watch } from 'vue'
-import { createResendKey } from '@/lib/resendKey'
+import { computed, ref, watch } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
-import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { accepted } from '@/shell/loading/replies'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
@@ -12,59 +10,65 @@ import {
   buildSupportAiConsent,
   buildSupportTicketCreate,
   canonicalSupportPayload,
-  createSupportIdempotencyKey,
   hasActiveSupportAiConsent,
   parseSupportTicketAck,
   SUPPORT_CATEGORIES,
   type SupportCategory,
 } from './supportTicketContract'
-import { keptDraft } from './ticketDraft'
+import { isForm, NEW, ticketDraft } from './ticketDraft'
 import { useStep } from './useStep'
 
 const LEAST = 3
 
-/** Goes with the draft. */
-const KEPT_KEY = `${STORE_PERSISTENCE_PREFIX}newTicketKey`
-
 /** What somebody is about to write to support. It stays while they look at the list, and what is being sent goes on. */
-export function useNewTicket(isShown: () => boolean, sent: () => void) {
+export function useNewTicket(shown: () => string | undefined, sent: (form: string) => void) {
   const toast = useToast()
-  const kept = keptDraft()
-  const draft = reactive({ ...kept.read(), allowsAi: false })
-  watch(draft, kept.write)
-  protectDraft(() => Boolean(draft.subject || draft.message))
+  /** The one that is open, or was last. */
+  const form = ref(NEW)
+  const isShown = () => shown() === form.value
+  const draft = computed(() => ticketDraft(form.value).words)
+  const allowsAi = ref(false)
+  protectDraft(() => Boolean(draft.value.message)) // a complaint brings its subject along
   const missing = computed(() => {
-    if (draft.subject.trim().length < LEAST) return 'subject'
-    return draft.message.trim().length < LEAST ? 'message' : null
+    if (draft.value.subject.trim().length < LEAST) return 'subject'
+    return draft.value.message.trim().length < LEAST ? 'message' : null
   })
 
-  const resendKey = createResendKey(createSupportIdempotencyKey, KEPT_KEY)
   const sending = useStep(deliver, { isShown })
   async function deliver() {
-    const { allowsAi, ...written } = draft
-    const words = buildSupportTicketCreate(written)
-    const ai_consent = buildSupportAiConsent(allowsAi)
+    const from = form.value
+    const { words, resendKey } = ticketDraft(from)
+    const ticket = buildSupportTicketCreate(words)
+    const isAllowed = allowsAi.value
+    const ai_consent = buildSupportAiConsent(isAllowed)
     // The same words are the same ticket, though the question about the AI is asked anew at each look.
-    const key = resendKey.of(canonicalSupportPayload(words))
-    const ticket = parseSupportTicketAck(
-      accepted(await apiService.createSupportTicket({ ...words, ai_consent }, key)),
+    const key = resendKey.of(canonicalSupportPayload(ticket))
+    const known = parseSupportTicketAck(
+      accepted(await apiService.createSupportTicket({ ...ticket, ai_consent }, key)),
     )
     // An earlier attempt may have brought another answer to it.
-    if (hasActiveSupportAiConsent(ticket) !== allowsAi)
-      accepted(await apiService.setSupportAiConsent(ticket.id, ai_consent))
+    if (hasActiveSupportAiConsent(known) !== isAllowed)
+      accepted(await apiService.setSupportAiConsent(known.id, ai_consent))
     resendKey.forget()
-    Object.assign(draft, { subject: '', message: '', allowsAi: false })
+    Object.assign(words, { subject: '', message: '' })
     toast.success(t('created'))
-    sent()
+    sent(from)
   }
-  // Each new look at the form asks anew.
-  watch(isShown, () => sending.isSending.value || (draft.allowsAi = false))
+  watch(
+    shown,
+    now => {
+      if (now && isForm(now)) form.value = now
+      // Each new look at the form asks anew.
+      if (!sending.isSending.value) allowsAi.value = false
+    },
+    { immediate: true },
+  )
 
   const categories = useCategories()
-  watch(categories, known => {
-    if (!known.includes(draft.category)) draft.category = known[0]!
+  watch([categories, draft], ([known]) => {
+    if (!known.includes(draft.value.category)) draft.value.category = known[0]!
   })
-  return { draft, missing, sending, categories }
+  return { draft, allowsAi, missing, sending, categories }
 }
 export type NewTicket = ReturnType<typeof useNewTicket>
 
