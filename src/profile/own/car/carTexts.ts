@@ -13,7 +13,7 @@ export default defineTexts('profile', {
   'car.brand': ['Марка', 'Make'],
   'car.model': ['Модель', 'Model'],
   'car.year': ['Год', 'Year'],
-  'car.yearMistake': ['Четыре цифры', 'Four digits'],
+  'car.yearMistake': ['От {first} до {last}', 'From {first} to {last}'],
   'car.colour': ['Цвет', 'Colour'],
   'car.colourPlaceholder': ['Белый', 'White'],
   'car.plate': ['Госномер', 'Number plate'],
