@@ -30,7 +30,10 @@ export default defineTexts('invite', {
   ],
   invited: ['Приглашено', 'Invited'],
   balance: ['Баланс', 'Balance'],
-  points: ['баллов', 'points'],
+  'points.one': ['балл', 'point'],
+  'points.few': ['балла', 'points'],
+  'points.many': ['баллов', 'points'],
+  'points.other': ['баллов', 'points'],
 
   'bonus.eyebrow': ['Честный реферальный бонус', 'A fair referral bonus'],
   'bonus.title': [
@@ -142,7 +145,7 @@ export default defineTexts('invite', {
     'Этот уровень уже действует бессрочно',
     'This level is already yours for good',
   ],
-  'rewards.refusal.missingPoints': ['Нужно ещё {count} баллов', '{count} more points needed'],
+  'rewards.refusal.missingPoints': ['Нужно ещё {count} {unit}', '{count} more {unit} needed'],
   'rewards.benefit.badge': [
     'Premium-значок отображается на карте, в профиле и чатах',
     'Your Premium badge shows on the map, in your profile and in chats',
