@@ -104,6 +104,7 @@ describe('while somebody types', () => {
     document.querySelector('main')!.innerHTML = '<input />'
     const field = document.querySelector('input')!
     field.value = 'Анна'
+    field.dispatchEvent(new Event('input'))
     field.focus()
     return { ...recovery, field }
   }

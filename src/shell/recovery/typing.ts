@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { isCriticalSessionActive } from '../updates/criticalSession'
 import { canReload } from './canReload'
@@ -16,14 +17,28 @@ export function protectDraft(isWritten: Draft) {
   onScopeDispose(() => drafts.delete(isWritten), true)
 }
 
-/** What stands in a field that nobody has seen yet is the form's own proposal. */
-const isFilledIn = (field: HTMLInputElement) =>
-  field.value !== field.defaultValue && field.getClientRects().length > 0
+/** The last text that somebody has typed into each field. The application fills fields without a word. */
+const typed = new WeakMap<EventTarget, string>()
+/** A field may go while somebody chooses a place on the map, and another brings its text back. */
+const texts = new Set<string>()
+listen(
+  document,
+  'input',
+  ({ target }) => {
+    const { value, type } = target as HTMLInputElement
+    texts.delete(typed.get(target!) ?? '')
+    typed.set(target!, value)
+    if (type !== 'password') texts.add(value)
+  },
+  { capture: true },
+)
+const isTypedIn = (field: HTMLInputElement) =>
+  field.value !== field.defaultValue && (typed.has(field) || texts.has(field.value))
 
 /** Whether a reload would cost what somebody has typed and not sent. */
 export const isTyping = () =>
   [...drafts].some(isWritten => isWritten()) ||
-  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(isFilledIn)
+  [...document.querySelectorAll<HTMLInputElement>(TYPED)].some(isTypedIn)
 
 /** Whether a reload would tear somebody from a call, or from what they have typed. */
 export const isBusy = () => isCriticalSessionActive() || isTyping()

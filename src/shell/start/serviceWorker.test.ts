@@ -109,9 +109,9 @@ describe('another worker in control', () => {
   it('waits until what somebody writes is sent, and for a line that brings the page back', async () => {
     document.body.innerHTML = '<input type="checkbox" /><input /><input />'
     const [, field, proposal] = document.querySelectorAll('input')
+    proposal!.value = '500' // filled in by the application
     field!.value = 'anna@'
-    vi.spyOn(field!, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
-    proposal!.value = '500' // of a step that nobody has come to
+    field!.dispatchEvent(new Event('input'))
     await load()
     await vi.advanceTimersByTimeAsync(30_000)
     expect(reload).not.toHaveBeenCalled()

@@ -1,0 +1,34 @@
+import { afterEach, expect, it } from 'vitest'
+import { isTyping } from './typing'
+
+afterEach(() => document.body.replaceChildren())
+
+function addField(text = '') {
+  const field = document.body.appendChild(document.createElement('input'))
+  field.value = text
+  return field
+}
+function type(field: HTMLInputElement, text: string) {
+  field.value = text
+  field.dispatchEvent(new Event('input'))
+}
+
+it('knows what somebody has typed from what the application has filled in', () => {
+  const name = addField('Анна')
+  expect(isTyping()).toBe(false)
+  type(name, 'Анна Соколова')
+  expect(isTyping()).toBe(true)
+  name.value = '' // sent
+  expect(isTyping()).toBe(false)
+})
+
+it('knows a typed text again in the field that takes the place of the first', () => {
+  const first = addField()
+  type(first, 'Д')
+  type(first, 'Дача')
+  first.remove()
+  addField('Д')
+  expect(isTyping()).toBe(false)
+  addField('Дача')
+  expect(isTyping()).toBe(true)
+})
