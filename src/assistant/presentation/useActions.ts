@@ -1,11 +1,27 @@
 import { useRouter } from 'vue-router'
+import { listen } from '@/lib/listen'
 import type { Surroundings } from '../assistant'
 import { stashRequestDraft, type AssistantRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { sendProposedMessage } from './sendProposedMessage'
 import type { Talk } from './useTalk'
 
-/** Carries out what the assistant has proposed and somebody has pressed: one step of an answer, and then it is gone. */
+/** On a phone the call is a screen of its own. Resolves when the person is back from it. */
+function callForHelp(number: string) {
+  window.location.href = `tel:${number}`
+  return new Promise<void>(resolve => {
+    const end = listen(document, 'visibilitychange', () => {
+      if (document.hidden) return
+      end()
+      resolve()
+    })
+  })
+}
+
+/**
+ * Carries out what the assistant has proposed and somebody has pressed: one step of an answer, and then it is gone. Only
+ * after a call for help it stays, with whatever else is to be done for somebody hurt.
+ */
 export function useActions(talk: Talk, surroundings: Surroundings) {
   const { ownerUserId, place, requestDraft, giveDraft, giveDescription } = surroundings
   const router = useRouter()
@@ -35,12 +51,7 @@ export function useActions(talk: Talk, surroundings: Surroundings) {
   }
 
   async function act(action: AssistantAction) {
-    if (action.kind === 'emergency') {
-      // Nothing may hold this up.
-      window.location.href = `tel:${action.what.number}`
-      await talk.completeAssistantPresentation()
-      return
-    }
+    if (action.kind === 'emergency') return talk.whileAway(() => callForHelp(action.what.number))
     if (action.kind === 'call' && !window.__initiateCall) return
     if (await talk.completeAssistantPresentation()) await carryOut(action)
   }

@@ -4,11 +4,15 @@ import { object, readable } from '@/lib/defineContract'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
+import type { AssistantActionProposal } from '../delivery/deliveryEnvelope'
 
 const filled = v.pipe(v.string(), v.nonEmpty())
 const Turn = object({ turnId: v.string(), question: filled, answer: filled })
 /** A question with its answer. */
-export type AssistantConversationTurn = v.InferOutput<typeof Turn>
+export interface AssistantConversationTurn extends v.InferOutput<typeof Turn> {
+  /** The calls for help that the answer has proposed here. The service doesn't keep them. */
+  emergencyCalls?: readonly AssistantActionProposal[]
+}
 const Conversation = object({ assistant: object({ turns: readable(Turn) }) })
 
 const readTurns = (reply: unknown) => {
@@ -39,8 +43,9 @@ export function useHistory({ isKept }: { isKept: () => boolean }) {
 
   return {
     turns: computed(() => {
-      const known = new Set(kept.value.map(({ turnId }) => turnId))
-      return [...kept.value, ...since.value.filter(({ turnId }) => !known.has(turnId))]
+      const here = new Map(since.value.map(turn => [turn.turnId, turn]))
+      const known = kept.value.map(turn => here.get(turn.turnId) ?? turn)
+      return [...known, ...since.value.filter(turn => !known.includes(turn))]
     }),
     /** The service keeps something that can be forgotten. */
     hasKept: computed(() => kept.value.length > 0),

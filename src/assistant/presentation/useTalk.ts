@@ -1,5 +1,7 @@
 import { computed, nextTick, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { protectDraft } from '@/shell/recovery/typing'
 import type { Surroundings } from '../assistant'
+import { readAction } from '../delivery/actionProposals'
 import type { MessageKey } from '../messages'
 import { firstQuestion } from './firstQuestion'
 import { useAnswers } from './useAnswers'
@@ -34,6 +36,10 @@ export function useTalk(surroundings: Needed) {
   const { ask, cancel, stop, interrupt, ...question } = useQuestion({ ...surroundings, isOpen })
   const { turnPending, turnDraft, turnError, turnStatus, pendingQuestion, caseConsent } = question
   const review = useRequestReview({ ...surroundings, answer })
+  /** What the field begins with. */
+  const prepared = () => firstQuestion(place, requestDraft.value)
+  // It may have been dictated, or wait for the dialog to open again.
+  protectDraft(() => !['', prepared()].includes(turnDraft.value))
 
   /** What was asked before. The service may have kept the last question already, while it stands above its answer. */
   const conversation = computed(() => {
@@ -84,7 +90,7 @@ export function useTalk(surroundings: Needed) {
     reviewingSaved.value = false
     pendingQuestion.value = ''
     caseConsent.value = false
-    turnDraft.value ||= firstQuestion(place, requestDraft.value)
+    turnDraft.value ||= prepared()
   }
 
   async function openAssistantDialog({ restoreSaved = false } = {}) {
@@ -131,7 +137,8 @@ export function useTalk(surroundings: Needed) {
     const seen = await markSeen()
     if (seen && keepOpen) {
       const { reservationId: turnId, result } = seen
-      history.add({ turnId, question: pendingQuestion.value, answer: result.text })
+      const emergencyCalls = result.proposals.filter(proposal => readAction(proposal)?.kind === 'emergency')
+      history.add({ turnId, question: pendingQuestion.value, answer: result.text, emergencyCalls })
       pendingQuestion.value = ''
       void putAway()
     } else if (seen) void leave()

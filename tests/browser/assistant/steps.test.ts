@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
-import { allowQuestions, ask, assistantDialog, openAssistant } from '../assistantSteps'
+import { allowQuestions, answerOf, ask, lookAway, openAssistant, questionField } from '../assistantSteps'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 
@@ -49,7 +49,15 @@ test('the next step is taken when its button is pressed, and the answer is done 
   )
   await press(page, 'Набрать 112 — единая служба спасения')
   expect(await dialled).toBe('tel:112')
-  await expect(assistantDialog(page)).toBeHidden()
+  // Whoever comes back from the call goes on reading what to do, and can call again after the next question.
+  await lookAway(page, true)
+  await expect(answerOf(page)).toBeHidden()
+  await lookAway(page, false)
+  await expect(answerOf(page)).toBeVisible()
+  await ask(page, 'Он не дышит?')
+  await expect(questionField(page)).toHaveValue('')
+  await expect(page.getByTestId('assistant-dialog-question')).toHaveText('Что дальше?')
+  await expect(page.getByRole('button', { name: 'Набрать 112' })).toBeVisible()
 })
 
 test('a proposed message is sent once, and waits in its chat where the line is dead', async ({
