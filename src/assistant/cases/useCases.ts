@@ -1,19 +1,21 @@
 import { toRaw } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { apiService } from '@/server/api/apiService'
 import { change, read } from '@/server/device/deviceDatabase'
 import { useOwnList, type Kept } from '@/shell/loading/useOwnList'
 import { parseAssistanceCaseList, type AssistanceCase } from './caseContracts'
 
 /** For whoever comes back to a case where there is no connection. It goes with the sign-out. */
-const kept: Kept<AssistanceCase> = {
-  async read() {
-    const record = await read(['meta'], transaction => transaction.objectStore('meta').get('cases'))
-    return (record?.value ?? []) as AssistanceCase[]
-  },
-  write: cases =>
-    change(['meta'], transaction =>
-      transaction.objectStore('meta').put({ key: 'cases', value: cases.map(toRaw) }),
-    ),
+function keptFor(ownerId: string | null): Kept<AssistanceCase> {
+  const key = `cases:${ownerId}`
+  return {
+    async read() {
+      const record = await read(['meta'], transaction => transaction.objectStore('meta').get(key))
+      return (record?.value ?? []) as AssistanceCase[]
+    },
+    write: cases =>
+      change(['meta'], transaction => transaction.objectStore('meta').put({ key, value: cases.map(toRaw) })),
+  }
 }
 
 /** All that somebody has noted of incidents, the latest change first. */
@@ -21,7 +23,7 @@ export function useCases() {
   const list = useOwnList<AssistanceCase>(
     async () => parseAssistanceCaseList(await apiService.getAssistanceCases()),
     () => '', // the title says all there is to say
-    { canWait: true, kept },
+    { canWait: true, kept: keptFor(useOwnerId().value) },
   )
   /** What the service has confirmed, at once. */
   function show(record: AssistanceCase) {
