@@ -78,7 +78,8 @@ it('puts a new message behind all others, even when the clock of the device is s
   const item = send({ replyTo: messages.find('m1')! })
   expect(last()).toMatchObject({ id: item.tempId, is_mine: true, is_sending: true })
   expect(last().reply_to).toMatchObject({ id: 'm1', content: 'm1', sender_name: 'Игорь' })
-  expect(item).toMatchObject({ createdAt: future, reply_to_id: 'm1', chatId: 'chat', ownerUserId: 'anna' })
+  expect(item).toMatchObject({ reply_to_id: 'm1', chatId: 'chat', ownerUserId: 'anna' })
+  expect(send({}).createdAt > item.createdAt).toBe(true)
 })
 
 it('shows how far a message has got, until the service has it', async () => {

@@ -98,10 +98,10 @@ export function createSending(chat: Chat): Sending {
     ;[...unsent.keys()].forEach(forget)
   })
 
-  /** Never before what is already in the list, whatever the clock of the device says. */
+  /** Later than all that is in the list, whatever the clock of the device says: by it unsent messages are put in order. */
   function writtenNow() {
     const newest = messages.list.value.at(-1)
-    return new Date(Math.max(Date.now(), (newest && writtenAt(newest)) || 0)).toISOString()
+    return new Date(Math.max(Date.now(), (newest && writtenAt(newest) + 1) || 0)).toISOString()
   }
 
   function begin(item: Omit<OutboxItem, 'status' | 'attempts' | 'createdAt'>) {

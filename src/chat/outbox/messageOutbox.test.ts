@@ -245,6 +245,17 @@ it('holds the page as long as a photo is nowhere else', async () => {
   expect([isTyping(), isHeld()]).toEqual([false, false])
 })
 
+it('keeps the order of writing, also for what the device could not store at once', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValue(true)
+  const put = fillDevice()
+  await sendMessageOutbox(message('Сверните направо', { createdAt: '2026-12-22T10:00:00Z' }))
+  put.mockRestore()
+  await sendMessageOutbox(message('Потом налево', { createdAt: '2026-12-22T10:00:09Z' }))
+  vi.mocked(shouldQueueOffline).mockResolvedValue(false)
+  await processMessageOutbox('anna')
+  expect(posted()).toEqual(['Сверните направо', 'Потом налево'])
+})
+
 it('sends a message that the full device has not taken', async () => {
   const put = fillDevice()
   api.sendMessage.mockRejectedValueOnce(lost())

@@ -66,7 +66,10 @@ export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<Out
     logFailure(error)
     return []
   })
-  return [...stored, ...inMemory.values()].filter(item => item.ownerUserId === ownerUserId)
+  const writtenAt = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
+  return [...stored, ...inMemory.values()]
+    .filter(item => item.ownerUserId === ownerUserId)
+    .sort((one, other) => writtenAt(one) - writtenAt(other)) // some are stored late, or not at all
 }
 
 /** The message as it is now; null when another tab has sent it or given it up. */
