@@ -80,6 +80,8 @@ export interface History {
   loadOlder(): Promise<void>
   /** Whether the message is in the list now. */
   loadAround(id: string): Promise<boolean>
+  /** The pages lead back to where it stood, and it isn't there. One from long ago may just not be loaded. */
+  isDeleted(message: ChatMessage): boolean
   /** What was written during an outage, as the live room tells it. */
   addMissed(messages: ChatMessage[]): void
 }

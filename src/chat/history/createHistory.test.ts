@@ -102,6 +102,19 @@ describe.each([
   })
 })
 
+it('takes for deleted what is missing among the pages, and never what they have not reached', async () => {
+  const chat = openChat()
+  const areDeleted = () => ['30', '200'].map(id => chat.history.isDeleted(message(id, Number(id))))
+  expect(areDeleted()).toEqual([false, false])
+  await chat.history.reload()
+  expect(areDeleted()).toEqual([false, false])
+  chat.messages.remove('200')
+  expect(areDeleted()).toEqual([false, true])
+  service = service.filter(({ id }) => id !== '30')
+  for (let page = 0; page < 2; page++) await chat.history.loadOlder()
+  expect(areDeleted()).toEqual([true, true])
+})
+
 it('fills the way to a found message after an outage, too', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const chat = openChat()

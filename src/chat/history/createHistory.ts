@@ -158,6 +158,10 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     reload,
     loadOlder,
     loadAround,
+    isDeleted: message =>
+      state.value === 'ready' &&
+      !messages.find(message.id) &&
+      (!paging.hasOlder.value || paging.isWithin(message)),
     addMissed: missed => messages.load().add(missed.filter(paging.isWithin)),
   }
 }

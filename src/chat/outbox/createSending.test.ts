@@ -26,6 +26,7 @@ let messages: Chat['messages']
 let sending: Sending
 let draft: Draft
 const reload = vi.fn()
+const isDeleted = vi.fn(() => false)
 const addresses = new Set<string>()
 
 function open(returnsRefusedUpload = false) {
@@ -40,7 +41,7 @@ function open(returnsRefusedUpload = false) {
       messages,
       composer: { draft },
       view: { scrollToLatest() {} },
-      history: { reload },
+      history: { reload, isDeleted },
     } as unknown as Chat),
   )!
   return flushPromises()
@@ -56,6 +57,7 @@ const last = (): ChatMessage => messages.list.value.at(-1)!
 
 beforeEach(async () => {
   reload.mockClear()
+  isDeleted.mockReturnValue(false)
   outbox.waiting = []
   URL.createObjectURL = () => {
     const address = `blob:${addresses.size}`
@@ -117,6 +119,22 @@ it('asks why a message was refused: the person may have been removed from the ch
   expect(reload).toHaveBeenCalledOnce()
 })
 
+it.each([
+  ['stays when that is only too old to be listed', false, 'm1'],
+  ['goes with that, and the words are sent', true, null],
+])('what a failed message answers %s', (_, isGone, answered) => {
+  const question = message('m1', 0, { createdAt: '2026-12-01T10:00:00Z' })
+  const item = send({ replyTo: question })
+  tell({ phase: 'failed', item: { ...item, status: 'failed' } })
+  isDeleted.mockReturnValue(isGone)
+  sending.retry({ id: item.tempId })
+  const { id, createdAt } = question
+  expect(isDeleted).toHaveBeenLastCalledWith(expect.objectContaining({ id, createdAt }))
+  const [sent] = outbox.sendMessageOutbox.mock.lastCall!
+  expect(sent).toMatchObject({ content: 'Еду', reply_to_id: answered })
+  expect(last().reply_to?.id ?? null).toBe(answered)
+})
+
 describe('in a room, a medium that the service refuses', () => {
   beforeEach(() => {
     scope.stop()
@@ -125,8 +143,7 @@ describe('in a room, a medium that the service refuses', () => {
   const refuse = (item: OutboxItem) => tell({ phase: 'failed', item: { ...item, attempts: 1 } })
 
   it('goes back into the composer with its words and what it answers', () => {
-    messages.put(message('m1', 0, { sender_id: 'igor' }))
-    const item = send({ attachment: photo(), replyTo: messages.find('m1')! })
+    const item = send({ attachment: photo(), replyTo: message('m1', 0, { sender_id: 'igor' }) })
     refuse(item)
     expect(draft).toMatchObject({ text: 'Еду', replyTo: { id: 'm1' }, attachment: { name: 'wheel.jpg' } })
     expect(outbox.cancelMessageOutbox).toHaveBeenCalledWith({ ...item, attempts: 1 })

@@ -43,12 +43,12 @@ export function createSending(chat: Chat): Sending {
   const sentHere = new Set<string>()
 
   /** Whether a medium that the service doesn't take has gone back, with its words, to where it can be replaced. */
-  function returnRefused({ tempId, attachment, attempts, content, reply_to_id }: OutboxItem) {
+  function returnRefused({ tempId, attachment, attempts, content, reply_to_id, reply_to }: OutboxItem) {
     const { draft } = composer
     const isMeant = traits.returnsRefusedUpload && sentHere.has(tempId) && attempts === 1
     const isFree = !draft.text.trim() && !draft.attachment
     if (!isMeant || !isFree || !attachment || attachment.kind === 'voice') return false
-    draft.replyTo ??= messages.find(reply_to_id) ?? null
+    draft.replyTo ??= messages.find(reply_to_id) ?? reply_to ?? null
     Object.assign(draft, { text: content, attachment })
     useToast().error(attachTexts('refused'), attachTexts('attachment'))
     return true
@@ -135,8 +135,9 @@ export function createSending(chat: Chat): Sending {
       const item = unsent.get(String(id))?.item
       if (item?.status !== 'failed') return
       sentHere.delete(item.tempId)
-      // What it answers may be gone by now, and the words are worth more than the quote.
-      const quote = messages.find(item.reply_to_id) ? {} : { reply_to_id: null, reply_to: null }
+      // The words are worth more than the quote.
+      const isQuoteGone = item.reply_to && chat.history.isDeleted(item.reply_to)
+      const quote = isQuoteGone && { reply_to_id: null, reply_to: null }
       begin({ ...item, ...quote, nextAttemptAt: null, lastError: null })
     },
     async cancel({ id }) {

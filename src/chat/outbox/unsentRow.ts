@@ -32,11 +32,14 @@ export function rowOf(
   }
 }
 
-/** What is shown of the message that another one answers. */
+/** What is shown of the message that another one answers, and what it takes to answer it once more. */
 export const quoteOf = ({ id, content, is_mine, sender, ...message }: ChatMessage): QuotedMessage => ({
   id: String(id),
   content: String(content ?? ''),
+  is_mine,
+  sender,
   sender_name: is_mine ? t('you') : sender?.full_name,
+  createdAt: message.createdAt,
   message_type: message.message_type,
   image_url: message.image_url,
   video_url: message.video_url,
