@@ -46,7 +46,7 @@ export function useDirectChat({
   } = useSending<string>(
     async (run, userId) => {
       const path = await findDirectChat(userId, run, tellFailure)
-      if (path && run.current) await leave(path)
+      if (path && run.mayLead) await leave(path)
     },
     () => '',
   )

@@ -1,11 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { accepted } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
-import { useSending } from '@/shell/loading/useSending'
+import { useSending, type SendingRun } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { fetchRequestConfig } from '../requestConfig'
 import { isAmountInRange, normalizeAmount } from '../requestPricing'
@@ -40,7 +39,7 @@ export function useRespond(requestId: string, failed: () => void) {
 
   void load()
 
-  async function respond(run: Run) {
+  async function respond(run: SendingRun) {
     if (missing.value) return
     const proposed = offer.hasOwnPrice ? normalizeAmount(price.value) : null
     const response = {
@@ -54,7 +53,7 @@ export function useRespond(requestId: string, failed: () => void) {
       throw failure
     }
     toast.success(t('sent'))
-    if (run.current) await router.push('/my-responses')
+    if (run.mayLead) await router.push('/my-responses')
   }
 
   return { offer, isCounterOfferAllowed, range, isAmountValid, missing, isSending, error, send }

@@ -1,13 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { endEveryRun } from '@/lib/useLatest'
 import { createHttpError } from '../errorTexts/apiErrorMessage'
-import { useSending } from './useSending'
+import { want } from '../recovery/wantedScreen'
+import { useSending, type SendingRun } from './useSending'
 
 /** Sends whose replies come when the test says so. */
 function open() {
   const replies: { resolve: () => void; reject: (failure: unknown) => void }[] = []
   const deliver = vi.fn(
-    (_: unknown, _offer: string) => new Promise<void>((resolve, reject) => replies.push({ resolve, reject })),
+    (_: SendingRun, _offer: string) =>
+      new Promise<void>((resolve, reject) => replies.push({ resolve, reject })),
   )
   return { ...useSending(deliver, () => 'Не отправлено'), deliver, replies }
 }
@@ -20,6 +22,18 @@ it('sends once, however often somebody presses', async () => {
   replies[0]!.resolve()
   await first
   expect([isSending.value, onItsWay.value]).toEqual([false, null])
+})
+
+it('leads nowhere once somebody is on the way to another screen', async () => {
+  const { send, deliver } = open()
+  const wish = (path: string) => want({ path } as never)
+  wish('/map')
+  void send('offer')
+  const [run] = deliver.mock.lastCall!
+  expect(run.mayLead, 'pressed after the link').toBe(true)
+  wish('/my-chats')
+  expect(run.mayLead, 'pressed before the link').toBe(false)
+  want(null)
 })
 
 it.each([

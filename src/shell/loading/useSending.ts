@@ -1,14 +1,20 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
+import { wantedScreen } from '../recovery/wantedScreen'
 import { failureText } from './replies'
+
+export interface SendingRun extends Run {
+  /** Its result may lead to another screen: nobody has pressed on a way of their own since, which may take a while. */
+  readonly mayLead: boolean
+}
 
 /**
  * What a dialog or a button sends: once at a time, and a failure is told until the next attempt. A dialog that closes
  * as the last thing in `deliver` goes after a success and stays with the reason after a failure.
  */
 export function useSending<Input = void>(
-  deliver: (run: Run, input: Input) => Promise<unknown>,
+  deliver: (run: SendingRun, input: Input) => Promise<unknown>,
   /** What to say when nobody knows why it has failed. */
   fallback: () => string,
   /** For steps whose failures mean something of their own. Without a text it is told elsewhere. */
@@ -20,13 +26,23 @@ export function useSending<Input = void>(
 
   async function send(input: Input) {
     if (attempt.value) return
-    const run = sending.start()
+    const { signal } = sending.start()
+    const wanted = wantedScreen.value
+    const run: SendingRun = {
+      signal,
+      get current() {
+        return !signal.aborted
+      },
+      get mayLead() {
+        return !signal.aborted && wantedScreen.value === wanted
+      },
+    }
     const begun = (attempt.value = { input })
     const finish = () => {
       if (attempt.value === begun) attempt.value = undefined
     }
     // A step that nobody waits for any more doesn't hold up the next one.
-    run.signal.addEventListener('abort', finish)
+    signal.addEventListener('abort', finish)
     error.value = ''
     try {
       await deliver(run, input)
