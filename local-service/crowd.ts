@@ -37,8 +37,8 @@ const wishes = [
 ]
 
 /**
- * As many people more, each with a request and a settlement; besides 60 complaints, 120 calls, a chat of 450 messages
- * and 5400 anchors.
+ * As many people more, each with a request and a settlement; besides 60 complaints, 120 calls, 24 empty chats, one of
+ * 450 messages, and 5400 anchors.
  */
 export function plantCrowd(state: State, count: number) {
   const anybody = newUser({ full_name: '', email: '', phone: '' }, 'Kivrel2026')
@@ -86,6 +86,13 @@ export function plantCrowd(state: State, count: number) {
       isHeard: number % 3 > 0,
     }
     plantCall(state, [turn(keys, number), turn(keys, number + 1)], 5 * days + number * 31, talk)
+  }
+  const helped = [...state.requests.values()]
+    .filter(({ status }) => /completed|cancelled/.test(status))
+    .slice(-24)
+  for (const [number, request] of helped.entries()) {
+    request.helper_id = turn(crowd, number).id
+    openChat(state, [request.user_id, request.helper_id], request.id).created_at = request.created_at
   }
   const request = [...state.requests.values()].find(({ status }) => status === 'in_progress')!
   request.helper_id = idOf('igor')

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
 import { connected } from '../connected'
@@ -96,6 +97,37 @@ test('a long chat opens with its newest messages, and the way back leads to what
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить сообщение' }).click()
   await expect(deletionOf('381.')).toBeHidden()
   await expect(deletionOf('382.')).toBeFocused()
+})
+
+test('a chat from further down the list keeps its name on every way back, and in its file', async ({
+  page,
+  service,
+}) => {
+  await service.reset('crowd')
+  await signInAdmin(page, service, 'nina')
+  await page.goto('/admin/chats-moderation')
+  const chat = page.getByRole('link', { name: /Сообщений/ }).last()
+  await expect(page.getByText('Показаны 1–20')).toBeVisible()
+  await page.getByRole('button', { name: 'Вперёд' }).click()
+  await expect(page.getByText('Показаны 21–')).toBeVisible()
+  const title = (await chat.locator('strong').textContent())!
+  await chat.click()
+  const detail = page.getByRole('complementary', { name: title })
+  await expect(detail).toBeVisible()
+
+  await page.goto('/admin/reports')
+  await page.goBack()
+  await expect(detail).toBeVisible()
+
+  await page.goBack()
+  await expect(page.getByText('Показаны 21–')).toBeVisible()
+  await page.getByRole('button', { name: 'Назад' }).click()
+  await expect(page.getByText('Показаны 1–20')).toBeVisible()
+  await page.goForward()
+  await expect(detail).toBeVisible()
+  const downloading = page.waitForEvent('download')
+  await detail.getByRole('button', { name: 'Экспортировать' }).click()
+  expect(await readFile(await (await downloading).path(), 'utf8')).toContain(title)
 })
 
 test('what people have sent does nothing in a moderator’s session', async ({

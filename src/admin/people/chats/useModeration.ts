@@ -1,13 +1,21 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, toRefs, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import * as v from 'valibot'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { onePage, useAdminList } from '../../frame/useAdminList'
+import { pageInAddress, useFilters } from '../../frame/useFilters'
 import { shortened } from '../../frame/inShort'
 import t from './actionTexts'
-import { parseAdminChatPage, parseAdminMessagePage, type AdminChatMessage } from './chatReplies'
+import {
+  parseAdminChatPage,
+  parseAdminMessagePage,
+  type AdminChat,
+  type AdminChatMessage,
+} from './chatReplies'
 import texts from './chatTexts'
 import { chatTitle, moderationMessageLabel, senderName } from './chatWords'
 
@@ -21,28 +29,31 @@ export const deletionId = ({ id }: AdminChatMessage) => `admin-chat-message-dele
 /** The chats of requests, the one that is open, and what operators do in it. */
 export function useModeration() {
   const toast = useToast()
+  const { history } = useRouter().options
+  const { page } = toRefs(useFilters(v.object({ page: pageInAddress })).filters)
   const chats = useAdminList(
     async (page, signal) => {
       const reply = await adminRequest(`/admin/chats?limit=${CHATS}&page=${page}`, { signal })
       return parseAdminChatPage(reply, page, CHATS)
     },
-    {},
+    { page },
     () => texts('errors.unknown'),
     statusText,
   )
 
-  const {
-    chosen: openId,
-    wayTo,
-    close,
-  } = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
-  /** Other chats move it out of the page that it was opened from: it keeps its title. One from elsewhere has only its id. */
+  const opened = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
+  const { chosen: openId, close } = opened
+  /**
+   * Other chats move it out of the page that it was opened from: it keeps its title, for every way back to it, too. One
+   * from elsewhere has only its id.
+   */
+  const wayTo = (chat: AdminChat) => ({ ...opened.wayTo(chat), state: { title: chatTitle(chat) } })
   const chat = computed<{ id: string; title: string } | null>(before => {
     const id = openId.value
     if (!id) return null
     const listed = chats.find(id)
     if (listed) return { id, title: chatTitle(listed) }
-    return before?.id === id ? before : { id, title: id }
+    return before?.id === id ? before : { id, title: String(history.state.title ?? id) }
   })
 
   const messages = useAdminList(
