@@ -1,19 +1,19 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
 import { useAdminChange, type AdminChange } from '../frame/useAdminChange'
-import type { AdminRuleName } from './adminRules'
 import { adminSettingsErrorKey } from './adminSettingsContract'
+import { newValues } from './newValues'
 import t from './settingsTexts'
 import { useAdminSettings } from './useAdminSettings'
 
 /** All rules in one form: what has come of the last press, and the question before anything is sent. */
 export function useSettingsForm() {
   const settings = useAdminSettings()
-  const { draft, state, patch, mistake, isDirty, isOutdated, save } = settings
+  const { snapshot, draft, state, patch, mistake, isDirty, isOutdated, save } = settings
   const change = useAdminChange()
   const toast = useToast()
 
-  const changed = computed(() => Object.keys(patch.value).sort() as AdminRuleName[])
+  const changed = computed(() => Object.keys(patch.value))
   const isLoading = computed(() => state.value === 'loading')
   const canSave = computed(() => isDirty.value && !isOutdated.value && !isLoading.value && !change.busy.value)
 
@@ -21,7 +21,7 @@ export function useSettingsForm() {
   const refused = ref<string>()
   const savedCount = ref(0)
   /** What the question is about; it stays until that has left. */
-  const asked = shallowRef<AdminRuleName[]>([])
+  const asked = shallowRef<Record<string, string>>({})
   function forgetLastPress() {
     refused.value = undefined
     savedCount.value = 0
@@ -45,7 +45,7 @@ export function useSettingsForm() {
     if (!canSave.value) return
     refused.value = mistake.value
     if (mistake.value !== undefined) return
-    asked.value = changed.value
+    asked.value = newValues(patch.value, snapshot.value!.settings)
     change.ask({
       eyebrow: t('dialog.eyebrow'),
       title: t('dialog.title'),
