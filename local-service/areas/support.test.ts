@@ -47,10 +47,10 @@ it('a person and an operator talk until the ticket is closed', async () => {
     ['notification', { ...told, body: 'Статус обращения изменён' }],
   ])
   expect((await ask('POST', `/${id}/messages`, { message: 'И ещё' })).body.message).toBe('Обращение закрыто')
-  expect((await operate('POST', `/${id}/messages`, { message: 'Рады помочь' })).body.ticket.status).toBe(
-    'waiting_user',
-  )
+  const farewell = await operate('POST', `/${id}/messages`, { message: 'Рады помочь' })
+  expect(farewell.body.ticket).toMatchObject({ status: 'resolved', user_unread_count: 1 })
 
+  await operate('PATCH', `/${id}`, { status: 'in_progress' })
   expect((await ask('POST', `/${id}/close`)).body.data).toMatchObject({
     status: 'closed',
     closed_at: expect.any(String),

@@ -104,7 +104,7 @@ export function openTicket(
   return ticket
 }
 
-/** Adds a message of the person, or of an administrator. The turn is then the other side's. */
+/** Adds a message of the person, or of an administrator. The turn is then the other side's, unless all is solved. */
 export function write(state: State, ticket: Ticket, body: string, adminId: number | null, at = now()) {
   const isAnswer = adminId !== null
   const message: TicketMessage = {
@@ -118,7 +118,7 @@ export function write(state: State, ticket: Ticket, body: string, adminId: numbe
   }
   state.ticketMessages.push(message)
   if (isAnswer) {
-    ticket.status = 'waiting_user'
+    if (!isOver(ticket)) ticket.status = 'waiting_user'
     ticket.user_unread_count++
     ticket.last_admin_message_at = at
   } else {
