@@ -59,6 +59,10 @@ export default defineTexts('adminFrame', {
 
   'missing.tick': ['Сначала подтвердите это отметкой.', 'Tick the box to confirm this first.'],
   'missing.typed': ['Сначала введите текст, как он показан.', 'Enter the text as shown first.'],
+  over: [
+    'Здесь больше нечего подтверждать: закройте это окно.',
+    'There is nothing left to confirm here: close this window.',
+  ],
   outdated: [
     'Ничего не отправлено: запись тем временем изменилась. Проверьте её и повторите.',
     'Nothing was sent: the record has changed meanwhile. Check it and try again.',

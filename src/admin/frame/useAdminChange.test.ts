@@ -85,6 +85,25 @@ it('after a lost reply asks people to look first, and never takes a second attem
   expect([second, later === first]).toEqual([first, false])
 })
 
+it.each([404, 409])('asks nothing again that somebody else has settled (%i)', async status => {
+  const { list, send, question, changes } = open()
+  send.mockRejectedValue(createHttpError(status))
+  const press = async () => {
+    changes.isTicked.value = true
+    await changes.make()
+  }
+  changes.ask({ ...question, tick: 'Я понимаю' })
+  await press()
+  await press()
+  expect([send.mock.calls.length, list.load.mock.calls.length]).toEqual([1, 1])
+  expect(changes.error.value).not.toBe('')
+
+  changes.close()
+  changes.ask(question)
+  await press()
+  expect(send, 'another question').toHaveBeenCalledTimes(2)
+})
+
 it.each<[string, Partial<AdminChange>, string]>([
   [
     'has changed',

@@ -55,12 +55,17 @@ const withPlainSpaces = (text: string) => text.replace(/\s+/g, ' ')
 const underWay = new Set<AdminChange>()
 protectDraft(() => underWay.size > 0)
 
+/** The record is gone, or somebody else has done it: asking once more gives the same answer. */
+const isSettled = (failure: unknown) => [404, 409].includes(statusOf(failure))
+
 /** The changes of one screen, one at a time. */
 export function useAdminChange(list?: { load(): unknown }) {
   const toast = useToast()
   const asked = shallowRef<AdminQuestion | null>(null)
   const running = shallowRef<AdminChange | null>(null)
   const error = ref('')
+  /** The question can't be answered any more, only closed. */
+  const isOver = ref(false)
   const isTicked = ref(false)
   const typed = ref('')
   let key = ''
@@ -71,7 +76,7 @@ export function useAdminChange(list?: { load(): unknown }) {
     if (running.value || asked.value) return
     key = generateUuidV4()
     error.value = typed.value = ''
-    isTicked.value = false
+    isTicked.value = isOver.value = false
     asked.value = question
   }
   function close() {
@@ -81,7 +86,7 @@ export function useAdminChange(list?: { load(): unknown }) {
   /** All that the dialog wants has been done. Browsers paste one plain space for any other, and for several. */
   const isAgreed = computed(() => {
     const wanted = asked.value
-    if (!wanted || wanted.lacks?.() || (wanted.tick && !isTicked.value)) return false
+    if (!wanted || isOver.value || wanted.lacks?.() || (wanted.tick && !isTicked.value)) return false
     if (!wanted.typed) return true
     const { text, isNumber } = wanted.typed
     return withPlainSpaces(isNumber ? typed.value.trim() : typed.value) === withPlainSpaces(text)
@@ -112,11 +117,11 @@ export function useAdminChange(list?: { load(): unknown }) {
       const text = unclear ? change.unclear : reasonOf(change, failure)
       if (isAsked && !isLeft) error.value = text
       else tell(change, text, 'error')
-      if (unclear) {
-        isTicked.value = false
-        typed.value = ''
-      }
-      if (unclear || [404, 409].includes(statusOf(failure))) void list?.load()
+      if (!unclear && !isSettled(failure)) return false
+      if (isAsked) isOver.value = !unclear
+      isTicked.value = false
+      typed.value = ''
+      void list?.load()
       return false
     } finally {
       running.value = null
@@ -136,6 +141,7 @@ export function useAdminChange(list?: { load(): unknown }) {
     about: computed(() => running.value?.about),
     busy: computed(() => Boolean(running.value)),
     error,
+    isOver,
     isTicked,
     typed,
     isAgreed,

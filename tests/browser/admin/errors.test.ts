@@ -71,4 +71,6 @@ test('an operator marks an error as fixed once, even when somebody else was fast
   })
   await resolve('Нет звука')
   await expect(dialog.getByRole('alert')).toContainText('уже была отмечена исправленной')
+  await expect(confirm).toBeDisabled()
+  await expect(dialog.getByRole('checkbox')).toBeDisabled()
 })
