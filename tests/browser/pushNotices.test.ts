@@ -4,6 +4,7 @@ import { chatOf } from './chat/chatSteps'
 import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
 import { deliverPush, pressNotice, shownNotices, withPushes } from './pushSteps'
+import { signInAdmin } from './signInAdmin'
 import { workerReady } from './workerReady'
 
 test.use(withPushes)
@@ -101,6 +102,25 @@ test('a press opens the application where none of its pages is open', async ({ p
     await expect(opened).toHaveURL(path)
     await opened.close()
   }
+})
+
+test('a press leaves the administration alone, however people have come there', async ({
+  page,
+  service,
+  signIn,
+}) => {
+  await signIn(page, 'anna')
+  await signInAdmin(page, service)
+  await page.goto('/dashboard')
+  await workerReady(page)
+  await page.getByText('Kivrel v').click({ clickCount: 10 })
+  await expect(page).toHaveURL('/admin/dashboard')
+
+  const driver = (await press(page, friendRequest))!
+  await expect(driver).toHaveURL('/friends')
+  expect(await press(page, { type: 'support_ticket_update', url: '/support' })).toBeUndefined()
+  await expect(driver).toHaveURL('/support')
+  await expect(page).toHaveURL('/admin/dashboard')
 })
 
 test('a press on a page that is still on its way counts once it is there', async ({ page, service }) => {

@@ -1,18 +1,13 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import VersionFooter from './VersionFooter.vue'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 it('leads administrators to their sign-in after ten taps without a pause', async () => {
-  const router = createRouter({
-    history: createMemoryHistory(),
-    routes: [{ path: '/:path(.*)', component: { render: () => null } }],
-  })
-  const push = vi.spyOn(router, 'push')
-  const footer = mount(VersionFooter, { global: { plugins: [router] } })
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const footer = mount(VersionFooter)
   const tap = async (times: number) => {
     for (let left = times; left; left--) await footer.trigger('click')
   }
@@ -22,7 +17,7 @@ it('leads administrators to their sign-in after ten taps without a pause', async
   expect(footer.text()).not.toContain('🔐')
 
   await tap(9)
-  expect(push).not.toHaveBeenCalled()
+  expect(open).not.toHaveBeenCalled()
   await tap(1)
-  expect(push).toHaveBeenCalledExactlyOnceWith('/admin/login')
+  expect(open).toHaveBeenCalledExactlyOnceWith('/admin/login', '_self')
 })

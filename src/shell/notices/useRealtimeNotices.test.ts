@@ -30,7 +30,10 @@ const paths = {
   responses: '/responses/:requestId',
   'my-requests': '/my-requests',
 }
-const routes = Object.entries(paths).map(([name, path]) => ({ name, path, component }))
+const routes = [
+  ...Object.entries(paths).map(([name, path]) => ({ name, path, component })),
+  { name: 'admin', path: '/admin', component, meta: { requiresAdmin: true } },
+]
 
 let line: Line
 let router: ReturnType<typeof createRouter>
@@ -168,6 +171,12 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
   await vi.advanceTimersByTimeAsync(100)
   expect(router.currentRoute.value.path).toBe('/chat/r1')
   expect(responseNotices.acceptance.isOpen).toBe(false)
+
+  await router.push({ name: 'admin' })
+  await arrive('r3')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(router.currentRoute.value.name, 'where a secret may be shown only once').toBe('admin')
+  await router.push('/chat/r1')
 
   await arrive('r2')
   endEveryRun()

@@ -56,8 +56,10 @@ export function useRealtimeNotices() {
     await pause(ARRIVAL_NOTICE_MS)
     if (!run.current) return
     closeResponseNotices(requestId)
-    const isThere = router.currentRoute.value.path.includes(`/chat/${requestId}`)
-    if (!isThere) await router.push({ name: 'chat', params: { requestId } })
+    const { path, meta } = router.currentRoute.value
+    // A secret that the administration shows only once would be lost.
+    const stays = meta.requiresAdmin || path.includes(`/chat/${requestId}`)
+    if (!stays) await router.push({ name: 'chat', params: { requestId } })
   }
 
   /** The request that has just been cancelled, of those the person waits or drives for. */

@@ -6,8 +6,11 @@ import { targetOfPush } from '@/shell/back/pushTarget'
 
 declare const self: ServiceWorkerGlobalScope
 
-/** Pages of this origin that are none of the application's. */
-const OTHER_PAGES = /^\/(news|reset-sw|vk-auth)\b/
+/**
+ * Pages of this origin that are none of the application's, and the administration, where a secret that is shown only once
+ * would be lost. A page is known here by the address that it was loaded with.
+ */
+const OTHER_PAGES = /^\/(news|reset-sw|vk-auth|admin|diagnostics|vehicle)\b/
 
 /** Leads whoever presses a notice to what it tells of: on the page that is open, else in a new window. */
 export async function openNotification({ notification }: NotificationEvent): Promise<void> {
