@@ -46,6 +46,23 @@ test('writing to a helper opens the chat, and without one their profile', async 
   await expect(home).toHaveURL(`/user/${idOf('igor')}`)
 })
 
+test('whoever chooses another screen after “Написать” comes there, and to no chat', async ({
+  openAs,
+  service,
+}) => {
+  await service.change('users', idOf('igor'), { is_available_to_help: true, is_online: true })
+  const home = await openAs('anna', '/dashboard')
+  const bringChat = await service.fault({ path: '/api/v1/users/*/chat', hold: true })
+  const bringScreen = await service.fault({ path: '/assets/MyChatsView-*.js', hold: true, times: 0 })
+  await home.getByRole('button', { name: /^Написать: Игорь/ }).click()
+  await home.getByRole('link', { name: 'Чаты', exact: true }).click()
+  const answered = home.waitForResponse(/\/users\/.+\/chat/)
+  await bringChat()
+  await (await answered).finished()
+  await bringScreen()
+  await expect(home).toHaveURL('/my-chats')
+})
+
 test('helpers that can’t be loaded take nothing else along', async ({ openAs, service, allowErrors }) => {
   allowErrors(/500/)
   await askForHelp(service, 'igor')
