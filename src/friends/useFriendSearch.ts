@@ -1,4 +1,5 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { readPhone } from '@/accounts/entry/identity'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/shell/loading/replies'
@@ -23,7 +24,9 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
       const text = sought.value
       if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
       if (!run.current) return []
-      const people = FoundPeople.read(accepted(await apiService.searchUsersForFriends(text, run)))
+      const people = FoundPeople.read(
+        accepted(await apiService.searchUsersForFriends(readPhone(text) ?? text, run)),
+      )
       if (run.current) foundFor.value = text
       return people
     },

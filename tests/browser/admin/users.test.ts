@@ -47,6 +47,9 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
   await page.reload()
   await expect(page.getByRole('searchbox')).toHaveValue('Анна')
 
+  await page.getByRole('searchbox').fill('8 900 000-00-02')
+  await expect(page.getByRole('row', { name: /Игорь Мельников/ })).toBeVisible()
+
   const reset = page.getByRole('button', { name: 'Сбросить' })
   await reset.press('Enter')
   await expect(page.getByRole('row', { name: /Павел Жуков/ })).toBeVisible()

@@ -1,5 +1,6 @@
 import { nextTick, ref, toRefs } from 'vue'
 import * as v from 'valibot'
+import { readPhone } from '@/accounts/entry/identity'
 import { isSame } from '@/lib/isSame'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -20,6 +21,9 @@ const Filters = v.object({
   page: pageInAddress,
 })
 
+/** People write a number with 8 or +7 and with blanks. These digits it has in every spelling. */
+const inAnySpelling = (words: string) => readPhone(words)?.slice(-10) ?? words
+
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
   const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
@@ -29,7 +33,7 @@ export function useUsers() {
   const list = useAdminList(
     (page, signal) => {
       filters.search = words.value.trim()
-      return fetchUsers({ ...filters, page }, { signal })
+      return fetchUsers({ ...filters, search: inAnySpelling(filters.search), page }, { signal })
     },
     { chosen: [status, premium, sort], typed: () => words.value, page },
     () => t('state.invalidResponse'),
