@@ -3,6 +3,8 @@ import { defineTexts } from '@/lib/texts'
 /** What other texts of requests say, too. */
 export const workDone = ['Работа выполнена', 'The work is done'] as const
 
+const responsesMany = ['откликов', 'responses'] as const
+
 /** What several screens say of requests for help and of the responses to them. */
 export default defineTexts('requests', {
   'status.active': ['Активная', 'Open'],
@@ -16,6 +18,10 @@ export default defineTexts('requests', {
   'response.accepted': ['Принят', 'Accepted'],
   'response.rejected': ['Отклонён', 'Declined'],
   'response.cancelled': ['Отозван', 'Withdrawn'],
+  'response.one': ['отклик', 'response'],
+  'response.few': ['отклика', 'responses'],
+  'response.many': responsesMany,
+  'response.other': responsesMany,
 
   // How far a help has come, for both sides; notifications say it with the same words
   'stage.chosen': ['Помощник выбран', 'Helper selected'],
@@ -35,6 +41,9 @@ export default defineTexts('requests', {
   done: ['Готово', 'Done'],
 
   request: ['Заявка', 'Request'],
+  own: ['Ваша заявка', 'Your request'],
+  ownAlready: ['У вас уже есть заявка', 'You have asked for help already'],
+  ownSeen: ['Помощники рядом видят её', 'Helpers nearby can see it'],
   create: ['Создать заявку', 'Create a request'],
   reward: ['Вознаграждение', 'Reward'],
   agreedAmount: ['Согласованная сумма', 'Agreed amount'],

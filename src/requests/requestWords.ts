@@ -16,7 +16,7 @@ import IconWrench from '~icons/ph/wrench'
 import IconWrenchFill from '~icons/ph/wrench-fill'
 import { formatDate, fromNow, timeOfDay } from '@/lib/formatDate'
 import { logger } from '@/server/logger'
-import type { ProblemType } from './helpRequest'
+import { isUnderWay, stageOf, type HelpRequest, type ProblemType } from './helpRequest'
 import t from './requestTexts'
 
 const FIRST_YEAR = 2020
@@ -64,6 +64,10 @@ const nameOf = (names: Record<string, Parameters<typeof t>[0]>, status: string):
   Object.hasOwn(names, status) ? t(names[status]!) : status
 export const getStatusName = (status: string) => nameOf(statusNames, status)
 export const getResponseStatusName = (status: string) => nameOf(responseStatusNames, status)
+
+/** Where a request stands for the one who has made it. */
+export const sayStage = (request: HelpRequest) =>
+  isUnderWay(request) ? t(`stage.${stageOf(request)}`) : getStatusName(request.status)
 
 /** The last day in words, anything else in full. */
 export function requestDate(value: string | null | undefined): string {

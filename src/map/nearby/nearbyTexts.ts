@@ -23,6 +23,4 @@ export default defineTexts('map', {
     'Nobody has such a rating. Try a lower one.',
   ],
   'requests.open': ['Открыть', 'Open'],
-  'requests.own': ['Ваша заявка', 'Your request'],
-  'requests.ownSeen': ['Помощники рядом видят её', 'Helpers nearby can see it'],
 })

@@ -11,6 +11,7 @@ export default defineTexts('createRequest', {
   'wizard.confirm.title': ['Подтверждение', 'Confirmation'],
   'wizard.confirm.subtitle': ['Проверьте данные', 'Check the details'],
   next: ['Далее', 'Next'],
+  openOwn: ['Открыть', 'Open'],
 
   configLoading: ['Загружаем настройки заявок…', 'Loading the settings for requests…'],
   configError: ['Не удалось загрузить настройки заявок.', 'The settings for requests could not be loaded.'],

@@ -2,7 +2,6 @@ import { defineTexts } from '@/lib/texts'
 import { workDone } from '../requestTexts'
 
 const rateHelper = ['Оцените помощника', 'Rate your helper'] as const
-const responsesMany = ['откликов', 'responses'] as const
 
 export default defineTexts('myRequests', {
   loadError: ['Не удалось загрузить заявки', 'Your requests could not be loaded'],
@@ -13,10 +12,6 @@ export default defineTexts('myRequests', {
   ],
   createShort: ['Создать', 'Create'],
   errorFallback: ['Причина неизвестна', 'Nobody knows why'],
-  'response.one': ['отклик', 'response'],
-  'response.few': ['отклика', 'responses'],
-  'response.many': responsesMany,
-  'response.other': responsesMany,
   noneOpen: ['Ждём новых откликов', 'Waiting for new responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 

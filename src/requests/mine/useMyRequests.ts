@@ -2,13 +2,13 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
-import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import people from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
 import { newestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
+import { followOwnRequests } from '../own/followOwnRequests'
 import requestTexts from '../requestTexts'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './myRequestsTexts'
@@ -18,7 +18,7 @@ import { useOpenOffers } from './useOpenOffers'
 export function useMyRequests() {
   const toast = useToast()
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
-  const { entries: requests, find, reload, update } = list
+  const { entries: requests, update } = list
   useOpenOffers(requests)
   useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
@@ -31,18 +31,12 @@ export function useMyRequests() {
     if (typeof responses_count === 'number') {
       update(id, row => Object.assign(row, { responses_count, open_responses: null }))
     }
-    void reload()
   }
-  function hearSettingOut() {
-    toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
-    void reload()
-  }
+  const hearSettingOut = () => toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
+  followOwnRequests(list)
   useSocketEvents({
     new_response: hearResponse,
     'response:new': hearResponse,
-    'response:cancelled': reload,
-    response_accepted: reload,
-    response_rejected: reload,
     // One event under two names; the same toast doesn't appear twice.
     'helper:enRoute': hearSettingOut,
     'helper:en_route': hearSettingOut,
@@ -50,18 +44,11 @@ export function useMyRequests() {
       void haptics.vibratePattern([200, 100, 200])
       const name = String(asRecord(event).helperName || people('helper'))
       toast.success(t('realtime.helperArrived', { name }), requestTexts('arrival'))
-      void reload()
     },
     'helpRequest:helperMarkedDone'() {
       void haptics.vibrate(300)
       toast.success(t('realtime.helperDone'), t('realtime.helperDoneTitle'))
-      void reload()
     },
-    // Everybody hears it of every request; the author may have chosen a helper on another device.
-    'helpRequest:statusChanged': event => void (find(helpRequestIdOf(event)) && reload()),
-    ...whenRequestEnds(reload),
-    'helpRequest:removed': event => void (find(helpRequestIdOf(event)) && reload()),
-    'socket:connected': reload,
   })
 
   return { ...list, requests }

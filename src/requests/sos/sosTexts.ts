@@ -7,6 +7,10 @@ export default defineTexts('sos', {
     'Нажмите — и водители рядом увидят вашу заявку с этим вознаграждением.',
     'One press, and drivers nearby will see your request with this reward.',
   ],
+  anotherDriver: [
+    'Новая заявка с этим вознаграждением позовёт ещё одного водителя.',
+    'A new request with this reward calls one more driver.',
+  ],
   configLoading: ['Загружаем условия…', 'Loading the terms…'],
   configError: ['Не удалось загрузить условия заявок.', 'The terms for requests could not be loaded.'],
   paused: ['Новые заявки временно не принимаются.', 'New requests are not accepted at the moment.'],

@@ -11,7 +11,7 @@ import { useQuickRequest } from './useQuickRequest'
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
 vi.mock('@/location/geocoding/geocodingService', () => ({ reverseGeocode: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({
-  apiService: { createHelpRequest: vi.fn(), getRequestConfig: vi.fn() },
+  apiService: { createHelpRequest: vi.fn(), getRequestConfig: vi.fn(), getMyRequests: async () => [] },
 }))
 
 const settings = {

@@ -12,6 +12,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
+import { fetchOwnRequest } from '../own/useOwnRequest'
 import { findAddress, whyRefused } from '../publishing'
 import { fetchRequestConfig } from '../requestConfig'
 import { getProblemTypeName } from '../requestWords'
@@ -39,6 +40,8 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     async run => quickSettings(await fetchRequestConfig(run)),
     () => t('configError'),
   )
+  /** Whoever waits for help already learns it before a second driver sets out for nothing. */
+  const { content: own, load: findOwn } = useLoad(fetchOwnRequest, () => '')
   const {
     /** The type of trouble that a request is being made for. */
     onItsWay: creating,
@@ -56,6 +59,10 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     mistake.value = ''
     return load()
   }
+  function begin() {
+    void findOwn()
+    void loadSettings()
+  }
 
   async function order(run: Run, type: string) {
     const amount = settings.value?.rewards[type]
@@ -71,7 +78,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     void router.push({ path: '/my-requests', query: { request: requestId } })
   }
 
-  watch(isOpen, open => (open ? void loadSettings() : end()), { immediate: true })
+  watch(isOpen, open => (open ? begin() : end()), { immediate: true })
   return {
     settings,
     state,
@@ -80,6 +87,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     mistake,
     needsDetails,
     leadsToMyRequests,
+    own,
     loadSettings,
     create,
   }

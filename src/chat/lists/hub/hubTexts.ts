@@ -29,6 +29,10 @@ export default defineTexts('myChats', {
     'Чаты появятся, когда вы создадите заявку или откликнетесь на заявку другого пользователя',
     'Chats appear here when you ask for help or offer it to somebody',
   ],
+  'empty.waiting': [
+    'Чат с помощником появится, как только вы его выберете',
+    'The chat with your helper appears here as soon as you have chosen one',
+  ],
   'empty.city': [
     'Присоединяйтесь к чатам своего города и общайтесь с водителями.',
     'Join the chat of your city and talk to other drivers.',

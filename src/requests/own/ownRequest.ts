@@ -1,0 +1,16 @@
+import { pluralOf } from '@/lib/texts'
+import { isUnderWay, type HelpRequest } from '../helpRequest'
+import requests from '../requestTexts'
+import { sayStage } from '../requestWords'
+
+/* What every screen says of the request with which somebody waits for help. */
+
+export function sayWhereItStands(request: HelpRequest) {
+  const { status, responses_count: count } = request
+  if (status !== 'active') return sayStage(request)
+  return count ? `${count} ${requests(`response.${pluralOf(count)}`)}` : requests('ownSeen')
+}
+
+/** To the helper, as soon as there is one. */
+export const wayTo = (request: HelpRequest) =>
+  isUnderWay(request) ? `/chat/${request.id}` : `/my-requests?request=${request.id}`

@@ -1,0 +1,32 @@
+import { computed } from 'vue'
+import { keptForAccount } from '@/accounts/header/keptForAccount'
+import type { Run } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
+import { useOwnList } from '@/shell/loading/useOwnList'
+import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
+import { readHelpRequests } from '../helpRequestContract'
+import { followOwnRequests } from './followOwnRequests'
+
+/** Over a slow line a screen begins with what the one before it knew. */
+const useKnown = keptForAccount<HelpRequest[]>([])
+
+/**
+ * The request with which the signed-in person waits for help, until it is over. Screens on which they might think
+ * themselves forgotten, or ask for help once more, tell them of it.
+ */
+export function useOwnRequest() {
+  const known = useKnown()
+  const list = useOwnList(fetchUnfinished, () => '', {
+    kept: { read: async () => known.value, write: async requests => (known.value = requests) },
+  })
+  followOwnRequests(list)
+  return computed(() => mostUrgent(list.entries.value))
+}
+
+const fetchUnfinished = async (run: Run) =>
+  readHelpRequests(await apiService.getMyRequests(run)).filter(request => !isOver(request))
+/** Of several the one to which somebody is coming. */
+const mostUrgent = (unfinished: HelpRequest[]) => unfinished.find(isUnderWay) ?? unfinished[0]
+
+/** The same for whoever looks only once. */
+export const fetchOwnRequest = async (run: Run) => mostUrgent(await fetchUnfinished(run))
