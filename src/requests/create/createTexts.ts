@@ -72,8 +72,8 @@ export default defineTexts('createRequest', {
     'If you are asked for your location, allow it. Or enter the address.',
   ],
   'location.guess': [
-    'Это лишь примерное место. Укажите адрес, чтобы вас нашли.',
-    'This is only a guess. Enter the address, so that people can find you.',
+    'Это лишь примерное место. Укажите адрес',
+    'This place is only a guess. Enter the address',
   ],
   'location.giveAddress': ['Указать адрес', 'Enter the address'],
   'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
