@@ -37,6 +37,9 @@ export const isUnderWay = ({ status }: { status?: string }) =>
 export const isOver = ({ status }: { status?: string }) =>
   status === 'completed' || status === 'cancelled' || status === 'expired'
 
+/** It has ended without help: whoever still needs it has to ask once more. */
+export const isUnhelped = ({ status }: { status?: string }) => status === 'cancelled' || status === 'expired'
+
 /** How far a help has come that is under way. */
 export function stageOf(request: HelpRequest) {
   if (request.helper_marked_done) return 'done'
@@ -118,6 +121,8 @@ export const HelpRequest = eitherSpelling({
   helper_location_updated: maybe(v.string()),
   notified_helper_arrived: maybe(v.boolean()),
   helper_marked_done: maybe(v.boolean()),
+  /** Why nobody comes any more: in the service's words, or in those of whoever has called it off. */
+  cancellation_reason: maybe(v.string()),
   /** The requester has paid the helper, and said so. */
   payment_completed: maybe(v.boolean()),
   /** Whether the signed-in person has rated the other one, once that is known. */

@@ -45,6 +45,7 @@ export default defineTexts('requests', {
   ownAlready: ['У вас уже есть заявка', 'You have asked for help already'],
   ownSeen: ['Помощники рядом видят её', 'Helpers nearby can see it'],
   create: ['Создать заявку', 'Create a request'],
+  createNew: ['Создать новую заявку', 'Create a new request'],
   reward: ['Вознаграждение', 'Reward'],
   agreedAmount: ['Согласованная сумма', 'Agreed amount'],
   call: ['Позвонить', 'Call'],

@@ -1,6 +1,7 @@
 import { computed, inject, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { useNow } from '@/lib/useNow'
+import { isUnhelped } from '@/requests/helpRequest'
 import { useResumedDrive } from '@/requests/steps/ownDrive'
 import { isDriving } from '@/requests/steps/routeSteps'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -63,16 +64,33 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
     },
   )
 
+  /** What follows is a new request, and no friendship. */
+  const needsNewRequest = computed(
+    () => context.value.role === 'owner' && isUnhelped({ status: context.value.status.code }),
+  )
   const blocked: Conversation['blocked'] = computed(() => {
     const { code, terminal } = context.value.status
-    if (terminal)
-      return { title: chatTexts('closed'), text: t(`closed.${code as 'completed'}`), isFinal: true }
+    if (terminal) {
+      const reason = code === 'cancelled' && request.value?.cancellation_reason
+      const text = [t(`closed.${code as 'completed'}`), reason].filter(Boolean).join(' ')
+      return { title: chatTexts('closed'), text, isFinal: true }
+    }
     if (steps.opened.value !== 'complete' || !steps.isSending.value) return null
     return { title: t('completing'), text: t('closed.completing') }
   })
 
   const board = useRequestBoard(request, context)
-  const chatRequest = { ...record, ...board, isCertain, partner, context, steps, settingOut, blocked }
+  const chatRequest = {
+    ...record,
+    ...board,
+    isCertain,
+    partner,
+    context,
+    steps,
+    settingOut,
+    blocked,
+    needsNewRequest,
+  }
   provide(KEY, chatRequest)
   return chatRequest
 }

@@ -84,6 +84,11 @@ export function useRequestRecord() {
   })
   const arrive = about(known => ({ ...known, notified_helper_arrived: true }))
   const end = (status: string) => about((known, event) => applyTerminalRequestStatus(known, event, status))
+  const cancel = about((known, event) => {
+    // Not every event tells why.
+    void reload()
+    return applyTerminalRequestStatus(known, event, 'cancelled')
+  })
   useSocketEvents({
     'helper:en_route': setOut,
     'helper:enRoute': setOut,
@@ -92,7 +97,7 @@ export function useRequestRecord() {
     'helper:arrived_self': arrive,
     'helpRequest:helperMarkedDone': about(known => ({ ...known, helper_marked_done: true })),
     'helpRequest:completed': end('completed'),
-    'helpRequest:cancelled': end('cancelled'),
+    'helpRequest:cancelled': cancel,
     'helpRequest:expired': end('expired'),
   })
 

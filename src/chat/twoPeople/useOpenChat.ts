@@ -37,7 +37,8 @@ export function useOpenChat(me: string, address: ChatAddress) {
     const { value: closed } = about.blocked
     if (!closed) return isShut.value ? { title: t('closed'), text: friends('shut') } : null
     // Friends have a chat of their own to go on in.
-    if (!closed.isFinal || friendship.value?.state === 'friend') return closed
+    const isFriend = friendship.value?.state === 'friend'
+    if (!closed.isFinal || isFriend || about.needsNewRequest.value) return closed
     return { ...closed, text: `${closed.text} ${requestTexts('closed.befriend')}` }
   })
   const isPinned = ref(false)
