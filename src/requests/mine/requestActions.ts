@@ -5,16 +5,20 @@ export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
 
 const actions: Partial<Record<string, RequestAction[]>> = {
   active: ['cancel', 'share'],
-  accepted: ['complete', 'share'],
-  in_progress: ['complete'],
+  accepted: ['complete', 'cancel', 'share'],
+  in_progress: ['complete', 'cancel'],
   completed: ['rate', 'pay'],
 }
 
-/** What the author can do with a request as it stands now. */
-export const actionsFor = ({ status, userHasRated, payment_completed }: HelpRequest): RequestAction[] =>
-  (actions[status] ?? []).filter(
-    action => !(action === 'rate' && userHasRated) && !(action === 'pay' && payment_completed),
-  )
+/** What the author can do with a request as it stands now. Whose helper can't come has to be able to call it off. */
+export function actionsFor(request: HelpRequest): RequestAction[] {
+  const isDone = {
+    rate: request.userHasRated,
+    pay: request.payment_completed,
+    cancel: request.helper_marked_done,
+  } as Partial<Record<RequestAction, boolean>>
+  return (actions[request.status] ?? []).filter(action => !isDone[action])
+}
 
 /** How many offers the author has to choose from. */
 export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
