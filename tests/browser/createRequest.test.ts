@@ -188,7 +188,8 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   await next(page).click()
   await expect(next(page)).toHaveAccessibleDescription('Укажите, где вы находитесь')
 
-  await page.getByRole('tab', { name: 'Вручную' }).click()
+  await page.getByText('Укажите, где вы находитесь').click()
+  await expect(page.getByRole('textbox', { name: 'Адрес' })).toBeFocused()
   const publishMap = await service.fault({ path: '/assets/PickerMap-*.js', status: 404, times: 0 })
   await page.getByRole('button', { name: 'Выбрать точку на карте' }).click()
   const map = page.getByRole('region', { name: 'Карта для выбора места' })
@@ -216,12 +217,20 @@ test('a place that is only remembered is called a guess, and the address takes i
     const anHourAgo = Date.now() - 3_600_000
     localStorage.geo_cache = JSON.stringify({ lat: 54.7, lon: 20.5, accuracy: 30, timestamp: anHourAgo })
   })
+  await page.setViewportSize({ width: 320, height: 568 })
   await page.goto('/create-request')
   await fillIn(page)
-  await expect(page.getByText('Это лишь примерное место').filter({ visible: true })).toBeVisible()
-  await page.getByRole('button', { name: 'Указать адрес' }).click()
+  const warning = page.getByRole('button', { name: 'Это лишь примерное место' })
+  await expect(warning).toBeInViewport({ ratio: 1 })
+  await warning.click()
   await expect(page.getByRole('textbox', { name: 'Адрес' })).toBeFocused()
   await page.keyboard.type('улица Канта')
   await next(page).click()
   await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
+})
+
+test('there is something to choose from also on a phone on its side', async ({ openAs }) => {
+  const page = await openAs('anna', '/create-request')
+  await page.setViewportSize({ width: 667, height: 375 })
+  await expect(page.getByRole('radio', { name: 'Закончилось топливо' })).toBeInViewport({ ratio: 1 })
 })

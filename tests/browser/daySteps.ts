@@ -11,6 +11,33 @@ import type { TestService } from './service'
 export const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).last().click()
 
+/** The row by which whoever waits for help finds it, wherever they are. */
+const ownRequest = (page: Page) => page.getByRole('link', { name: 'Ваша заявка' })
+
+/** Looks up from the chat with the helper: every screen knows where they are, and leads back to them. */
+async function findHelper(page: Page, where: string) {
+  await press(page, 'Назад')
+  await expect(ownRequest(page)).toContainText(where)
+  await press(page, 'Заявки')
+  await page.getByRole('link', { name: 'Мои заявки' }).click()
+  await expect(page.getByRole('main').getByText(where)).toBeVisible()
+  await page.getByRole('link', { name: 'Карта', exact: true }).click()
+  await expect(ownRequest(page)).toContainText(where)
+  await ownRequest(page).click()
+  await expect(page).toHaveURL(/\/chat\//)
+}
+
+/** Whoever has lost sight of their helper presses SOS: no second driver sets out for nothing. */
+export async function askOnceMore(page: Page) {
+  await press(page, 'Назад')
+  await page.getByRole('link', { name: 'SOS' }).click()
+  await expect(page.getByRole('status').filter({ hasText: 'У вас уже есть заявка' })).toContainText(
+    'Помощник выбран',
+  )
+  await page.getByRole('link', { name: 'Открыть', exact: true }).click()
+  await expect(page).toHaveURL(/\/chat\//)
+}
+
 /** Somebody who has never been here reads what it is, and joins. Gives their id. */
 export async function join(page: Page, service: TestService, person: Record<string, string>) {
   await page.goto('/')
@@ -43,7 +70,9 @@ export async function callForHelp(page: Page, service: TestService, userId: stri
   // The bot in Telegram has heard it, and the page soon asks.
   await service.change('users', userId, { phone_verified: true, telegram_verified: true })
   await press(page, 'Создать заявку')
-  await expect(page.getByRole('link', { name: 'Ваша заявка' })).toBeVisible()
+  await expect(ownRequest(page)).toContainText('Помощники рядом видят её')
+  await page.getByRole('link', { name: 'Чаты', exact: true }).click()
+  await expect(ownRequest(page)).toContainText('Помощники рядом видят её')
   return (await service.state()).requests.at(-1)!.id
 }
 
@@ -81,6 +110,7 @@ export async function driveThere(
   await press(helper, 'Я еду')
   await expect(guidance(helper)).toContainText(/\d мин/)
   await expect(requester.getByText(/^\d+ мин/).first()).toBeVisible()
+  await findHelper(requester, 'Помощник в пути')
   await helper.context().setGeolocation({ ...place, accuracy: 8 })
   await press(helper, 'Я на месте')
   await press(helper, 'Отлично')
@@ -89,8 +119,12 @@ export async function driveThere(
 
 /** The helper says that it is done, and the requester agrees and thanks. */
 export async function finishHelp(helper: Page, requester: Page) {
+  await press(requester, 'Назад')
+  await expect(ownRequest(requester)).toContainText('Помощник на месте')
   await press(helper, 'Работа готова')
   await press(helper, 'Уведомить водителя')
+  await expect(ownRequest(requester)).toContainText('Помощь отмечена выполненной')
+  await ownRequest(requester).click()
   await expect(requester.getByText('Помощник отметил работу выполненной')).toBeVisible()
   await press(requester, 'Завершить')
   await requester.getByRole('dialog').getByRole('button', { name: 'Завершить', exact: true }).click()

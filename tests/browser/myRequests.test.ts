@@ -80,6 +80,26 @@ test('what waits for the author stands first in the list, with its button', asyn
   await expect(rows).toContainText(['Активная', 'Завершена'])
 })
 
+test('whose helper can’t come any more learns why, and gets to a new request', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service, 'sergey')
+  const list = await openAs('anna', `/my-requests?request=${requestId}`)
+  const chat = await openAs('anna', `/chat/${requestId}`)
+  await expect(stateOf(list)).toHaveText('Помощник выбран')
+  await expect(chat.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
+
+  const farewell = { password: 'Kivrel2026', confirmation: 'УДАЛИТЬ' }
+  await take(service, 'sergey', '/auth/account', farewell, 'DELETE')
+  for (const page of [list, chat]) {
+    await expect(page.getByRole('main').getByText('Помощник больше не может приехать')).toBeVisible()
+    await expect(page.getByRole('button', { name: /друзья/ })).toHaveCount(0)
+    await page.getByRole('link', { name: 'Создать новую заявку' }).click()
+    await expect(page).toHaveURL('/create-request')
+  }
+})
+
 test('a lost reply makes no second rating and no second payment', async ({
   openAs,
   service,

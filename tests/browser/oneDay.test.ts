@@ -1,5 +1,6 @@
 import {
   acceptHelp,
+  askOnceMore,
   askWhatToDo,
   callForHelp,
   callTheOther,
@@ -50,6 +51,7 @@ test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a co
   const device = await browser.newContext({
     serviceWorkers: 'block',
     geolocation: { ...roadside, accuracy: 12 },
+    viewport: { width: 320, height: 568 },
   })
   const anna = await device.newPage()
   const annaId = await join(anna, service, {
@@ -70,6 +72,7 @@ test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a co
   const igor = (await pressNotice(page, 'Новая заявка рядом'))!
   await offerToHelp(igor, 'Еду мимо, провода есть')
   await acceptHelp(anna)
+  await askOnceMore(anna)
   await press(igor, 'Перейти в чат')
   await callTheOther(igor, anna)
 

@@ -28,6 +28,15 @@ test('a request is out after two presses, and a helper sees it', async ({ openAs
       longitude: 20.4871,
     },
   ])
+
+  // Whoever presses it once more learns that the first one is still out.
+  await page.getByRole('link', { name: 'Главная', exact: true }).click()
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  await page
+    .getByRole('dialog', { name: 'У вас уже есть заявка' })
+    .getByRole('link', { name: 'Ваша заявка' })
+    .click()
+  await expect(page.getByRole('heading', { name: 'Пока нет откликов' })).toBeVisible()
 })
 
 test('after a lost reply it says where to look, and no second request comes to be', async ({

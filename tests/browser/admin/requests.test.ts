@@ -102,7 +102,7 @@ test('whoever waits and whoever drives hear at once that an operator has deleted
   await expect(page.getByRole('heading', { name: 'Заявок не найдено' })).toBeVisible()
 
   for (const person of [anna, igor]) {
-    await expect(person.getByText('Отменено администратором')).toBeVisible()
+    await expect(person.getByText('Отменено администратором').first()).toBeVisible()
   }
   await expect(anna.getByRole('heading', { name: 'У вас пока нет заявок' })).toBeVisible()
   await expect(igor.getByText('Чат закрыт')).toBeVisible()

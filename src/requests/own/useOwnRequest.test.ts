@@ -1,0 +1,43 @@
+import { effectScope } from 'vue'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { apiService } from '@/server/api/apiService'
+import { wayTo } from './ownRequest'
+import { useOwnRequest } from './useOwnRequest'
+
+vi.mock('@/server/api/apiService', () => ({ apiService: { getMyRequests: vi.fn() } }))
+vi.mock('@/server/live/useSocketEvents', () => ({ useSocketEvents: () => {} }))
+
+const getMyRequests = vi.mocked(apiService.getMyRequests)
+const requests = (...states: string[]) =>
+  states.map((status, index) => ({ id: `00000000-0000-4000-8000-00000000000${index}`, status }))
+
+beforeEach(() => setActivePinia(createPinia()))
+
+/** Opens a screen, and gives what it knows once everything that was going to come has come. */
+async function open() {
+  const scope = effectScope()
+  const own = scope.run(useOwnRequest)!
+  await new Promise(resolve => setTimeout(resolve))
+  scope.stop()
+  return own.value
+}
+
+it.each([
+  [['completed', 'active'], 'active', 'my-requests'],
+  [['pending_acceptance'], 'pending_acceptance', 'my-requests'],
+  [['a state of tomorrow'], 'a state of tomorrow', 'my-requests'],
+  [['active', 'in_progress', 'accepted'], 'in_progress', 'chat'],
+  [['completed', 'cancelled', 'expired'], undefined, undefined],
+])('of %j it is the %s one that is waited for', async (states, status, screen) => {
+  getMyRequests.mockResolvedValue({ success: true, data: requests(...states) })
+  const own = await open()
+  expect([own?.status, own && wayTo(own).split(/[/?]/)[1]]).toEqual([status, screen])
+})
+
+it('is known at once on the next screen, also where nobody answers', async () => {
+  getMyRequests.mockResolvedValue({ success: true, data: requests('accepted') })
+  await open()
+  getMyRequests.mockReturnValue(new Promise(() => {}))
+  expect(await open()).toMatchObject({ status: 'accepted' })
+})
