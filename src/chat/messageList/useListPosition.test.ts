@@ -17,7 +17,11 @@ it('leaves people where they have scrolled, though the browser has not told of i
     clientHeight: { value: 500 },
     scrollHeight: { get: () => rows.value.length * 50 },
   })
-  const list = { scrollOffset: 0, findItemIndex: offset => Math.floor(offset / 50) } as VirtualizerHandle
+  const list = {
+    viewportSize: 500,
+    scrollOffset: 0,
+    findItemIndex: offset => Math.floor(offset / 50),
+  } as VirtualizerHandle
   const position = useListPosition(rows, shallowRef(scroller), shallowRef(list))
   scroller.addEventListener('scroll', position.onScroll)
   await position.goToEnd()

@@ -32,9 +32,12 @@ export function useListPosition(
   const placeOf = computed(() => new Map(shown.value.map(({ key }, place) => [key, place])))
   let top = 0
 
-  /** The first row in sight that stays in the list. */
+  /**
+   * The first row in sight that stays in the list. There is none until the list knows its height: it draws nothing before,
+   * and a jump from those first moments would have it look for rows behind the end.
+   */
   function rowUnderEye(next: readonly ListRow[]) {
-    if (!list.value || !scroller.value) return
+    if (!list.value?.viewportSize || !scroller.value) return
     const places = new Map(next.map(({ key }, place) => [key, place]))
     for (let old = list.value.findItemIndex(scroller.value.scrollTop); old < shown.value.length; old++) {
       const now = places.get(shown.value[old]!.key)

@@ -53,6 +53,23 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
 })
 
+test('a chat of any length opens at its newest message, or at the first new one', async ({
+  openAs,
+  service,
+}) => {
+  for (const length of [5, 20, 60, 100]) {
+    const { path } = await longChat(service, length)
+    // Olga has read everything, and Anna all but the newest message.
+    const [olga, anna] = await Promise.all([openAs('olga', '/my-chats'), openAs('anna', path)])
+    await olga.getByRole('link', { name: 'Анна Соколова' }).click()
+    await expect(anna.getByText('Новые сообщения')).toBeInViewport()
+    for (const page of [olga, anna]) {
+      await expect(page.getByRole('log').getByText('Памятка водителю')).toBeInViewport()
+      await page.close()
+    }
+  }
+})
+
 test('a chat opens at the first new message, whose line stays while one reads', async ({
   page,
   signIn,
