@@ -3,19 +3,12 @@ import { allowQuestions, answerOf, ask, lookAway, openAssistant, questionField }
 import { expect, test } from '../fixtures'
 import { steer } from '../keyboard'
 import { layoutFlaws } from '../layoutFlaws'
+import { openKeyboard } from '../phoneKeyboard'
 import { take } from '../requestSteps'
 
 const turn = { method: 'POST', path: '/api/v1/assistant/turn' } as const
 /** The menu before it may still be leaving. */
 const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name }).last()
-
-/** The keyboard of a phone covers the page's end without making the page smaller. */
-const openKeyboard = (page: Page, covered: number) =>
-  page.evaluate(height => {
-    const view = visualViewport!
-    Object.defineProperty(view, 'height', { value: innerHeight - height, configurable: true })
-    view.dispatchEvent(new Event('resize'))
-  }, covered)
 
 async function choosePhoto(
   page: Page,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { openKeyboard } from '../phoneKeyboard'
 import { findHelper, take } from '../requestSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.73, longitude: 20.51, accuracy: 10 } })
@@ -58,6 +59,30 @@ test.describe('beside the conversation', () => {
     await expect(igor).toHaveURL(/\/direct-chat\//)
     await expect(igor.getByRole('textbox', { name: 'Сообщение' })).toBeVisible()
   })
+})
+
+test('on a phone on its side only the keyboard takes the head of the chat away', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const igor = await openAs('igor', `/chat/${requestId}`)
+  await igor.setViewportSize({ width: 667, height: 375 })
+  const head = ['Назад', 'Голосовой звонок', 'Я еду'].map(name =>
+    igor.getByRole('button', { name, exact: true }),
+  )
+  const field = igor.getByRole('textbox', { name: 'Сообщение' })
+  await field.click()
+  await openKeyboard(igor, 190)
+  for (const control of head) await expect(control).toBeHidden()
+  await field.fill('Выезжаю')
+  await field.press('Enter')
+  await expect(igor.getByRole('log').getByText('Выезжаю')).toBeInViewport()
+
+  // Many put it away without leaving the field.
+  await openKeyboard(igor, 0)
+  await expect(field).toBeFocused()
+  for (const control of head) await expect(control).toBeInViewport()
 })
 
 test('a refused step leaves all as it was, and a lost reply nobody behind', async ({
