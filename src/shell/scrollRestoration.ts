@@ -1,3 +1,4 @@
+import { onScopeDispose, type Ref } from 'vue'
 import type { RouteLocationNormalized, RouterScrollBehavior } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
@@ -13,21 +14,34 @@ export function getScrollableRouteViewport(): HTMLElement | null {
   return viewport?.clientHeight && /auto|scroll/.test(getComputedStyle(viewport).overflowY) ? viewport : null
 }
 
+let showsAnother: (() => boolean) | null = null
+
+/** For a screen that begins with its first tab again on the way back: whoever has left another finds it at its top. */
+export function useFirstTab(tab: Readonly<Ref<unknown>>) {
+  const first = tab.value
+  const isAnother = (showsAnother = () => tab.value !== first)
+  onScopeDispose(() => showsAnother === isAnother && (showsAnother = null))
+}
+
 /** Back and a reload find the screen where somebody left it, be it the window or the frame that scrolls. */
 export function createScrollRestoration(getCurrentRoute: () => RouteLocationNormalized) {
   /** The history entry shown last. While somebody leaves it, the browser may already stand on the next. */
   let shown: { position: number; path: string } | null = null
   /** By position in the history, the latest left last. */
   const places = new Map<number, { path: string; top: number; left: number }>()
+  /** The positions in the history whose screens were left with another tab than they begin with. */
+  const changed = new Set<number>()
 
   // The router does so only for a page that nobody sees any more, and a new worker reloads one that is being read.
   listen(window, 'beforeunload', () => {
-    const scroll = scrollY ? { top: scrollY, left: scrollX } : null
+    const scroll = scrollY && !showsAnother?.() ? { top: scrollY, left: scrollX } : null
     if (history.state) history.replaceState({ ...history.state, scroll }, '')
   })
 
-  function capturePosition(_to: RouteLocationNormalized, from: RouteLocationNormalized) {
+  function capturePosition(to: RouteLocationNormalized, from: RouteLocationNormalized) {
     if (shown?.path !== from.fullPath) return
+    if (to.path !== from.path && showsAnother?.()) changed.add(shown.position)
+    else changed.delete(shown.position)
     places.delete(shown.position)
     const viewport = getScrollableRouteViewport()
     if (!viewport) return
@@ -35,10 +49,11 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
     if (places.size > REMEMBERED_ENTRIES) places.delete([...places.keys()][0]!)
   }
 
-  const scrollBehavior: RouterScrollBehavior = (to, _from, savedPosition) => {
+  const scrollBehavior: RouterScrollBehavior = (to, _from, lastPosition) => {
     if (getCurrentRoute() !== to) return false
     const position: unknown = history.state?.position
     shown = Number.isInteger(position) ? { position: position as number, path: to.fullPath } : null
+    const savedPosition = shown && changed.has(shown.position) ? null : lastPosition
 
     const viewport = getScrollableRouteViewport()
     const target = savedPosition ? null : document.getElementById(to.hash.slice(1))

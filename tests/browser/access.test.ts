@@ -121,6 +121,16 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
   })
   await page.goBack()
   await expect.poll(top).toBe(800)
+
+  // Where another tab was left, the first one begins at its top.
+  const [all, colleagues] = ['Все', 'Коллеги'].map(name => page.getByRole('tab', { name }))
+  await colleagues!.click()
+  await viewport.evaluate(frame => (frame.scrollTop = 800))
+  await page.getByRole('link', { name: 'Чаты', exact: true }).click()
+  await expect.poll(top).toBe(0)
+  await page.goBack()
+  await expect(all!).toHaveAttribute('aria-selected', 'true')
+  expect(await top()).toBe(0)
   for (const name of ['Чаты', 'Профиль']) await page.getByRole('link', { name, exact: true }).click()
   await expect.poll(top).toBe(0)
 
