@@ -11,6 +11,7 @@ export default defineTexts('messageList', {
   memberTyping: ['Кто-то печатает', 'Somebody is typing'],
   notFound: ['Это сообщение не удалось найти', 'This message could not be found'],
   emptyTitle: ['Начните разговор', 'Start the conversation'],
+  emptyClosedTitle: ['В этом чате нет сообщений', 'There are no messages in this chat'],
   emptyRoomTitle: ['Пока пусто', 'Nothing here yet'],
   emptyRoomText: ['Будьте первым, кто напишет!', 'Be the first to write!'],
   emptyText: [
