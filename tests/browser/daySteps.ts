@@ -114,7 +114,7 @@ export async function driveThere(
   await helper.context().setGeolocation({ ...place, accuracy: 8 })
   await press(helper, 'Я на месте')
   await press(helper, 'Отлично')
-  await expect(requester.getByText('Уже рядом')).toBeVisible()
+  await expect(requester.getByText('Уже рядом').first()).toBeVisible()
 }
 
 /** The helper says that it is done, and the requester agrees and thanks. */
@@ -125,7 +125,7 @@ export async function finishHelp(helper: Page, requester: Page) {
   await press(helper, 'Уведомить водителя')
   await expect(ownRequest(requester)).toContainText('Помощь отмечена выполненной')
   await ownRequest(requester).click()
-  await expect(requester.getByText('Помощник отметил работу выполненной')).toBeVisible()
+  await expect(requester.getByText('Помощник отметил работу выполненной').first()).toBeVisible()
   await press(requester, 'Завершить')
   await requester.getByRole('dialog').getByRole('button', { name: 'Завершить', exact: true }).click()
   await rate(requester, 5)

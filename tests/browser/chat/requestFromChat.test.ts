@@ -16,21 +16,24 @@ test.describe('beside the conversation', () => {
     const { requestId } = await findHelper(service)
     const anna = await openAs('anna', `/chat/${requestId}`)
     const igor = await openAs('igor', `/chat/${requestId}`)
+    const saidAloud = anna.locator('[aria-live=polite]')
 
     // He sets out, is guided to her, and comes back to the chat when he is there.
     await expect(anna.getByText('Принята').first()).toBeVisible()
     await press(igor, 'Я еду')
     await expect(igor).toHaveURL('/map')
     await expect(anna.getByText(/^\d мин$/).first()).toBeVisible()
+    await expect(saidAloud.filter({ hasText: /^Помощник едет к вам, ~\d мин$/ })).toBeVisible()
     await press(igor, 'Я на месте')
     await confirm(igor, 'Отлично')
     await expect(igor).toHaveURL(`/chat/${requestId}`)
     await expect(anna.getByText('Уже рядом').first()).toBeVisible()
+    await expect(saidAloud.filter({ hasText: 'Уже рядом' })).toBeVisible()
 
     // He helps, and she confirms it.
     await press(igor, 'Работа готова')
     await confirm(igor, 'Уведомить водителя')
-    await expect(anna.getByText('Помощник отметил работу выполненной')).toBeVisible()
+    await expect(saidAloud.filter({ hasText: 'Помощник отметил работу выполненной' }).last()).toBeVisible()
     await press(anna, 'Завершить')
     await confirm(anna, 'Завершить')
     await expect(igor.getByText('Чат закрыт')).toBeVisible()
