@@ -48,10 +48,16 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
 
 test('Igor is led from the end of the way to the word that Anna waits for', async ({ openAs, service }) => {
   const { requestId, igor, isAt } = await setOut(service, openAs)
+  // With the phone on its side there is hardly room for the word.
+  await igor.setViewportSize({ width: 667, height: 375 })
+  const folded = card(igor).filter({ has: igor.getByRole('button', { name: 'Развернуть' }) })
+  await expect(folded.getByRole('button', { name: 'Я на месте' })).toBeInViewport({ ratio: 1 })
   for (const latitude of [54.7396, 54.7392]) await isAt(latitude)
   await isAt(54.71)
   await igor.context().setGeolocation({ latitude: 54.71, longitude: 20.51, accuracy: 8 })
-  await igor.getByRole('dialog').getByRole('button', { name: 'Я на месте' }).click()
+  const tell = igor.getByRole('dialog').getByRole('button', { name: 'Я на месте' })
+  await expect(tell).toBeInViewport({ ratio: 1 })
+  await tell.click()
   await expect(igor.getByText(/Переходим в чат/)).toBeVisible()
   const { requests } = await service.state()
   expect(requests.find(({ id }) => id === requestId)).toMatchObject({ notified_helper_arrived: true })
