@@ -63,7 +63,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     }
   }
 
-  function withDistance(request: HelpRequest): NearbyRequest {
+  function withDistance<Request extends HelpRequest>(request: Request) {
     const place = placeOfRequest(request)
     return { ...request, distanceKm: here.value && place && distanceMeters(here.value, place) / 1000 }
   }
@@ -121,7 +121,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     'socket:connected': reload,
   })
 
-  return { all, nearby, minRating, state, errorText, retry, reload }
+  return { all, nearby, minRating, state, errorText, retry, reload, withDistance }
 }
 
 function nearestFirst(one: NearbyRequest, other: NearbyRequest) {

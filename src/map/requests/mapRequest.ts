@@ -23,8 +23,16 @@ const problems = {
   other: ['problem.other', IconWrench],
 } as const
 
-/** A request as the map shows it. Its hosts may add how far it is, and public lists call some things by other names. */
-export type MapRequest = HelpRequest & { distance?: string | number | null; [more: string]: unknown }
+/** A request as the map shows it. Its hosts may add to it, and public lists call some things by other names. */
+export type MapRequest = HelpRequest & {
+  /** How far it is. */
+  distance?: string | number | null
+  /** The person who looks is its helper. */
+  isHelped?: boolean
+  /** They are on the way there, and read beside the map what becomes of it. */
+  isServed?: boolean
+  [more: string]: unknown
+}
 
 export function placeOfRequest(request: MapRequest): LatLon | null {
   const [lat, lon] = Array.isArray(request.coordinates) ? request.coordinates : []

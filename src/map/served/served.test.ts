@@ -13,7 +13,12 @@ import { useServedSteps } from './useServedSteps'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event?: object) => void>)
 vi.mock('@/server/live/useSocketEvents', () => ({
-  useSocketEvents: (handlers: object) => Object.assign(live, handlers),
+  useSocketEvents(handlers: typeof live) {
+    for (const [event, hear] of Object.entries(handlers)) {
+      const others = live[event]
+      live[event] = told => (others?.(told), hear(told))
+    }
+  },
 }))
 const service = vi.hoisted(() => ({
   takeRouteStep: vi.fn(),
@@ -41,12 +46,14 @@ const map = {
 let scope: EffectScope
 let served: ServedRequest
 let steps: ReturnType<typeof useServedSteps>
+let helped: ReturnType<typeof useDriveCheck>
 async function openMap() {
+  for (const event in live) delete live[event]
   scope = effectScope()
   scope.run(() => {
     served = useServedRequest(Promise.resolve(map))
     steps = useServedSteps(served)
-    useDriveCheck(served)
+    helped = useDriveCheck(served)
   })
   await vi.advanceTimersByTimeAsync(500)
 }
@@ -129,6 +136,25 @@ it.each([
   expect(seen()).toMatchObject({ request: undefined, isShown: false })
   expect(said()).toEqual(written)
   expect(speak).toHaveBeenCalledExactlyOnceWith('По этой заявке ехать больше не нужно')
+})
+
+it('knows whom the helper helps, from the acceptance until it is over', async () => {
+  const help = (fields: object) => [{ status: 'accepted', helpRequest: { ...request, ...fields } }]
+  const ids = () => helped.value.map(({ id }) => id)
+  service.fetchMyResponses.mockResolvedValue([{ status: 'pending', helpRequest: request }])
+  await openMap()
+  expect(ids()).toEqual([])
+  service.fetchMyResponses.mockResolvedValue(help({ status: 'accepted' }))
+  live['response_accepted']!()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(ids()).toEqual([ID])
+
+  scope.stop()
+  service.fetchMyResponses.mockResolvedValue(help({ status: 'in_progress', notified_helper_arrived: true }))
+  await openMap()
+  expect(ids()).toEqual([ID])
+  live['helpRequest:completed']!({ helpRequestId: ID })
+  expect(ids()).toEqual([])
 })
 
 it.each([

@@ -1,27 +1,35 @@
+import { shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { drivesOf } from '@/requests/helping/responseSteps'
 import { fetchMyResponses } from '@/requests/helping/useMyResponses'
+import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { resumePositions } from '@/requests/steps/ownDrive'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import type { ServedRequest } from './useServedRequest'
 
 /**
- * Asks the service what the helper is on the way to: after a reload of the page nothing else knows it, and whoever waits
- * would no longer see them come. A cut line may have kept quiet that it is over.
+ * Asks the service whom the helper helps, and to whom they are on the way: after a reload of the page nothing else knows
+ * it, and whoever waits would no longer see them come. A cut line may have kept quiet that it is over.
  */
 export function useDriveCheck({ request, isShown, stopNavigation, end }: ServedRequest) {
   const loading = useLatest()
   /** Only as the map opens: a drive that shows up later is one with another device. */
   let mayDriveHere = true
+  /** From the acceptance until the help is over. */
+  const helped = shallowRef<readonly HelpRequest[]>(request.value ? [request.value] : [])
 
   async function check() {
     const served = request.value
-    if (!served && !mayDriveHere) return
     const run = loading.start()
     const responses = await fetchMyResponses(run).catch(() => null)
-    if (!responses || !run.current || request.value !== served || served?.notified_helper_arrived) return
+    if (!responses || !run.current) return
+    helped.value = responses
+      .filter(({ status, helpRequest }) => status === 'accepted' && isUnderWay(helpRequest))
+      .map(({ helpRequest }) => helpRequest)
+    if (request.value !== served || served?.notified_helper_arrived || !(served || mayDriveHere)) return
 
     const drives = drivesOf(responses)
     const drive = served ? drives.find(({ id }) => id === served.id) : drives[0]
@@ -39,6 +47,16 @@ export function useDriveCheck({ request, isShown, stopNavigation, end }: ServedR
 
   const recheck = mergedReload(check)
   keepUpToDate(recheck)
-  useSocketEvents({ 'socket:connected': recheck })
+  function hearEnd(event: unknown) {
+    const over = helpRequestIdOf(event)
+    helped.value = helped.value.filter(({ id }) => id !== over)
+  }
+  useSocketEvents({
+    response_accepted: recheck,
+    response_rejected: recheck,
+    ...whenRequestEnds(hearEnd),
+    'socket:connected': recheck,
+  })
   void recheck()
+  return helped
 }

@@ -24,6 +24,8 @@ export interface CameraProps {
   wayAhead?: readonly Point[]
   destination: LatLon | null
   signs: readonly RoadSign[]
+  /** Who waits for the driver's help. */
+  helped?: readonly Omit<RoadSign, 'press'>[]
   orientation: NavigationOrientation
   /** Keeps the driver in sight. */
   follow: boolean

@@ -7,6 +7,12 @@ import { guidance } from './mapSteps'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
 
 const card = (page: Page) => page.getByRole('region', { name: 'Текущая заявка' })
+/** Where Anna waits, on whichever of the two maps guides. */
+const annasSign = (page: Page) =>
+  page
+    .getByRole('button', { name: /^Аккумулятор/ })
+    .or(page.getByRole('img', { name: /: Аккумулятор/ }))
+    .last()
 
 /** Anna waits at 54.71, 20.51. Igor comes from the north, down the street that leads past her. */
 async function setOut(service: TestService, openAs: (person: 'igor', path: string) => Promise<Page>) {
@@ -29,6 +35,8 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
   const helper = anna.getByRole('button', { name: /^Игорь Мельников: / })
   await expect(helper).toHaveText(/5 мин/)
 
+  await expect(annasSign(igor)).toBeVisible()
+
   await isAt(54.73)
   await expect(helper).toHaveText(/3 мин/)
   // The page may reload by itself on the way.
@@ -44,6 +52,8 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
   await anna.waitForURL('**/chat/*')
   await arrival.getByRole('button', { name: 'Отлично' }).click()
   await expect(igor).toHaveURL(/\/chat\//)
+  await igor.goBack()
+  await expect(annasSign(igor), 'while the two look for each other').toBeInViewport()
 })
 
 test('Igor is led from the end of the way to the word that Anna waits for', async ({ openAs, service }) => {
