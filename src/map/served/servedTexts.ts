@@ -39,7 +39,6 @@ export default defineTexts('map.served', {
   ],
   'arrived.confirm': ['Отлично', 'Great'],
 
-  over: ['По этой заявке ехать больше не нужно', 'This request no longer needs you to come'],
   workDoneTitle: ['Работа выполнена', 'The work is done'],
   workDone: ['Ожидайте подтверждения водителя', 'Wait for the driver to confirm'],
   errorTitle: ['Ошибка', 'Error'],

@@ -1,13 +1,11 @@
-import { computed, nextTick, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { tellDriveEnd } from '@/navigation/navigator/tellDriveEnd'
 import { useNavigatorStore } from '@/navigation/session/navigatorStore'
-import { speak } from '@/navigation/voice/speaker'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { takeNavigationTarget } from '@/requests/steps/navigationTarget'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { useToast } from '@/shell/toasts/useToast'
 import { placeOfRequest } from '../requests/mapRequest'
-import t from './servedTexts'
 
 export interface ServedMap {
   flyTo(lat: number, lon: number, zoom?: number): void
@@ -22,7 +20,6 @@ const HERE_ZOOM = 14
  * over wants the navigation at once.
  */
 export function useServedRequest(mapIsThere: Promise<ServedMap>) {
-  const toast = useToast()
   const navigator = useNavigatorStore()
   const handedOver = takeNavigationTarget()
   const request = shallowRef<HelpRequest | null>(handedOver?.request ?? null)
@@ -57,16 +54,9 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
     void startNavigation({ isAsked: false })
   }
 
-  /** Nobody stops guiding a driver without a word, nor do they look at the screen for one. */
-  async function tellEnd(isWritten: boolean) {
-    if (!isWritten) toast.info(t('over'))
-    // The guidance goes first, and all that it still had to say.
-    await nextTick()
-    await speak(t('over'))
-  }
   function end(id?: string, isWritten = false) {
     if (!request.value || request.value.id !== id) return
-    if (!request.value.notified_helper_arrived) void tellEnd(isWritten)
+    if (!request.value.notified_helper_arrived) void tellDriveEnd('over', { isWritten })
     request.value = null
     isShown.value = false
   }

@@ -55,5 +55,15 @@ export default defineTexts('navigation.navigator', {
     'Connect to the internet for a new route',
   ],
 
+  'request.over': ['По этой заявке ехать больше не нужно', 'This request no longer needs you to come'],
+  'request.cancelled': [
+    'Заявку отменили, ехать больше не нужно',
+    'The request has been cancelled. You no longer need to come',
+  ],
+  'request.taken': [
+    'Водителю уже помогает другой, ехать больше не нужно',
+    'Somebody else is helping this driver. You no longer need to come',
+  ],
+
   arrivedNotice: ['🎉 Вы прибыли!', '🎉 You have arrived!'],
 })

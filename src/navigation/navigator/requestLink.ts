@@ -1,25 +1,30 @@
-import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { isOver, isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequest } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import type { Run } from '@/lib/useLatest'
 
+/** Why nobody has to drive to a request any more. */
+export type RequestEnd = 'cancelled' | 'taken' | 'over'
+
 /**
- * A request as the service knows it; null when this person doesn't serve it as its helper. While the service can't be
- * asked that is unknown, and a navigation to the request stays as it is.
+ * A request as the service knows it, when this person serves it as its helper; else whether it still waits for one. While
+ * the service can't be asked that is unknown, and a navigation to the request stays as it is.
  */
 export async function findServed(
   helperId: string,
   requestId: string,
   run: Pick<Run, 'signal'>,
-): Promise<HelpRequest | null | 'unknown'> {
+): Promise<HelpRequest | RequestEnd | 'open' | 'unknown'> {
   try {
     const request = readHelpRequest(await apiService.getHelpRequest(requestId, run))
-    const isServed = request.id === requestId && isUnderWay(request) && helperOf(request) === helperId
-    return isServed ? request : null
+    if (isOver(request)) return endOf(request)
+    if (!isUnderWay(request)) return 'open'
+    return helperOf(request) === helperId ? request : 'taken'
   } catch (error) {
-    return [403, 404].includes(statusOf(error)) ? null : 'unknown'
+    return [403, 404].includes(statusOf(error)) ? 'over' : 'unknown'
   }
 }
+export const endOf = ({ status }: { status?: string }) => (status === 'cancelled' ? status : 'over')
 const helperOf = ({ helper_id, helper }: { helper_id?: string | null; helper?: { id: string } | null }) =>
   helper_id ?? helper?.id

@@ -37,13 +37,15 @@ const route = exampleRoute([at(0, 0), at(500, 0), at(1000, 0)])
 
 const fix = shallowRef<LocationFix | null>(null)
 const requests = shallowRef<readonly LinkedRequest[]>([])
+const isServed = vi.fn<(id: string) => boolean>()
 const onRequestOver = vi.fn<(id: string) => void>()
 let navigator: ReturnType<typeof useNavigator>
 let scope: EffectScope
 
 function openMap() {
   scope = effectScope()
-  scope.run(() => (navigator = useNavigator({ fix, requests: () => requests.value, onRequestOver })))
+  const host = { fix, requests: () => requests.value, isServed, onRequestOver }
+  scope.run(() => (navigator = useNavigator(host)))
 }
 function reload() {
   scope.stop()
@@ -71,6 +73,7 @@ beforeEach(() => {
   signIn(HELPER)
   fix.value = measured(0)
   requests.value = []
+  isServed.mockReset().mockReturnValue(true)
   onRequestOver.mockClear()
   openMap()
   return () => scope.stop()
@@ -291,6 +294,24 @@ it.each([
   await vi.waitFor(() => expect(navigator.drive.value).toBeNull())
   expect(onRequestOver.mock.calls).toEqual([[REQUEST]])
   expect(isKept()).toBe(false)
+})
+
+it.each([
+  ['its requester gives up', { status: 'cancelled' }, 'Заявку отменили, ехать больше не нужно'],
+  ['another helps', { helper_id: REQUEST }, 'Водителю уже помогает другой, ехать больше не нужно'],
+  ['it only leaves the list', { status: 'active' }, undefined],
+  ['the driver is accepted', {}, undefined],
+])('goes on to a request that waits for a helper, until %s', async (_, answer, told) => {
+  isServed.mockReturnValue(false)
+  requests.value = [{ id: REQUEST, status: 'active' }]
+  await navigator.startNavigationTo(destination, 'Анна', { requestId: REQUEST })
+  navigator.takeRoute(route)
+  const asked = serve(answer)
+  requests.value = []
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+  await new Promise(resolve => setTimeout(resolve))
+  expect(navigator.drive.value === null).toBe(Boolean(told))
+  expect(messages()).toEqual([told ?? []].flat())
 })
 
 it('ends by itself after the arrival', async () => {

@@ -19,6 +19,7 @@ import { isSameDrive, type Drive, type RestoreCandidate, type RouteReason } from
 import t from './navigatorTexts'
 import { routingErrorText } from './routingErrorText'
 import { findStartPosition } from './startPosition'
+import { tellDriveEnd } from './tellDriveEnd'
 import { useArrival } from './useArrival'
 import { useNavigationOwner } from './useNavigationOwner'
 import { useRequestLink, type LinkedRequest } from './useRequestLink'
@@ -42,6 +43,8 @@ interface Host {
   fix: Ref<LocationFix | null>
   /** The requests that the screen knows of. */
   requests: () => readonly LinkedRequest[]
+  /** The person is on the way there as its helper. The host tells them when that is over. */
+  isServed: (requestId: string) => boolean
   /** The request of a drive is over, and so is the drive. */
   onRequestOver: (id: string) => void
 }
@@ -56,7 +59,7 @@ function readDestination(place: unknown) {
  * One drive from the wish to the arrival: ways to compare, start, guidance, end. The map draws what stands here, and the
  * panel that guides (`NavigatorPanelV2`) tells here what becomes of the route.
  */
-export function useNavigator({ fix, requests, onRequestOver }: Host) {
+export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const toast = useToast()
   const store = useNavigatorStore()
   const starting = useLatest()
@@ -79,9 +82,11 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     ownerId,
     requests,
     linked: () => drive.value?.requestId ?? null,
-    end(id) {
-      const isLinked = [drive.value, wanted.value, saved.read()].some(one => one?.requestId === id)
-      if (!isLinked) return
+    isServed,
+    end(id, why) {
+      const isGuided = [drive.value, wanted.value].some(one => one?.requestId === id)
+      if (!isGuided && saved.read()?.requestId !== id) return
+      if (isGuided && !isServed(id)) void tellDriveEnd(why)
       onRequestOver(id)
       endDrive()
     },
@@ -109,7 +114,10 @@ export function useNavigator({ fix, requests, onRequestOver }: Host) {
     const { requestId = null, resumed } = options
     const next = { destination, name: name || t('destination'), requestId }
     if (isOnTheWay(next)) return true
-    if (requestId && (link.isOver(requestId) || !ownerId.value)) return false
+    if (requestId && (link.isOver(requestId) || !ownerId.value)) {
+      if (!resumed) toast.error(t('startFailed'))
+      return false
+    }
 
     // Whoever has arrived goes on from there.
     if (arrival.isOpen.value) stopNavigation()

@@ -5,7 +5,7 @@ import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { getProblemTypeName } from '@/shell/problemNames'
 import t from './navigatorTexts'
-import { findServed } from './requestLink'
+import { endOf, findServed, type RequestEnd } from './requestLink'
 
 export type LinkedRequest = Pick<HelpRequest, 'id'> & Partial<HelpRequest>
 
@@ -14,33 +14,41 @@ interface Steps {
   requests: () => readonly LinkedRequest[]
   /** The request of the drive that is under way. */
   linked: () => string | null
+  /** The person is on the way there as its helper. */
+  isServed: (id: string) => boolean
   /** Ends what belongs to a request. */
-  end: (id: string) => void
+  end: (id: string, why: RequestEnd) => void
 }
 
-/** A drive to somebody who needs help lasts no longer than their request, and is only for its helper. */
-export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
+/** A drive to somebody who needs help lasts until another helps them, and no longer than their request. */
+export function useRequestLink({ ownerId, requests, linked, isServed, end }: Steps) {
   const over = new Set<string>()
   const checking = useLatest()
   const find = (id: string) => requests().find(request => request.id === id)
   const isOver = (id: string) => over.has(id) || isOverNow(find(id) ?? {})
 
-  function terminate(id: string) {
-    over.add(id)
-    end(id)
+  function terminate(id: string, why: RequestEnd) {
+    // Who has found another helper may look for one again.
+    if (why !== 'taken') over.add(id)
+    end(id, why)
   }
-  const hearEnd = (event: unknown) => {
+  const hearEnd = (why: RequestEnd) => (event: unknown) => {
     const id = helpRequestIdOf(event)
-    if (id) terminate(id)
+    if (id) terminate(id, why)
   }
-  useSocketEvents(whenRequestEnds(hearEnd))
+  useSocketEvents({ ...whenRequestEnds(hearEnd('over')), 'helpRequest:cancelled': hearEnd('cancelled') })
 
-  /** Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request. */
+  /**
+   * Whether the service knows the signed-in person as the helper. A clear no ends what belongs to the request, unless it
+   * still waits for one.
+   */
   async function ask(id: string, run: Run) {
     const served = ownerId.value ? await findServed(ownerId.value, id, run) : 'unknown'
-    if (!run.current) return false
-    if (!served) terminate(id)
-    return served !== 'unknown' && !isOver(id)
+    if (!run.current || served === 'unknown') return false
+    if (typeof served === 'object') return !isOver(id)
+    if (served !== 'open') terminate(id, served)
+    else if (isServed(id)) terminate(id, 'taken')
+    return false
   }
 
   watch(
@@ -49,7 +57,7 @@ export function useRequestLink({ ownerId, requests, linked, end }: Steps) {
       const id = linked()
       if (!id) return
       const has = (list?: readonly LinkedRequest[]) => list?.some(request => request.id === id)
-      if (isOver(id)) terminate(id)
+      if (isOver(id)) terminate(id, endOf(find(id) ?? {}))
       else if (has(before) && !has(now)) void ask(id, checking.start())
     },
     { immediate: true },

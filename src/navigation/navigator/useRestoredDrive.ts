@@ -65,7 +65,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
         missing = 'answer'
         return false
       }
-      if (!served || hasHelperArrived(served) || isRequestOver(requestId)) return giveUp()
+      if (typeof served === 'string' || hasHelperArrived(served) || isRequestOver(requestId)) return giveUp()
     }
     return resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
   })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
-import { findHelper, take } from '../requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from '../requestSteps'
 import type { TestService } from '../service'
 import { guidance } from './mapSteps'
 
@@ -78,5 +78,22 @@ test('nobody is guided to a request that has been cancelled', async ({ openAs, s
   await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
   await expect(igor.getByText('Завелась')).toBeVisible()
   await expect(card(igor)).toBeHidden()
+  await expect(guidance(igor)).toBeHidden()
+})
+
+test('whoever is guided to an open request hears that another helper has been chosen', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  const responseId = await offerHelp(service, 'olga', requestId)
+  const igor = await openAs('igor', '/map')
+  await igor.context().setGeolocation({ latitude: 54.72, longitude: 20.5078, accuracy: 8 })
+  await annasSign(igor).press('Enter')
+  await igor.getByRole('button', { name: 'Маршрут' }).click()
+  await igor.getByRole('button', { name: 'Kivrel Навигатор' }).click()
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  await expect(igor.getByText('Водителю уже помогает другой')).toBeVisible()
   await expect(guidance(igor)).toBeHidden()
 })
