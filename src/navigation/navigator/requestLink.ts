@@ -18,7 +18,7 @@ export async function findServed(
 ): Promise<HelpRequest | RequestEnd | 'open' | 'unknown'> {
   try {
     const request = readHelpRequest(await apiService.getHelpRequest(requestId, run))
-    if (isOver(request)) return endOf(request)
+    if (request.id !== requestId || isOver(request)) return endOf(request)
     if (!isUnderWay(request)) return 'open'
     return helperOf(request) === helperId ? request : 'taken'
   } catch (error) {
