@@ -11,8 +11,6 @@ interface LinkedMap {
   startNavigationTo(place: LatLon, name: string): Promise<boolean>
 }
 
-/** A map that opens later is no longer waited for. */
-const TOO_LATE_MS = 5000
 const FLIGHT_MS = 800
 
 /** Does what the address of the map asks for: each thing once, however the address changes around it. */
@@ -42,8 +40,8 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
       await router.replace({ query: { ...route.query, navq: undefined } })
       return true
     }
-    const map = await Promise.race([mapIsThere, pause(TOO_LATE_MS)])
-    if (!map || !run.current) return false
+    const map = await mapIsThere
+    if (!run.current) return false
     if (link.kind === 'navigate') {
       const isStarted = await map.startNavigationTo(link.place, link.name)
       // A reload goes on with the drive, or stays where it has ended: it must not begin anew.

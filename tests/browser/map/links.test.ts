@@ -17,7 +17,16 @@ test('the map opens at what its address asks for', async ({ page, signIn, servic
   await signIn(page, 'igor')
   const place = `lat=${latitude}&lng=${longitude}`
 
+  // On a bad line the map itself comes late.
+  await page.clock.install()
+  let letCome = () => {}
+  const isLate = new Promise<void>(resolve => (letCome = resolve))
+  await page.route(/OpenStreetMapWidget.*js/, route => isLate.then(() => route.continue()))
+  const mapIsAsked = page.waitForRequest(/OpenStreetMapWidget.*js/)
   await page.goto(`/map?${place}&eventId=${event.id}`)
+  await mapIsAsked
+  await page.clock.fastForward('00:08')
+  letCome()
   await expect(page.getByRole('dialog')).toContainText('Стоим у моста')
 
   await page.goto('/map?navq=советский%2043')
