@@ -1,6 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { createConnection } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
 import { io } from 'socket.io-client'
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { idOf, type PersonKey } from './demo'
@@ -92,8 +94,10 @@ describe('a fault', () => {
   })
 
   it('sends a stray byte before it cuts, or browsers would repeat the request by themselves', async () => {
-    const { ask } = await faultyService({ cut: true })
-    await expect(ask()).rejects.toMatchObject({ cause: { code: 'HPE_INVALID_CONSTANT' } })
+    const { origin } = await faultyService({ cut: true })
+    const connection = createConnection(Number(new URL(origin).port), '127.0.0.1')
+    connection.write('GET /api/v1/friends/request HTTP/1.1\r\nHost: localhost\r\n\r\n')
+    expect(await text(connection)).toHaveLength(1)
   })
 
   it('replaces a reply by any text', async () => {

@@ -10,9 +10,13 @@ export type AnswerBlock =
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** Between words, so that "2*3*4" stays a sum. */
-const isEmphasisBoundary = (before: string, after: string) =>
-  !/[\p{L}\p{Nd}_*]$/u.test(before) && !/^[\p{L}\p{Nd}_*]/u.test(after)
+/** Emphasis stands between words, so that "2*3*4" stays a sum. */
+const isPartOfWord = (sign = '') => /[\p{L}\p{Nd}_*]/u.test(sign)
+/** The signs next to a run. A pattern that ends with "$" misses those of two halves in some browsers. */
+const signsAround = (text: string, start: number, end: number) => [
+  [...text.slice(Math.max(0, start - 2), start)].pop(),
+  [...text.slice(end, end + 2)][0],
+]
 
 /** The **bold** and *italic* runs of one line, and the text between them. */
 export function parseAnswerSegments(line: unknown): AnswerSegment[] {
@@ -25,10 +29,7 @@ export function parseAnswerSegments(line: unknown): AnswerSegment[] {
     const [{ length }, bold, italic] = found
     const { index } = found
     const end = index + length
-    if (
-      bold === undefined &&
-      !isEmphasisBoundary(text.slice(Math.max(0, index - 2), index), text.slice(end, end + 2))
-    ) {
+    if (bold === undefined && signsAround(text, index, end).some(isPartOfWord)) {
       forms.lastIndex = index + 1
       continue
     }
