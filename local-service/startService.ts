@@ -19,6 +19,7 @@ import { writeLog } from './system/serverLog'
 import { testControls } from './testControls'
 import { createTokens } from './tokens'
 import { hideCredentials } from '../src/admin/system/errors/hideCredentials'
+import { withoutTurns } from '../src/lib/withoutTurns'
 import { readSettings } from '../src/settings'
 
 export interface Options {
@@ -49,7 +50,7 @@ export async function startService(options: Options) {
   const tokens = createTokens(state)
   const live = createLive(app.server, state, tokens)
   const notify = createNotify(state, live)
-  const print = options.print ?? (() => {})
+  const print = (line: string) => options.print?.(printable(line))
 
   readBodies(app)
   await app.register(multipart, { throwFileSizeLimit: false })
@@ -90,6 +91,12 @@ export async function startService(options: Options) {
     },
   }
 }
+
+/** What others have sent must not steer the terminal that shows it, nor pass for a line of the service's own. */
+const printable = (text: string) =>
+  withoutTurns(text)
+    .replace(/(?![\n\t])\p{Cc}/gu, '')
+    .replaceAll('\n', '\n  ')
 
 /** Bodies come as JSON or as a form; an empty one counts as `{}`. */
 function readBodies(app: FastifyInstance) {

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { serviceForTest } from '../testing'
 
 const LIST = '/admin/errors?limit=25&offset=0&orderBy=last_occurred&order=DESC'
@@ -50,4 +50,12 @@ it('marks a record once, and counts on when it happens again', async () => {
     resolvedNote: 'Готово',
   })
   expect((await (await administrate('nina'))('GET', LIST)).status).toBe(403)
+})
+
+it('prints what others report without letting it steer the terminal', async () => {
+  const print = vi.fn()
+  const { call } = await serviceForTest({ print })
+  const stack = 'Error\u001b[2J\rLetter to anna\r\nLetter to igor'
+  await call('POST', '/admin/errors/log', { body: { message: 'Нет карты', stack } })
+  expect(print).toHaveBeenCalledExactlyOnceWith('Error report: Error[2JLetter to anna\n  Letter to igor')
 })
