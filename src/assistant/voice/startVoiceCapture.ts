@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { MICROPHONE } from '@/lib/microphone'
-import processorUrl from './captureProcessor.js?url&inline'
+import processorUrl from './captureProcessor.js?url&no-inline'
 import { orEnd } from './orEnd'
 
 /** 20 ms of sound: 480 samples of 16 bits. */
