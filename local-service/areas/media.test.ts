@@ -16,11 +16,17 @@ it.each([
   const reply = await fetch(`${origin}/media/file`, { headers: range ? { Range: range } : {} })
 
   expect([reply.status, await reply.text()]).toEqual([status, text])
-  const headers = ['content-range', 'x-content-type-options', 'content-disposition']
+  const headers = [
+    'content-range',
+    'x-content-type-options',
+    'content-security-policy',
+    'content-disposition',
+  ]
   const isDocument = type === 'text/html'
   expect(headers.map(name => reply.headers.get(name))).toEqual([
     contentRange,
     'nosniff',
+    'sandbox allow-same-origin',
     isDocument ? 'attachment' : null,
   ])
 })

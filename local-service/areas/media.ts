@@ -2,6 +2,15 @@ import type { FastifyReply, FastifyRequest } from 'fastify'
 import { find } from '../refusal'
 import type { Service } from '../service'
 
+/**
+ * On the page's own origin a script in a file could read the tokens of whoever opens it. So none runs, whatever the file
+ * calls itself. A film that is opened alone loads only from its own origin.
+ */
+const harmless = {
+  'X-Content-Type-Options': 'nosniff',
+  'Content-Security-Policy': 'sandbox allow-same-origin',
+}
+
 /** Uploaded files, as browsers ask for them: films are wound by reading a part. */
 export function media({ app, state }: Service) {
   app.get<{ Params: { id: string } }>('/media/:id', async (request, reply) =>
@@ -13,8 +22,8 @@ export function media({ app, state }: Service) {
 
   function send({ headers }: FastifyRequest, reply: FastifyReply, id: string) {
     const { type, bytes, name } = find(state.uploads, id)
-    reply.type(type).headers({ 'X-Content-Type-Options': 'nosniff', 'Accept-Ranges': 'bytes' })
-    // A page opened on our own origin could read the tokens of whoever opens it.
+    reply.type(type).headers({ ...harmless, 'Accept-Ranges': 'bytes' })
+    // Documents are for keeping.
     if (!/^(image|video|audio)\//.test(type)) {
       const named = name === undefined ? '' : `; filename*=UTF-8''${encodeURIComponent(name)}`
       reply.header('Content-Disposition', `attachment${named}`)
