@@ -35,6 +35,10 @@ export function getApiOrigin(): string {
   return ABSOLUTE.test(base) ? new URL(base).origin : location.origin
 }
 
+/** Whether the service keeps its files there. Any other address may be one that somebody has thought up. */
+export const isOwnMedia = ({ origin }: URL): boolean =>
+  [getApiOrigin(), settings.mediaOrigin].includes(origin)
+
 const SHOWN_AS_THEY_ARE = ['http', 'blob', 'data', ...OWN_SCHEMES]
 
 /** An address that a picture or film of the service can be shown from, or null. */

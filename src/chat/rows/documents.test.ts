@@ -1,4 +1,7 @@
+import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { settings } from '@/settings'
+import ChatDocumentMessage from './ChatDocumentMessage.vue'
 import { documentKind, formatFileSize, safeFileName } from './documentFile'
 import { downloadChatDocument } from './downloadChatDocument'
 
@@ -64,4 +67,16 @@ it('leaves a document to the browser of a phone that can’t save it', async () 
     url: 'https://kivrel.example/a',
     windowName: '_system',
   })
+})
+
+it.each([
+  ['/media/1', false],
+  [`${settings.origin}/uploads/1.pdf`, false],
+  [`${settings.mediaOrigin}/1.pdf`, false],
+  ['https://kivrel.example@elsewhere.example/1.pdf', true],
+])('names where the document at %s lies: %s', (url, isNamed) => {
+  const card = mount(ChatDocumentMessage, { props: { url, name: 'Договор.pdf', size: 512 } })
+  const host = isNamed ? ' с сайта elsewhere.example' : ''
+  expect(card.get('button').text()).toBe(`Договор.pdf512 Б${host}`)
+  expect(card.get('button').attributes('aria-label')).toBe(`Скачать документ Договор.pdf${host}`)
 })

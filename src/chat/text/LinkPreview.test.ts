@@ -1,9 +1,24 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import LinkPreview from './LinkPreview.vue'
 
 const { getLinkPreview } = vi.hoisted(() => ({ getLinkPreview: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: { getLinkPreview } }))
+
+let comeIntoSight: () => void
+beforeEach(
+  () =>
+    void vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe = () => {}
+        disconnect = () => {}
+        constructor(tell: (entries: object[]) => void) {
+          comeIntoSight = () => tell([{ isIntersecting: true }])
+        }
+      },
+    ),
+)
 
 async function show(url: string) {
   const card = mount(LinkPreview, { props: { url } })
@@ -25,4 +40,18 @@ it.each([
   expect(await show(url)).toContain(text)
   expect(await show(url)).toContain(text)
   expect(getLinkPreview).toHaveBeenCalledTimes(requests)
+})
+
+it('asks others for pictures only in sight, and doesn’t tell them from where', async () => {
+  const [image, favicon] = ['https://elsewhere.example/1.jpg', 'https://elsewhere.example/icon.png']
+  getLinkPreview.mockResolvedValue({ success: true, data: { title: 'Мост', image, favicon } })
+  const card = mount(LinkPreview, { props: { url: 'https://elsewhere.example/' } })
+  await flushPromises()
+  expect(card.findAll('img')).toEqual([])
+  comeIntoSight()
+  await flushPromises()
+  expect(card.findAll('img').map(picture => picture.attributes())).toMatchObject([
+    { src: image, referrerpolicy: 'no-referrer' },
+    { src: favicon, referrerpolicy: 'no-referrer' },
+  ])
 })

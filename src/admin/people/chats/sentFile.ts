@@ -1,6 +1,5 @@
 import { parseUrl } from '@/lib/parseUrl'
-import { getApiOrigin } from '@/server/apiAddress'
-import { settings } from '@/settings'
+import { isOwnMedia } from '@/server/apiAddress'
 import { resolveAssetUrl } from '@/shell/mediaUrls'
 
 /**
@@ -9,6 +8,5 @@ import { resolveAssetUrl } from '@/shell/mediaUrls'
  */
 export function sentFile(address: string): string | null {
   const url = parseUrl(resolveAssetUrl(address) ?? '', location.href)
-  if (!url || !/^https?:$/.test(url.protocol)) return null
-  return [getApiOrigin(), settings.mediaOrigin].includes(url.origin) ? url.href : null
+  return url && /^https?:$/.test(url.protocol) && isOwnMedia(url) ? url.href : null
 }
