@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { visit, workerReady } from './workerReady'
+import { visit } from './workerReady'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -139,8 +139,11 @@ for (const former of ['/service-worker.js?v=1.3.366', '/sw']) {
     const loads: string[] = []
     page.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
     await page.goto('/login')
-    await page.waitForFunction(() => navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367'))
-    await workerReady(page)
+    await page.waitForFunction(() => {
+      const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+      const isOfRelease = navigator.serviceWorker.controller?.scriptURL.endsWith('1.3.367')
+      return isOfRelease && visit?.type === 'reload' && visit.loadEventEnd
+    })
     expect(loads).toHaveLength(2)
     const names = await page.evaluate(() => caches.keys())
     expect(names.filter(name => name.includes('map-tiles'))).toEqual(['kivrel-native-map-tiles-v2'])

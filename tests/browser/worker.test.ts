@@ -1,9 +1,11 @@
 import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { build } from 'vite'
 import { startService } from '../../local-service/startService'
+import { lookAway } from './assistantSteps'
+import { accompanied } from './connected'
 import { expect, test as base } from './fixtures'
 import { clients } from './service'
 import { visit } from './workerReady'
@@ -156,7 +158,11 @@ test('a new build reaches a page that is open, and one that is opened later', as
   context.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
   await page.clock.install()
   await page.goto(landing)
-  await expect.poll(() => loads.length, 'the first visit').toBe(2)
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await expect(page.getByRole('contentinfo')).toBeAttached()
+  expect(loads, 'nobody is torn from the first page').toHaveLength(1)
+  await lookAway(page, true)
+  await expect.poll(() => loads.length).toBe(2)
   await expect(page.getByRole('contentinfo')).toBeAttached()
 
   await site.release('Второй выпуск')
@@ -171,6 +177,29 @@ test('a new build reaches a page that is open, and one that is opened later', as
   await expect(later.getByText('Третий выпуск')).toBeAttached()
   await expect.poll(() => loads.length, 'its worker takes over').toBe(5)
   await expect(later.getByText('Третий выпуск')).toBeAttached()
+})
+
+test.describe('in the browser of a phone', () => {
+  test.use({ userAgent: devices['Pixel 7'].userAgent })
+
+  test('who is new here gets the reload for the worker in one with the next screen, and finds back', async ({
+    page,
+  }) => {
+    const loads: string[] = []
+    page.on(
+      'request',
+      request => request.isNavigationRequest() && loads.push(new URL(request.url()).pathname),
+    )
+    await page.goto('/legal')
+    await page.waitForFunction(() => navigator.serviceWorker.controller)
+    await page.evaluate("void __appRouter.push('/login')")
+    await expect(signInForm(page)).toBeVisible()
+    expect(loads).toEqual(['/legal', '/login'])
+    await accompanied(page)
+    await page.evaluate(() => void setTimeout(() => history.back()))
+    await expect(page).toHaveURL('/legal')
+    expect(loads).toHaveLength(2)
+  })
 })
 
 for (const signsOut of [true, false]) {

@@ -1,11 +1,10 @@
 import { expect, type Page } from '@playwright/test'
 
-/** Until the worker has taken the page over: on a first visit it has it loaded once more. */
-export const workerReady = (page: Page) =>
-  page.waitForFunction(() => {
-    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-    return navigator.serviceWorker.controller && visit?.type === 'reload' && visit.loadEventEnd
-  })
+/** Until the worker has taken over a page that is new here, and the reload is done that would follow out of sight. */
+export async function workerReady(page: Page) {
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await page.reload()
+}
 
 /** Opens the application for the first time; gives the addresses that are loaded from then on. */
 export async function visit(page: Page) {

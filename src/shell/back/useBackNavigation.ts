@@ -91,6 +91,9 @@ export function useBackNavigation() {
     const isWayBack = !from.meta.isEntrance && !router.options.history.state.replaced
     if (!failure && from !== START_LOCATION && isWayBack) visited.record(from.path, to.path)
   })
+  // After a reload only the browser still knows the screen before.
+  const before = router.resolve(String(router.options.history.state.back ?? '/'))
+  if (!before.meta.isEntrance) visited.record(before.path, router.currentRoute.value.path)
   if (isNativeShell()) endWithScope(listenToBackButton())
   if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
 

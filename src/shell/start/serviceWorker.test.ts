@@ -4,10 +4,12 @@ import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
 import { registerServiceWorker, startServiceWorker } from './serviceWorker'
 
-const { logMessage, recoverStaleModule } = vi.hoisted(() => ({
+const { logMessage, recoverStaleModule, router } = vi.hoisted(() => ({
   logMessage: vi.fn(),
   recoverStaleModule: vi.fn(),
+  router: { beforeResolve: vi.fn() },
 }))
+vi.mock('../router', () => ({ router }))
 vi.mock('@/server/reports/errorReporter', () => ({ errorReporter: { logMessage } }))
 vi.mock('../recovery/recoverStaleModule', () => ({ recoverStaleModule }))
 
@@ -25,6 +27,7 @@ beforeEach(() => {
   for (const mock of [logMessage, recoverStaleModule, reload, unregister, register]) mock.mockReset()
   status = 200
   workers = Object.assign(new EventTarget(), {
+    controller: {},
     register,
     getRegistrations: async () => [{ unregister }],
   })
@@ -139,6 +142,24 @@ describe('another worker in control', () => {
     expect(reload).not.toHaveBeenCalled()
     turn(false)
     await vi.advanceTimersByTimeAsync(2000)
+    expect(reload).toHaveBeenCalledOnce()
+  })
+
+  it('reloads a page that is new here only while nobody looks or has the camera in front of it', async () => {
+    Object.assign(workers, { controller: null })
+    const hide = (isHidden: boolean) => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+      document.dispatchEvent(new Event('visibilitychange'))
+      return vi.advanceTimersByTimeAsync(0)
+    }
+    await load()
+    await hide(false)
+    document.body.innerHTML = '<input type="file" />'
+    await hide(true)
+    document.body.innerHTML = ''
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(reload).not.toHaveBeenCalled()
+    await hide(true)
     expect(reload).toHaveBeenCalledOnce()
   })
 

@@ -7,10 +7,14 @@ import { canReload } from '../recovery/canReload'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
 import { isBusy, whenHarmless } from '../recovery/typing'
+import { wantedScreen } from '../recovery/wantedScreen'
 import { isNavigating } from '../root/presence'
+import { router } from '../router'
 import { useToast } from '../toasts/useToast'
 
 const UPDATE_EVERY_MS = 60_000
+/** What nobody has asked for may hold up a screen no longer. */
+const UNNOTICED_MS = 500
 const { toasts } = useToast()
 
 /** Then it is the browser that wants no workers, and nothing is wrong with ours. */
@@ -27,9 +31,14 @@ export function startServiceWorker() {
   if (!isWanted()) return
   if (document.readyState === 'complete') void registerServiceWorker()
   else listen(window, 'load', registerServiceWorker, { once: true })
-  // A page must not go on with a worker of another release. After a reload for one it brings its own, and a later
-  // release must reach it as well.
-  listen(navigator.serviceWorker, 'controllerchange', reloadForWorker)
+  let hasWorker = Boolean(navigator.serviceWorker.controller)
+  listen(navigator.serviceWorker, 'controllerchange', () => {
+    // A page must not go on with a worker of another release. After a reload for one it brings its own, and a later
+    // release must reach it as well.
+    if (hasWorker) void reloadForWorker()
+    else reloadUnseen()
+    hasWorker = true
+  })
 }
 
 /**
@@ -43,6 +52,31 @@ const isInUse = () =>
   document.querySelector('[aria-modal=true]') !== null
 
 const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location.reload(), isInUse)
+
+/**
+ * The first worker is of the page's own release, and can wait until a reload isn't seen: while the page is hidden, or in
+ * one with the next screen.
+ */
+function reloadUnseen() {
+  /** Whoever takes a photo has the camera in front of the page, which then still holds the field for it. */
+  const isNeeded = () => isInUse() || document.querySelector('input[type=file]') !== null
+  const isFree = async (patience?: number) => !isNeeded() && (await canReload(patience)) && !isNeeded()
+
+  listen(document, 'visibilitychange', async () => {
+    if (document.hidden && (await isFree()) && document.hidden && claimWorkerReload()) location.reload()
+  })
+  router.beforeResolve(async (to, from) => {
+    // The map may be about to guide somebody, and would be silent after a reload.
+    if (to.matched[0] === from.matched[0] || to.name === 'map') return
+    // Meanwhile they may want to go elsewhere.
+    if (!(await isFree(UNNOTICED_MS)) || to !== wantedScreen.value || !claimWorkerReload()) return
+    // Only the page that comes now shows the screen, and takes what others have handed over to it.
+    const { history } = router.options
+    if (history.location !== to.fullPath) history.push(to.fullPath)
+    location.reload()
+    return new Promise<never>(() => {})
+  })
+}
 
 /** On a dead line, or while the server changes its release, there is nothing wrong with the worker. */
 const registerLater = () => void setTimeout(registerServiceWorker, UPDATE_EVERY_MS)
