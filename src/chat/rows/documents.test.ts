@@ -77,6 +77,6 @@ it.each([
 ])('names where the document at %s lies: %s', (url, isNamed) => {
   const card = mount(ChatDocumentMessage, { props: { url, name: 'Договор.pdf', size: 512 } })
   const host = isNamed ? ' с сайта elsewhere.example' : ''
-  expect(card.get('button').text()).toBe(`Договор.pdf512 Б${host}`)
+  expect(card.get('button').text()).toBe(`Договор.pdf${host.trim()}512 Б`)
   expect(card.get('button').attributes('aria-label')).toBe(`Скачать документ Договор.pdf${host}`)
 })
