@@ -11,7 +11,7 @@ export function useFriendList() {
   const list = useOwnList<Friendship>(
     async run => Friendships.read(accepted(await apiService.getFriends(run))),
     () => '',
-    { goInSilence: true },
+    { goInSilence: true, newcomers: 'last' },
   )
   usePresenceNews(news =>
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),

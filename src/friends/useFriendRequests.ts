@@ -14,7 +14,7 @@ export function useFriendRequests() {
   const list = useOwnList<FriendRequest>(
     async run => FriendRequests.read(accepted(await apiService.getPendingFriendRequests(run))),
     () => '', // the title says all there is to say
-    { goInSilence: true },
+    { goInSilence: true, newcomers: 'last' },
   )
   hearFriendshipNews(list.reload)
 

@@ -35,6 +35,7 @@ export function useFavorites() {
   const list = useOwnList<Favorite>(
     async run => Favorites.read(accepted(await apiService.getUserFavorites(run))).favorites ?? [],
     () => '',
+    { newcomers: 'last' },
   )
   useSocketEvents({ 'socket:connected': list.reload })
   usePresenceNews(news =>

@@ -25,7 +25,9 @@ export function useRequestResponses(requestId: string) {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest>()
   const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
-  const list = useOwnList(load, () => t(isOwner.value ? 'loadError' : 'requestLoadError'))
+  const list = useOwnList(load, () => t(isOwner.value ? 'loadError' : 'requestLoadError'), {
+    newcomers: 'last',
+  })
   const { entries: responses, reload, update } = list
 
   async function load(run: Run): Promise<HelpResponse[]> {

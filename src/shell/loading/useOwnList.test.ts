@@ -73,6 +73,23 @@ it('a list that was on its way takes nothing back of what others do, and is aske
   expect(lists).toHaveLength(3)
 })
 
+it.each([
+  ['first', 'dabc', 'edabc'],
+  ['last', 'abcd', 'abcde'],
+] as const)('lets newcomers come %s, and nobody else moves', async (newcomers, renewed, added) => {
+  const list = (ids: string) => [...ids].map(id => ({ id, state: '' }))
+  const fetch = vi.fn(async () => list('abc'))
+  const { entries, reload, add } = effectScope().run(() => useOwnList(fetch, () => '', { newcomers }))!
+  const order = () => entries.value.map(({ id }) => id).join('')
+  await vi.waitFor(() => expect(order()).toBe('abc'))
+
+  fetch.mockResolvedValue(list('cdba'))
+  await reload()
+  expect(order()).toBe(renewed)
+  add({ id: 'e', state: '' })
+  expect(order()).toBe(added)
+})
+
 it('begins with what the device keeps, and keeps what it shows', async () => {
   let kept: Entry[] = [{ id: 'kept', state: 'old' }]
   const write = async (entries: Entry[]) => void (kept = JSON.parse(JSON.stringify(entries)))

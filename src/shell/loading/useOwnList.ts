@@ -1,4 +1,5 @@
 import { ref, toRaw, type Ref } from 'vue'
+import { keepPlaces } from '@/lib/keepPlaces'
 import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -28,12 +29,15 @@ export function useOwnList<Entry extends { id: string }>(
     kept,
     canWait = false,
     goInSilence = false,
+    newcomers,
   }: {
     kept?: Kept<Entry>
     /** News can wait until somebody looks again: without a live connection nobody asks again and again. */
     canWait?: boolean
     /** Nobody tells live when an entry goes: as long as there are any, the service is asked again and again. */
     goInSilence?: boolean
+    /** The rows have buttons: whoever stands there keeps the place, and this is where others come. */
+    newcomers?: 'first' | 'last'
   } = {},
 ) {
   const entries = ref([]) as Ref<Entry[]>
@@ -79,7 +83,9 @@ export function useOwnList<Entry extends { id: string }>(
   /** Screens ask more about what a list brings: the same as before is no news when only the clock has asked for it. */
   function showNews(loaded: Entry[]) {
     const news = JSON.stringify(loaded)
-    if (hasReason || news !== told) entries.value = loaded
+    if (hasReason || news !== told) {
+      entries.value = newcomers ? keepPlaces(entries.value, loaded, newcomers) : loaded
+    }
     told = news
     hasReason = false
   }
@@ -128,7 +134,7 @@ export function useOwnList<Entry extends { id: string }>(
   /** Told again, an entry stays as it is. */
   function add(entry: Entry) {
     if (find(entry.id)) return
-    entries.value = [entry, ...entries.value]
+    entries.value = newcomers === 'last' ? [...entries.value, entry] : [entry, ...entries.value]
     afterChange()
   }
   function remove(id: string) {
