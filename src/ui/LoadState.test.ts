@@ -1,5 +1,5 @@
 import { mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import LoadState from './LoadState.vue'
 
 const friends = ['Игорь']
@@ -21,4 +21,19 @@ it.each([
   const visible = list.element.querySelectorAll(':scope > :not(.for-readers)')
   const text = [...visible].map(part => part.textContent).join()
   expect(words.filter(word => text.includes(word)).join(' ')).toBe(shown)
+})
+
+it('takes no press for a moment when its notice has moved the content under the finger', async () => {
+  vi.useFakeTimers()
+  const list = mount(LoadState, { props: { state: 'ready', content: friends } })
+  const isHeld = () => list.classes('has-moved')
+  const held = [isHeld()]
+  for (const state of ['error', 'loading', 'ready'] as const) {
+    await list.setProps({ state })
+    held.push(isHeld())
+    await vi.advanceTimersByTimeAsync(500)
+    held.push(isHeld())
+  }
+  expect(held).toEqual([false, true, false, false, false, true, false])
+  vi.useRealTimers()
 })
