@@ -1,8 +1,12 @@
-import type { ReadyHelper } from '@/profile/public/userCards'
 import t from './homePeopleTexts'
+import type { ShownHelper } from './readyHelpers'
 
 /** That somebody is online shows at their picture. */
-export const describeHelper = ({ helps_count, is_online }: ReadyHelper): string[] => [
-  ...(helps_count ? [t('helps', { count: helps_count })] : []),
-  ...(is_online ? [] : [t('recentlyOffline')]),
-]
+export function describeHelper({ helps_count, is_online, hasLeft }: ShownHelper): string[] {
+  // No longer than what stood there.
+  if (hasLeft) return [t('hasLeft')]
+  return [
+    ...(helps_count ? [t('helps', { count: helps_count })] : []),
+    ...(is_online ? [] : [t('recentlyOffline')]),
+  ]
+}

@@ -78,3 +78,22 @@ test('helpers that can’t be loaded take nothing else along', async ({ openAs, 
   await retry.click()
   await expect(helpers.getByRole('button', { name: /^Игорь/ })).toBeVisible()
 })
+
+test('whoever comes or leaves moves no other helper under a finger', async ({ openAs, service }) => {
+  const set = (person: 'igor' | 'dmitry' | 'sergey', is_available_to_help: boolean, minutes: number) => {
+    const last_seen = new Date(Date.now() - minutes * 60_000).toISOString()
+    return service.change('users', idOf(person), { is_available_to_help, is_online: false, last_seen })
+  }
+  await set('dmitry', true, 1)
+  await set('sergey', true, 2)
+  await set('igor', false, 3)
+  const home = await openAs('anna', '/dashboard', { asksOften: true })
+  const rows = home.getByRole('region', { name: 'Готовы помочь' }).getByRole('listitem')
+  await expect(rows).toContainText(['Дмитрий', 'Сергей'])
+
+  await set('igor', true, 0)
+  await expect(rows).toContainText(['Дмитрий', 'Сергей', 'Игорь'])
+  await set('dmitry', false, 0)
+  await expect(rows).toContainText(['Не сейчас', 'Сергей', 'Игорь'])
+  await expect(home.getByRole('button', { name: /^Звонок: Дмитрий/ })).toBeDisabled()
+})
