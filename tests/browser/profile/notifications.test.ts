@@ -7,7 +7,7 @@ import { askForHelp, offerHelp } from '../requestSteps'
 
 const heading = (page: Page) => page.getByRole('main').getByRole('status').first()
 const bell = (page: Page) => page.getByRole('button', { name: /^Открыть уведомления/ })
-const rows = (page: Page) => page.getByRole('list', { name: /, уведомлений: \d+$/ }).getByRole('listitem')
+const rows = (page: Page) => page.getByRole('main').getByRole('listitem')
 const row = (page: Page, title: string) => rows(page).filter({ hasText: title })
 
 async function expectUnread(page: Page, count: number, inWords: string) {
@@ -92,6 +92,9 @@ test('whoever has read on to the third page stays there', async ({ openAs, servi
   await service.sockets('refuse', 'anna', 'busy')
   const page = await openAs('anna', '/notifications')
   const more = page.getByRole('button', { name: 'Загрузить ещё' })
+  await expect(more).toBeVisible()
+  const lastDay = page.getByRole('main').getByRole('heading', { level: 2 }).last()
+  await expect(lastDay, 'nobody knows yet how many there are').not.toContainText(/\(\d+\)/)
   await more.click()
   await expect(rows(page)).toHaveCount(40)
 
