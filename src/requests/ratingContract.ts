@@ -19,6 +19,7 @@ const RatingStatus = defineContract(
     }),
   }),
 )
+export type RatingStatus = ReturnType<typeof parseRatingStatus>
 const Rating = defineContract(
   CODE,
   object({

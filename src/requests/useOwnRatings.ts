@@ -1,33 +1,37 @@
-import type { Ref } from 'vue'
-import { apiService } from '@/server/api/apiService'
-import { askAboutEach } from './askAboutEach'
+import { watch, type Ref } from 'vue'
 import type { HelpRequest } from './helpRequest'
-import { parseRatingStatus } from './ratingContract'
+import { useRatingStatuses } from './useRatingStatuses'
 
-/** Whether the signed-in person has rated the other one of a completed help. */
-export async function fetchHasRated(requestId: string, options: { signal: AbortSignal }) {
-  const reply = await apiService.getRatingStatus(requestId, options)
-  return parseRatingStatus(reply, requestId).currentUserHasRated
-}
+/** Nobody looks for a help of last year to rate it: about older ones a screen asks when they are opened. */
+const NEWEST = 10
 
-/** Finds out whether the person has rated the other one, of every help in a list that is completed. */
+/**
+ * Finds out whether the person has rated the other one, of the helps in a list. Gives the function that asks about one
+ * that is opened.
+ */
 export function useOwnRatings<Entry>(
   entries: Readonly<Ref<Entry[]>>,
-  /** The help of an entry, if there was one. */
+  /** The help of an entry, if it is one that can be rated. */
   helpOf: (entry: Entry) => HelpRequest | false,
 ) {
   const completed = (list: Entry[]) =>
     list.map(helpOf).filter((help): help is HelpRequest => help && help.status === 'completed')
-
-  askAboutEach(entries, (list, before, options) => {
-    const known = new Map(completed(before).map(({ id, userHasRated }) => [id, userHasRated]))
-    return completed(list).map(async help => {
-      // Who has rated once has rated for good.
-      help.userHasRated ||= known.get(help.id)
-      if (help.userHasRated) return
-      const hasRated = await fetchHasRated(help.id, options)
-      // They may have done so meanwhile.
-      help.userHasRated ||= hasRated
-    })
+  const ask = useRatingStatuses((requestId, status) => {
+    const help = completed(entries.value).find(({ id }) => id === requestId)
+    // They may have rated meanwhile.
+    if (help && status) help.userHasRated ||= status.currentUserHasRated
   })
+  const askAbout = (help: HelpRequest) => help.userHasRated || ask(help.id)
+
+  watch(
+    entries,
+    (list, before = []) => {
+      const known = new Map(completed(before).map(({ id, userHasRated }) => [id, userHasRated]))
+      const helps = completed(list)
+      for (const help of helps) help.userHasRated ||= known.get(help.id)
+      helps.slice(0, NEWEST).forEach(askAbout)
+    },
+    { flush: 'sync' },
+  )
+  return (entry: Entry | undefined) => entry && completed([entry]).forEach(askAbout)
 }

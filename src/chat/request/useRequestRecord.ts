@@ -3,7 +3,7 @@ import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { isOver } from '@/requests/helpRequest'
 import { applyTerminalRequestStatus } from '@/requests/requestTracking'
-import { fetchHasRated } from '@/requests/useOwnRatings'
+import { useRatingStatuses } from '@/requests/useRatingStatuses'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -18,28 +18,21 @@ import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
 export function useRequestRecord() {
   const request = shallowRef<RoadsideRequest | null>(null)
   const loading = useLatest()
-  const asking = useLatest()
+  const askForRating = useRatingStatuses((id, status) => {
+    const { value } = request
+    // Who has rated meanwhile has rated for good.
+    if (status && value?.id === id) {
+      request.value = { ...value, userHasRated: value.userHasRated || status.currentUserHasRated }
+    }
+  })
 
   function learn(record: unknown) {
     const fresh = readRoadsideRequest(record)
     if (!fresh) return
     // A record that the device has kept may not know that the person has rated since.
     request.value = mergeRoadsideRequest(request.value, { ...fresh, userHasRated: undefined })
-    void findOwnRating()
-  }
-
-  /** Another window may have sent one, or an attempt whose reply was lost. */
-  async function findOwnRating() {
     const { value: known } = request
-    if (known?.status !== 'completed' || known.userHasRated) return
-    try {
-      const hasRated = await fetchHasRated(known.id, asking.start())
-      // Who has rated meanwhile has rated for good.
-      const { value } = request
-      if (value) request.value = { ...value, userHasRated: value.userHasRated || hasRated }
-    } catch (error) {
-      if (!isCancellationError(error)) logger.warn('Nobody knows whether the helper has been rated', error)
-    }
+    if (known?.status === 'completed' && !known.userHasRated) askForRating(known.id)
   }
 
   let named: string | undefined

@@ -20,7 +20,10 @@ export function useMyResponses() {
   const toast = useToast()
   const list = useOwnList(fetchMyResponses, () => t('loadError'))
   const { entries: responses, reload, update } = list
-  useOwnRatings(responses, ({ status, helpRequest }) => status === 'accepted' && helpRequest)
+  const askForRating = useOwnRatings(
+    responses,
+    ({ status, helpRequest }) => status === 'accepted' && Boolean(helpRequest.user) && helpRequest,
+  )
 
   const decide = (apply: (response: MyResponse, reason: string) => void) => (event: unknown) => {
     try {
@@ -50,7 +53,7 @@ export function useMyResponses() {
     'socket:connected': reload,
   })
 
-  return { ...list, responses }
+  return { ...list, responses, askForRating }
 }
 
 export type MyResponses = ReturnType<typeof useMyResponses>

@@ -1,12 +1,12 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { useFriendships } from '@/friends/useFriendships'
-import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
-import { parseRatingStatus } from '../ratingContract'
+import type { RatingStatus } from '../ratingContract'
+import { useRatingStatuses } from '../useRatingStatuses'
 import { parseMyHelps } from './myHelpsContract'
 import t from './myHelpsTexts'
 
@@ -27,23 +27,10 @@ export function useMyHelps() {
     () => t('loadError'),
   )
   const helps = computed(() => content.value ?? [])
-  const rating = useLatest()
-
-  watch(helps, loadRatings)
-
-  async function loadRatings() {
-    const { signal } = rating.start()
-    const rated = helps.value.filter(({ status, user }) => status === 'completed' && user)
-    ratings.value = Object.fromEntries(rated.map(({ id }) => [id, ratings.value[id] ?? 'loading']))
-    await Promise.all(
-      rated.map(async ({ id }) => {
-        const status = await apiService.getRatingStatus(id, { signal }).then(
-          reply => readRating(reply, id),
-          () => null,
-        )
-        if (!signal.aborted) ratings.value[id] = status
-      }),
-    )
+  const askAbout = useRatingStatuses((id, status) => (ratings.value[id] = status && readRating(status)))
+  function askForRating(id: string) {
+    ratings.value[id] ??= 'loading'
+    askAbout(id)
   }
 
   async function addFriend(requesterId: string) {
@@ -54,16 +41,11 @@ export function useMyHelps() {
   useSocketEvents({ 'helpRequest:completed': load, 'socket:connected': load })
   void load()
 
-  return { helps, ratings, loadRatings, state, errorTitle, load, friendshipWith, addFriend }
+  return { helps, ratings, askForRating, state, errorTitle, load, friendshipWith, addFriend }
 }
 
-function readRating(reply: unknown, requestId: string): Rating {
-  try {
-    const { mutualRatingsComplete, currentUserHasRated, canRate } = parseRatingStatus(reply, requestId)
-    if (mutualRatingsComplete) return 'complete'
-    if (currentUserHasRated) return 'sent'
-    return canRate ? 'open' : 'closed'
-  } catch {
-    return null
-  }
+function readRating({ mutualRatingsComplete, currentUserHasRated, canRate }: RatingStatus): Rating {
+  if (mutualRatingsComplete) return 'complete'
+  if (currentUserHasRated) return 'sent'
+  return canRate ? 'open' : 'closed'
 }

@@ -20,7 +20,7 @@ export function useMyRequests() {
   const list = useOwnList(fetchRequests, () => t('errorFallback'))
   const { entries: requests, update } = list
   useOpenOffers(requests)
-  useOwnRatings(requests, request => Boolean(request.helper_id) && request)
+  const askForRating = useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
     return newestFirst(readHelpRequests(await apiService.getMyRequests({ signal })))
@@ -51,5 +51,5 @@ export function useMyRequests() {
     },
   })
 
-  return { ...list, requests }
+  return { ...list, requests, askForRating }
 }

@@ -1,6 +1,7 @@
 import { apiService } from '@/server/api/apiService'
 import { useSteps, type Step } from '@/shell/loading/useSteps'
 import { isOver, type HelpRequest } from '../helpRequest'
+import { fetchRatingStatus } from '../useRatingStatuses'
 import { takeRouteStep } from './routeSteps'
 
 /** Where a screen keeps its requests: a list, or the one that it is about. */
@@ -32,7 +33,19 @@ export function useRequestSteps<Kind extends string = never>(
   const steps = Object.fromEntries(
     Object.entries(words).map(([kind, told]) => [kind, { ...told, ...rules[kind as keyof typeof rules] }]),
   ) as Partial<Record<Kind | keyof typeof rules, Step<HelpRequest>>>
-  const { send, ...dialog } = useSteps({ find, reload }, steps, (id, change) => {
+  /** The reply to a step may have been lost. Whether a rating has arrived no request tells. */
+  function catchUp() {
+    const id = dialog.opened.value === 'rate' && dialog.entry.value?.id
+    if (id) {
+      fetchRatingStatus(id).then(
+        ({ currentUserHasRated }) =>
+          currentUserHasRated && update(id, request => (request.userHasRated = true)),
+        () => {},
+      )
+    }
+    return reload()
+  }
+  const { send, ...dialog } = useSteps({ find, reload: catchUp }, steps, (id, change) => {
     // A help that ends now has yet to be rated.
     const thanks = change.status === 'completed' && { userHasRated: false }
     update(id, request => Object.assign(request, change, thanks))
