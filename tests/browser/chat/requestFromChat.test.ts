@@ -146,6 +146,7 @@ test('a step that others have taken or made needless is no longer asked for', as
   await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
   for (const page of [anna, igor]) {
     await expect(page.getByText('Отменена', { exact: true }).first()).toBeVisible()
+    await expect(page.getByRole('heading', { name: 'В этом чате нет сообщений' })).toBeVisible()
     await expect(page.getByRole('dialog')).toBeHidden()
   }
 })
