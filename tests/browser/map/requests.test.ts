@@ -30,6 +30,11 @@ test('who needs help appears on the map, and a card that is being read stays @de
   await expect(pins).toHaveCount(1)
   await expect(igor.locator('#osm-map'), 'from where the keyboard goes on').toBeFocused()
 
+  // With the phone on its side, too, the way to help is there at one glance.
+  await respond.press('Escape')
+  await igor.setViewportSize({ width: 667, height: 375 })
+  await pins.press('Enter')
+  await expect(respond).toBeInViewport({ ratio: 1 })
   await respond.press('Enter')
   await expect(igor).toHaveURL(`/responses/${requestId}`)
 })
