@@ -12,6 +12,9 @@ test('Igor keeps his home, and later is home in two presses', async ({ page, sig
   await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
   await page.getByRole('button', { name: /куда поедем/ }).click()
   await page.getByRole('button', { name: 'Домой' }).click()
+  await expect(page.getByRole('button', { name: /^Вы здесь|Приблизить/ }), 'below the navigator').toHaveCount(
+    0,
+  )
   await page.getByRole('button', { name: /^Дом / }).click()
 
   const dialog = page.getByRole('dialog', { name: 'Изменить место' })
