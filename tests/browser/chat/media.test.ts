@@ -66,3 +66,17 @@ test('the photos of a chat stand together, and the way back leads through all th
   await expect(gallery).toBeHidden()
   await expect(button(page, 'Меню чата')).toBeFocused()
 })
+
+test('a film plays also where it is opened alone, and a document is saved under its name', async ({
+  page,
+  service,
+}) => {
+  await page.goto((await page.locator('video').getAttribute('src'))!)
+  await page.locator('video').evaluate((film: HTMLVideoElement) => film.play())
+
+  const { messages } = await service.state()
+  await page.goto(`/direct-chat/${messages.find(({ document_url }) => document_url)!.chat_id}`)
+  const saved = page.waitForEvent('download')
+  await button(page, 'Скачать документ Памятка водителю.pdf').click()
+  expect((await saved).suggestedFilename()).toBe('Памятка водителю.pdf')
+})
