@@ -11,8 +11,8 @@ it.each([
   [{ status: 'accepted' }, null],
   [{ status: 'in_progress', en_route: true, notified_helper_arrived: true }, null],
   [{ status: 'in_progress', helper_marked_done: true }, 'complete'],
-  [{ status: 'completed', userHasRated: false }, 'rate'],
-  [{ status: 'completed', userHasRated: true }, 'pay'],
+  [{ status: 'completed', userHasRated: false }, 'pay'],
+  [{ status: 'completed', payment_completed: true, userHasRated: false }, 'rate'],
   [{ status: 'completed', payment_completed: true }, null],
   [{ status: 'cancelled', responses_count: 2, helper_marked_done: true }, null],
 ])('of its author the request %j wants: %s', (request, step) =>
@@ -52,5 +52,5 @@ it('puts what waits for the person first, and the help of now above that of last
     offer('accepted', { status: 'completed' }, asked),
     offer('accepted', { status: 'in_progress', en_route: true }),
   ]
-  expect(responsesByTurn([waiting, owed, driving])).toEqual([driving, owed, waiting])
+  expect(responsesByTurn([owed, waiting, driving])).toEqual([driving, waiting, owed])
 })

@@ -1,6 +1,6 @@
 /**
- * A list as people need it: what goes on now before what is over, and in both first whatever waits for them. Nobody
- * who has never marked an old payment has to look for the help that is on its way below it.
+ * A list as people need it when it comes: what goes on now before what is over, and in both first whatever waits for
+ * them. Nobody who has never marked an old payment has to look for the help that is on its way below it.
  */
 export function byTurn<Entry>(
   entries: readonly Entry[],

@@ -1,7 +1,7 @@
 import { settled } from './connected'
 import { press } from './daySteps'
 import { expect, test } from './fixtures'
-import { askForHelp, findHelper, offerHelp } from './requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.713, longitude: 20.506, accuracy: 12 } })
@@ -52,6 +52,50 @@ test('an offer without an answer can be taken back after an hour', async ({ open
   await expect(page.getByRole('heading', { name: 'У вас пока нет откликов' })).toBeVisible()
   await expect(page).toHaveURL('/my-responses') // which opens nothing when the list comes back
   expect((await service.state()).responses).toMatchObject([{ status: 'cancelled' }])
+})
+
+test('nothing moves under a finger that confirms one payment after the other', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/500/)
+  await service.changeConfig({ maxRequestsPerDay: 100 })
+  for (let help = 0; help < 12; help++) {
+    const { requestId } = await findHelper(service)
+    await take(service, 'anna', `/help-requests/${requestId}/complete`)
+    if (help % 5) continue
+    const transfer = { help_request_id: requestId, amount: 700 }
+    const { data: payment } = await take(service, 'anna', '/payments/sbp/create', transfer)
+    await take(service, 'anna', `/payments/${payment.id}/confirm-payer`)
+  }
+  await offerHelp(service, 'igor', await askForHelp(service, 'olga'))
+
+  const status = '/api/v1/ratings/help-request/*/status'
+  await service.fault({ path: status, status: 500 }) // one has to be asked for again
+  const tell = await service.fault({ path: status, hold: true, times: 0 })
+  const page = await openAs('igor', '/my-responses', { asksOften: true })
+  const rows = page.getByRole('main').getByRole('link', { name: 'Сел аккумулятор' })
+  await expect(rows.first(), 'what goes on stands above what is over').toContainText('Ожидает')
+  const paid = page.getByRole('button', { name: 'Подтвердить получение оплаты' })
+  await expect(paid).toHaveCount(3)
+  await settled(service, '/api/v1/responses/my')
+  const places = () =>
+    rows.evaluateAll((all: HTMLElement[]) => all.map(row => [row.getAttribute('href'), row.offsetTop]))
+  const before = await places()
+
+  await tell()
+  await expect(page.getByText('Оцените заявителя')).toHaveCount(7)
+  expect(await places()).toEqual(before)
+  await paid.first().click()
+  await expect(paid).toHaveCount(2)
+  expect(await places()).toEqual(before)
+  expect(await service.countReceived({ path: status }), 'ten, and one of them again').toBe(11)
+
+  await service.forgetReceived()
+  await page.goto('/my-helps')
+  await expect(page.getByRole('button', { name: 'Оценить заявителя' }).first()).toBeVisible()
+  expect(await service.countReceived({ path: status }), 'only those that are near').toBeLessThan(12)
 })
 
 test('the requester isn’t asked to help with their own request', async ({ openAs, service }) => {

@@ -31,8 +31,20 @@ export function stepsFor(response: MyResponse): HelperStep[] {
 /** What an offer waits for from its helper; null while it is somebody else's turn. */
 export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
 
-export const responsesByTurn = (responses: readonly MyResponse[]) =>
-  byTurn(responses, response => response.status === 'accepted' && !hasEnded(response), dueStep)
+/**
+ * The step that has a button in the list. Whether a help has been rated is learnt later: a button for that would push those
+ * below it away.
+ */
+export function stepInRow(response: MyResponse) {
+  const step = dueStep(response)
+  return step === 'rate' ? null : step
+}
+
+/** It may still come to a help, or is one. */
+const goesOn = ({ status, helpRequest }: MyResponse) =>
+  (status === 'pending' || status === 'accepted') && !isOver(helpRequest)
+
+export const responsesByTurn = (responses: readonly MyResponse[]) => byTurn(responses, goesOn, dueStep)
 
 const AN_HOUR = 3_600_000
 

@@ -8,6 +8,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
+import { responsesByTurn } from './responseSteps'
 
 export async function fetchMyResponses(run: Run) {
   const auth = useAuthStore()
@@ -18,7 +19,11 @@ export async function fetchMyResponses(run: Run) {
 /** All that a helper has offered, and what the requesters make of it. */
 export function useMyResponses() {
   const toast = useToast()
-  const list = useOwnList(fetchMyResponses, () => t('loadError'))
+  const list = useOwnList(
+    async run => responsesByTurn(await fetchMyResponses(run)),
+    () => t('loadError'),
+    { newcomers: 'first' },
+  )
   const { entries: responses, reload, update } = list
   const askForRating = useOwnRatings(
     responses,

@@ -29,10 +29,13 @@ export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 
   if (request.status === 'active') return countOffers(request) ? 'choose' : null
   if (isUnderWay(request)) return request.helper_marked_done ? 'complete' : null
   if (request.status !== 'completed') return null
-  // As long as nobody knows whether the helper has been rated, nothing claims the contrary.
-  if (request.userHasRated === false) return 'rate'
-  return request.payment_completed ? null : 'pay'
+  // Whether the helper has been rated is learnt later: that must not take the place of a button that stands there.
+  if (!request.payment_completed) return 'pay'
+  return request.userHasRated === false ? 'rate' : null
 }
+
+/** Whether its step has a button in the list: that of a rating, which is learnt later, would push others away. */
+export const hasStepInRow = (request: HelpRequest) => ![null, 'rate'].includes(dueStep(request))
 
 export const requestsByTurn = (requests: readonly HelpRequest[]) =>
   byTurn(requests, request => !isOver(request), dueStep)

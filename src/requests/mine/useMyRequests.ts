@@ -12,18 +12,19 @@ import { followOwnRequests } from '../own/followOwnRequests'
 import requestTexts from '../requestTexts'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './myRequestsTexts'
+import { requestsByTurn } from './requestActions'
 import { useOpenOffers } from './useOpenOffers'
 
-/** The person's own requests, the newest first, and what happens to them. */
+/** The person's own requests, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
-  const list = useOwnList(fetchRequests, () => t('errorFallback'))
+  const list = useOwnList(fetchRequests, () => t('errorFallback'), { newcomers: 'first' })
   const { entries: requests, update } = list
   useOpenOffers(requests)
   const askForRating = useOwnRatings(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
-    return newestFirst(readHelpRequests(await apiService.getMyRequests({ signal })))
+    return requestsByTurn(newestFirst(readHelpRequests(await apiService.getMyRequests({ signal }))))
   }
 
   function hearResponse(event: unknown) {
