@@ -52,7 +52,7 @@ const bySharers = (name: string, takes: Test) => ({
   ...together(name, takes),
   minShareCount: 2,
   entriesAware: true,
-  entriesAwareMergeThreshold: 1_000,
+  entriesAwareMergeThreshold: 500,
 })
 
 /** The first that takes a module has it. */
