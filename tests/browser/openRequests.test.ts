@@ -59,7 +59,8 @@ test('who needs help is found from the list, and the way back closes it first @d
     await opener.click()
   }
   await expect(list).toContainText('1 рядом с вами')
-  await expect(page.getByRole('button', { name: 'Приблизить' })).toBeVisible()
+  // On a phone the list covers the keys of the map.
+  await expect(page.getByRole('button', { name: 'Приблизить' })).toBeVisible({ visible: !isPhone })
   await list.getByRole('button', { name: 'Сел аккумулятор' }).click()
   if (!isPhone) {
     const card = page.locator('#osm-map').getByRole('region', { name: /Аккумулятор/ })

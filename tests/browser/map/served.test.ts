@@ -44,6 +44,8 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
   await expect(guidance(igor)).toContainText(/\d мин/)
   await isAt(54.72)
   await expect(helper).toHaveText(/2 мин/)
+  await isAt(54.7115)
+  await expect(helper).not.toHaveText(/2 мин/)
 
   await card(igor).getByRole('button', { name: 'Я на месте' }).click()
   const arrival = igor.getByRole('dialog', { name: 'Вы на месте!' })
