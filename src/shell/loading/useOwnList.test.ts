@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { pause } from '@/lib/pause'
+import { wsService } from '@/server/live/wsService'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useOwnList, type Kept } from './useOwnList'
 
 interface Entry {
@@ -121,5 +123,17 @@ it('takes the same list for news only when somebody has a reason to ask', async 
   expect(await after(1)).not.toBe(first)
   list.update('help', entry => (entry.state = 'arrived'))
   expect((await after(10))[0], 'what the service says in the end').toMatchObject({ state: 'driving' })
+  vi.useRealTimers()
+})
+
+it('asks again after the service broke down, also while the live connection stands', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(wsService, 'isConnected', 'get').mockReturnValue(true)
+  const fetch = vi.fn(async () => [{ id: 'help' }]).mockRejectedValueOnce(createHttpError(500))
+  const list = effectScope().run(() => useOwnList(fetch, () => ''))!
+  await vi.advanceTimersByTimeAsync(11_000)
+  expect(list.entries.value).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(fetch).toHaveBeenCalledTimes(2)
   vi.useRealTimers()
 })

@@ -3,7 +3,7 @@ import { keepPlaces } from '@/lib/keepPlaces'
 import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from './keepUpToDate'
 import { useLoadFailure } from './useLoadFailure'
@@ -54,6 +54,8 @@ export function useOwnList<Entry extends { id: string }>(
   let told = ''
   /** Somebody has a reason to ask, and not only the clock. */
   let hasReason = false
+  /** The service broke down over the newest list. Not every screen says so, or lets people ask once more. */
+  let isMissing = false
 
   /** Over a bad line an older list is better than none, until a newer one has come. */
   async function load() {
@@ -71,9 +73,11 @@ export function useOwnList<Entry extends { id: string }>(
       showNews(heard.slice(before).reduce(hearAgain, loaded))
       keep()
       state.value = 'ready'
+      isMissing = false
       failure.forget()
     } catch (error) {
       if (!mine.current || number < shown || isCancellationError(error)) return
+      isMissing = isWorthRepeating(statusOf(error))
       failure.explain(error)
       state.value = 'error'
     } finally {
@@ -159,7 +163,7 @@ export function useOwnList<Entry extends { id: string }>(
 
   keepUpToDate(reload, {
     ask: canWait ? () => {} : ask,
-    isUnsure: () => Boolean(run?.current) || (goInSilence && entries.value.length > 0),
+    isUnsure: () => Boolean(run?.current) || isMissing || (goInSilence && entries.value.length > 0),
   })
   void showKept()
   void load()
