@@ -1,5 +1,6 @@
 import { connected } from './connected'
 import { expect, test } from './fixtures'
+import { take } from './requestSteps'
 
 test.use({
   viewport: { width: 1280, height: 800 },
@@ -37,6 +38,14 @@ test('a request is out after two presses, and a helper sees it', async ({ openAs
     .getByRole('link', { name: 'Ваша заявка' })
     .click()
   await expect(page.getByRole('heading', { name: 'Пока нет откликов' })).toBeVisible()
+
+  // What ends while they look is no longer in their way.
+  await page.getByRole('link', { name: 'Главная', exact: true }).click()
+  await page.getByRole('button', { name: 'Срочная помощь' }).click()
+  await expect(page.getByRole('dialog', { name: 'У вас уже есть заявка' })).toBeVisible()
+  const { requests } = await service.state()
+  await take(service, 'anna', `/help-requests/${requests[0]!.id}/cancel`, { reason: 'Завелась' })
+  await expect(page.getByRole('dialog', { name: 'Что случилось?' })).toBeVisible()
 })
 
 test('after a lost reply it says where to look, and no second request comes to be', async ({

@@ -27,6 +27,3 @@ const fetchUnfinished = async (run: Run) =>
   readHelpRequests(await apiService.getMyRequests(run)).filter(request => !isOver(request))
 /** Of several the one to which somebody is coming. */
 const mostUrgent = (unfinished: HelpRequest[]) => unfinished.find(isUnderWay) ?? unfinished[0]
-
-/** The same for whoever looks only once. */
-export const fetchOwnRequest = async (run: Run) => mostUrgent(await fetchUnfinished(run))

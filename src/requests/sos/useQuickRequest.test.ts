@@ -1,4 +1,5 @@
 import { createApp, nextTick, ref } from 'vue'
+import { createPinia } from 'pinia'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { smartGeolocation } from '@/location/smartGeolocation'
@@ -39,7 +40,8 @@ beforeEach(async () => {
 
   const path = '/:all(.*)'
   const router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
-  const app = createApp({ setup: () => void (sos = useQuickRequest(isOpen)), render: () => null }).use(router)
+  const app = createApp({ setup: () => void (sos = useQuickRequest(isOpen)), render: () => null })
+  app.use(router).use(createPinia())
   app.mount(document.createElement('div'))
   isOpen.value = true
   await vi.advanceTimersByTimeAsync(0)

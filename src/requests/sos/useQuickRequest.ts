@@ -1,4 +1,4 @@
-import { computed, watch, type Ref } from 'vue'
+import { computed, effectScope, shallowRef, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { codedError, hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
@@ -12,7 +12,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
-import { fetchOwnRequest } from '../own/useOwnRequest'
+import { useOwnRequest } from '../own/useOwnRequest'
 import { findAddress, whyRefused } from '../publishing'
 import { fetchRequestConfig } from '../requestConfig'
 import { getProblemTypeName } from '../requestWords'
@@ -40,8 +40,9 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     async run => quickSettings(await fetchRequestConfig(run)),
     () => t('configError'),
   )
+  const followed = shallowRef<ReturnType<typeof useOwnRequest>>()
   /** Whoever waits for help already learns it before a second driver sets out for nothing. */
-  const { content: own, load: findOwn } = useLoad(fetchOwnRequest, () => '')
+  const own = computed(() => followed.value?.value)
   const {
     /** The type of trouble that a request is being made for. */
     onItsWay: creating,
@@ -59,10 +60,6 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     mistake.value = ''
     return load()
   }
-  function begin() {
-    void findOwn()
-    void loadSettings()
-  }
 
   async function order(run: Run, type: string) {
     const amount = settings.value?.rewards[type]
@@ -78,7 +75,17 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     void router.push({ path: '/my-requests', query: { request: requestId } })
   }
 
-  watch(isOpen, open => (open ? begin() : end()), { immediate: true })
+  watch(
+    isOpen,
+    (open, _, onClose) => {
+      if (!open) return end()
+      const scope = effectScope()
+      onClose(() => scope.stop())
+      followed.value = scope.run(useOwnRequest)
+      void loadSettings()
+    },
+    { immediate: true },
+  )
   return {
     settings,
     state,
