@@ -35,7 +35,9 @@ test('the author follows the helper, confirms the help, rates and pays', async (
   await expect(state).toHaveText('Помощник ждёт вас')
   await page.waitForURL(`**/chat/${requestId}`) // where the two go on talking
   await page.goBack()
+  await press(page, 'Отменить')
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
+  await expect(page.getByRole('dialog')).toBeHidden() // too late to call it off
   await expect(state).toHaveText('Подтвердите завершение')
 
   await press(page, 'Завершить')

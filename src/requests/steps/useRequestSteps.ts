@@ -14,7 +14,11 @@ export interface RequestKeeper {
 /** What each step makes of a request, and until when it can be taken. */
 const rules = {
   complete: { change: { status: 'completed' }, isPast: isOver },
-  cancel: { change: { status: 'cancelled' }, isPast: isOver },
+  // A help that has been given can only be completed.
+  cancel: {
+    change: { status: 'cancelled' },
+    isPast: request => isOver(request) || Boolean(request.helper_marked_done),
+  },
   rate: { change: { userHasRated: true } },
   pay: { change: { payment_completed: true } },
   workDone: { change: { helper_marked_done: true }, isPast: isOver },
