@@ -55,6 +55,18 @@ it('shows nobody an offer for a request that has been deleted', async () => {
   await vi.waitFor(() => expect([request.value, state.value]).toEqual([undefined, 'error']), 3000)
 })
 
+it('offers nobody to choose once a request has ended', async () => {
+  vi.spyOn(apiService, 'getResponsesForRequest')
+    .mockReset()
+    .mockResolvedValue({ responses: [offer] })
+  const { responses } = open()
+  await vi.waitFor(() => expect(responses.value).toEqual([offer]), 3000)
+  const data = { id: REQUEST, user_id: ANNA, status: 'expired' }
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data })
+  live['helpRequest:expired']!({ helpRequestId: REQUEST })
+  await vi.waitFor(() => expect(responses.value).toEqual([{ ...offer, status: 'rejected' }]), 3000)
+})
+
 it('lets the bell forget what it told of the request that is looked at', async () => {
   vi.spyOn(apiService, 'getResponsesForRequest').mockReset().mockResolvedValue({ responses: [] })
   const hear = vi.fn()

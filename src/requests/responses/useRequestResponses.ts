@@ -13,7 +13,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { fetchOwnResponses, fetchResponses } from '../fetchResponses'
-import { HelpResponse, type HelpRequest, type ResponseStatus } from '../helpRequest'
+import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import t from './responsesTexts'
 
@@ -51,7 +51,9 @@ export function useRequestResponses(requestId: string) {
     const received = await fetchResponses(requestId, run)
     // An older list may have brought an older request meanwhile.
     request.value = newest
-    return received
+    if (!isOver(newest)) return received
+    // Nobody can be chosen any more, whether or not the service has declined them.
+    return received.map(offer => (offer.status === 'pending' ? { ...offer, status: 'rejected' } : offer))
   }
 
   /** The bell has nothing to tell of a request that somebody looks at. */
