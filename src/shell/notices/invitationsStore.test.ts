@@ -52,7 +52,7 @@ it('starts empty when what is stored can’t be read', () => {
   expect(error).toHaveBeenCalledWith('Failed to load invitations:', expect.any(SyntaxError))
 })
 
-it('shows nobody what friends have asked of the person before them', () => {
+it('keeps what friends have asked of somebody from the next person, and for them', () => {
   const store = restart()
   const auth = useAuthStore()
   auth.token = testToken({ id: 'anna' })
@@ -60,4 +60,8 @@ it('shows nobody what friends have asked of the person before them', () => {
   expect(store.pendingCount).toBe(1)
   auth.token = testToken({ id: 'igor' })
   expect(store.pendingCount).toBe(0)
+  store.addInvitation({ helpRequestId: 'r2' })
+  store.declineInvitation(store.invitations[0]!.id)
+  auth.token = testToken({ id: 'anna' })
+  expect(store.pendingCount).toBe(1)
 })

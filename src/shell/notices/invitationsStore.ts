@@ -69,14 +69,14 @@ export const useInvitationsStore = defineStore('invitations', () => {
     const timestamp = Date.now()
     const id = `inv_${timestamp}_${Math.random().toString(36).slice(2, 11)}`
     const invitation = { id, helpRequestId, problemType, description, sender, message, timestamp }
-    keep([{ ...invitation, ownerId: ownerId.value, status: 'pending' }, ...invitations.value])
+    keep([{ ...invitation, ownerId: ownerId.value, status: 'pending' }, ...kept.value])
   }
 
   function answer(id: string, status: FriendInvitation['status']) {
     const invitation = invitations.value.find(invitation => invitation.id === id)
     if (!invitation) return
     invitation.status = status
-    keep(invitations.value)
+    keep(kept.value)
     return invitation
   }
 
@@ -88,7 +88,7 @@ export const useInvitationsStore = defineStore('invitations', () => {
     addInvitation,
     acceptInvitation: (id: string) => answer(id, 'accepted'),
     declineInvitation: (id: string) => void answer(id, 'declined'),
-    removeInvitation: (id: string) => keep(invitations.value.filter(invitation => invitation.id !== id)),
+    removeInvitation: (id: string) => keep(kept.value.filter(invitation => invitation.id !== id)),
     clearAll: () => keep([]),
     loadFromStorage,
   }
