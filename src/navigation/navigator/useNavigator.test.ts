@@ -7,6 +7,7 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { isNavigating } from '@/shell/root/presence'
+import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { at, exampleRoute } from '../exampleRoute'
 import { buildRouteAlternatives } from '../routing/buildRoutes'
@@ -345,6 +346,7 @@ it('compares the ways, and looks them up again without ferries', async () => {
   await preview.show({ ...destination, name: 'Дом' })
   expect(preview.routes.value.map(({ label }) => label)).toEqual(['Короче', 'Лучший', ''])
   expect(preview.selectedIndex.value).toBe(1)
+  expect(isTyping(), 'no reload takes them away').toBe(true)
 
   build.mockResolvedValue([])
   preview.setAvoidFerries(true)

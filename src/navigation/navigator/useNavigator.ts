@@ -9,6 +9,7 @@ import {
   isRadioApproximateDisplayable,
 } from '@/location/locationUsagePolicy'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { navigationService } from '../engine/navigationService'
 import { addRouteHistoryEntry } from '../places/routeHistoryStore'
@@ -76,6 +77,8 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const origin = shallowRef<LocationFix | null>(null)
 
   const preview = useRoutePreview(fix)
+  // Whoever compares ways, or waits for the start, hasn't set off yet.
+  protectDraft(() => preview.routes.value.length > 0 || wanted.value !== null)
   const saved = useSavedDrive(fix, ownerId)
   const arrival = useArrival(stopNavigation)
   const link = useRequestLink({
