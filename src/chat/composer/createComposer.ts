@@ -9,7 +9,7 @@ export function createComposer(chat: Chat): Composer {
   const draft = draftOf(scope)
   const field = shallowRef<HTMLTextAreaElement | null>(null)
   const typing = createTypingSignal(chat.conversation)
-  protectDraft(() => Boolean(draft.attachment))
+  protectDraft(() => Boolean(draft.attachment ?? draft.replyTo))
   onScopeDispose(() => {
     typing.stop()
     draft.attachment = null
