@@ -200,6 +200,27 @@ test.describe('in the browser of a phone', () => {
     await expect(page).toHaveURL('/legal')
     expect(loads).toHaveLength(2)
   })
+
+  test('who is new here and goes back before that reload isn’t led in circles', async ({
+    page,
+    service,
+    signIn,
+  }) => {
+    await signIn(page, 'anna')
+    const bring = await service.fault({ path: '/service-worker.js', hold: true, times: 0 })
+    await page.goto('/dashboard')
+    await accompanied(page)
+    await page.evaluate("__appRouter.push('/favorites')")
+    await bring()
+    await page.waitForFunction(() => navigator.serviceWorker.controller)
+    const goBack = () => page.evaluate(() => void setTimeout(() => history.back()))
+    await goBack()
+    await expect(page).toHaveURL('/dashboard')
+    await accompanied(page)
+    await goBack()
+    await expect(page.getByText('Нажмите ещё раз')).toBeVisible()
+    await expect(page).toHaveURL('/dashboard')
+  })
 })
 
 for (const signsOut of [true, false]) {

@@ -65,9 +65,16 @@ function reloadUnseen() {
   listen(document, 'visibilitychange', async () => {
     if (document.hidden && (await isFree()) && document.hidden && claimWorkerReload()) location.reload()
   })
+  // The router doesn't tell guards which screens replace the last one. As a step forward, one back would lead in circles.
+  const { replace } = router
+  let isReplacing = false
+  router.replace = to => {
+    isReplacing = true
+    return replace(to).finally(() => (isReplacing = false))
+  }
   router.beforeResolve(async (to, from) => {
     // The map may be about to guide somebody, and would be silent after a reload.
-    if (to.matched[0] === from.matched[0] || to.name === 'map') return
+    if (to.matched[0] === from.matched[0] || to.name === 'map' || isReplacing) return
     // Meanwhile they may want to go elsewhere.
     if (!(await isFree(UNNOTICED_MS)) || to !== wantedScreen.value || !claimWorkerReload()) return
     // Only the page that comes now shows the screen, and takes what others have handed over to it.
