@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
+import { protectDraft } from '@/shell/recovery/typing'
 
 interface Question {
   /** What the place is for, in words that go on from "press on the map". */
@@ -9,6 +10,8 @@ interface Question {
 
 /** What the next press on the map answers. Until then it means nothing else. */
 export const asked = shallowRef<Question | null>(null)
+// The form that needs the place is out of sight meanwhile, with all that stands in it.
+protectDraft(() => asked.value !== null)
 
 export const cancelPick = () => asked.value?.answer(null)
 
