@@ -5,6 +5,7 @@ import { codedError } from '@/lib/codedError'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { usePhoneVerification } from './usePhoneVerification'
 
@@ -52,6 +53,7 @@ afterEach(() => scope.stop())
 it('asks until the number is confirmed, whatever becomes of single questions', async () => {
   status.mockRejectedValueOnce(codedError('ERR_NETWORK'))
   const verification = await start()
+  expect(isTyping(), 'no reload ends it').toBe(true)
   await vi.advanceTimersByTimeAsync(3000)
   expect(verification.remark).toContain('Нет связи с сервером')
   await vi.advanceTimersByTimeAsync(3000)

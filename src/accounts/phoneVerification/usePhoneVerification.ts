@@ -8,6 +8,7 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { useKnownUser } from '../useKnownUser'
 import { openTelegram } from './openTelegram'
@@ -52,6 +53,8 @@ export function usePhoneVerification(whenVerified = () => {}) {
   const toast = useToast()
   const newest = useLatest()
   const attempt = shallowRef<Attempt | null>(null)
+  // They are in the messenger, and come back to see what has come of it.
+  protectDraft(() => attempt.value !== null)
   const isStarting = ref(false)
   const isChecking = ref(false)
   const remark = shallowRef<Remark>()
