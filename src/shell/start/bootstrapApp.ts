@@ -11,7 +11,6 @@ import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
 import AppRoot from '../AppRoot.vue'
 import { hearWorkerNavigation } from '../back/hearWorkerNavigation'
-import { useInvitationsStore } from '../notices/invitationsStore'
 import { bindRecovery } from '../recovery/bindRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
@@ -96,7 +95,10 @@ function connectRooms() {
       (await import('@/location/backgroundLocationPlugin')).backgroundLocationPlugin
   }
   neighbours.pushClient = () => import('@/push/pushService')
-  neighbours.accountEndings.push(async () => useInvitationsStore().clearAll())
+  neighbours.accountEndings.push(async () => {
+    const { useInvitationsStore } = await import('../notices/invitationsStore')
+    useInvitationsStore().clearAll()
+  })
   // The pictures of the map show where somebody lives and drives.
   neighbours.accountEndings.push(async () =>
     navigator.serviceWorker?.controller?.postMessage({ type: 'CLEAR_TILE_CACHE' }),
