@@ -6,17 +6,14 @@ import { echoes } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
-import { readPhone } from './entry/identity'
+import { inAnySpelling } from './entry/identity'
 import { savedAnyway } from './savedAnyway'
 import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
 
 /** Of a text as somebody has written it and as the service may store it, the same. */
-function spelling(value: unknown): string {
-  const text = String(value ?? '').trim()
-  return readPhone(text)?.slice(-10) ?? text
-}
+const comparable = (value: unknown) => inAnySpelling(String(value ?? '').trim())
 
 /**
  * The person's settings. A change shows at once and is sent when its turn comes, one field at a time: it belongs to the
@@ -57,7 +54,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
     auth.updateProfile(changes).catch(async failure => ({
       success: true,
       data: await savedAnyway(failure, now =>
-        Object.entries(changes).every(([field, value]) => spelling(now[field]) === spelling(value)),
+        Object.entries(changes).every(([field, value]) => comparable(now[field]) === comparable(value)),
       ),
     }))
 

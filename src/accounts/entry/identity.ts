@@ -10,6 +10,9 @@ export function readPhone(text: string): string | null {
   return PHONE.test(phone) ? phone : null
 }
 
+/** Without the 8, 7 or +7 before it, a number is the same in every spelling. Other texts stay as they are. */
+export const inAnySpelling = (text: string) => readPhone(text)?.slice(-10) ?? text
+
 /** What somebody signs in with, or null. */
 export function readIdentity(text: string): { email: string } | { phone: string } | null {
   const given = text.trim()

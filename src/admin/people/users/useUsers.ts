@@ -1,6 +1,6 @@
 import { nextTick, ref, toRefs } from 'vue'
 import * as v from 'valibot'
-import { readPhone } from '@/accounts/entry/identity'
+import { inAnySpelling } from '@/accounts/entry/identity'
 import { isSame } from '@/lib/isSame'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -20,9 +20,6 @@ const Filters = v.object({
   sort: choiceInAddress(SORTS),
   page: pageInAddress,
 })
-
-/** People write a number with 8 or +7 and with blanks. These digits it has in every spelling. */
-const inAnySpelling = (words: string) => readPhone(words)?.slice(-10) ?? words
 
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
