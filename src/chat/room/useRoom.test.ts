@@ -26,8 +26,8 @@ const typing = vi.fn()
 const screens: (() => void)[] = []
 
 /** Opens a chat; its newest page comes as often as `reload` says that it does. */
-function openChat(id: string, reload = vi.fn(async () => true), live?: Conversation['live']) {
-  const conversation = { ...conversationOfAnna(id), ...(live && { live }) }
+function openChat(id: string, reload = vi.fn(async () => true), more: Partial<Conversation> = {}) {
+  const conversation = { ...conversationOfAnna(id), ...more }
   const isRefused = ref(false)
   const addMissed = vi.fn()
   const chat = {
@@ -172,14 +172,15 @@ it('hands on what is told of its chat', async () => {
   expect(device.removeChat).toHaveBeenCalledWith('talk')
 })
 
-it('leaves a chat that was removed during an outage', async () => {
-  const { conversation } = openChat('talk')
-  conversation.refusal.value = 403
+it.each([
+  ['leaves a chat of two that was removed', 'direct', 404, 1],
+  ['stays in one that is only refused', 'direct', 403, 0],
+  ['stays in the chat of everybody, whose id may have changed', 'global', 404, 0],
+] as const)('%s during an outage', async (_, kind, status, times) => {
+  const { conversation } = openChat('talk', undefined, { kind })
+  conversation.refusal.value = status
   await nextTick()
-  expect(replace).not.toHaveBeenCalled()
-  conversation.refusal.value = 404
-  await nextTick()
-  expect(replace).toHaveBeenCalledWith('/my-chats')
+  expect(replace).toHaveBeenCalledTimes(times)
 })
 
 it.each<[string, Conversation['live'], string[]]>([
@@ -194,7 +195,7 @@ it.each<[string, Conversation['live'], string[]]>([
     ['1', '2', '3'],
   ],
 ])('tells the room of %s', async (_, live, expected) => {
-  const chat = openChat('room', undefined, live)
+  const chat = openChat('room', undefined, { live })
   for (const [id, room] of [['1', 'room'], ['2', 'other'], ['3']])
     line.tell(`${live.prefix}:newMessage`, { message: message(id!, 1, { [`${live.prefix}_id`]: room }) })
   expect(ids(chat.messages.list.value)).toEqual(expected)

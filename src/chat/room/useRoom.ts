@@ -84,9 +84,9 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
     useToast().info(t('gone'))
     void router.replace('/my-chats')
   }
-  // It was removed while nobody could tell so here. A group says itself why it is gone.
+  // A chat of two was removed while nobody could tell so here. Rooms of many say themselves what has become of them.
   watch(conversation.refusal, status => {
-    if (status === 404 && !conversation.blocked.value?.isGone) leaveForGood()
+    if (status === 404 && conversation.kind === 'direct') leaveForGood()
   })
 
   hear(reading.hears)
