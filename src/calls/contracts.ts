@@ -36,6 +36,7 @@ const Accepted = object({
 })
 
 const Active = object({ calls: readable(object({ callId: id, status: v.string() })) })
+const History = object({ calls: readable(object({ id, status: v.string() })) })
 
 const NamedCall = object({ callId: id })
 
@@ -43,6 +44,7 @@ export const readIncomingCall = defineContract('CALL_INVALID', IncomingCall).rea
 export const readCreatedCall = defineContract('CALL_INVALID', Created).read
 export const readAcceptedCall = defineContract('CALL_INVALID', Accepted).read
 export const readActiveCalls = (reply: unknown) => defineContract('CALL_INVALID', Active).read(reply).calls
+export const readCallHistory = (reply: unknown) => defineContract('CALL_INVALID', History).read(reply).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */
 export const callIdOf = (event: unknown): string | null => {

@@ -30,13 +30,13 @@ export async function dial(
   }
   const { callId, callee, iceServers } = await call.during(create())
 
+  state.remoteParty = callee ?? state.remoteParty
   // The other person may have been faster than the reply.
   const news = whatBecameOf(callId)
-  if (news === 'ended') hearEnd(call, 'rejected')
+  if (news === 'ended') void hearEnd(call, 'rejected')
   call.signal.throwIfAborted()
   if (news === 'accepted') hearAcceptance(call)
 
-  state.remoteParty = callee ?? state.remoteParty
   await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)
   await connection.sendInitialOffer()

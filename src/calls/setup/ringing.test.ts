@@ -1,12 +1,17 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
+import { useToast } from '@/shell/toasts/useToast'
 import { callForTest } from '../connection/testCall'
+import { hearEnd } from './loseCall'
 import { askWhatBecameOf, limitRinging } from './ringing'
 
 const getActiveCalls = vi.fn()
+const getCallHistory = vi.fn()
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(apiService, 'getActiveCalls').mockImplementation(getActiveCalls)
+  vi.spyOn(apiService, 'getCallHistory').mockImplementation(getCallHistory)
+  getCallHistory.mockResolvedValue({ success: true, calls: [] })
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -47,4 +52,17 @@ it('rings on when the service can’t be asked', async () => {
   getActiveCalls.mockRejectedValue(new Error('Lost'))
   await askWhatBecameOf(call)
   expect(call.isOver).toBe(false)
+})
+
+it.each([
+  ['has declined', 'rejected', 'Голосовой звонок отклонён собеседником'],
+  ['is not to blame: the caller has begun another call elsewhere', 'cancelled', 'не состоялся'],
+  ['has perhaps declined, as far as is known', 'ringing', 'Голосовой звонок отклонён собеседником'],
+])('tells whoever hears a call ring that the other %s', async (_, status, text) => {
+  useToast().clearAll()
+  const { call, state } = callForTest()
+  state.callStatus = 'ringing'
+  getCallHistory.mockResolvedValue({ success: true, calls: [{ id: '1', status }] })
+  await hearEnd(call, 'rejected')
+  expect(useToast().toasts.value.map(({ message }) => message)).toEqual([expect.stringContaining(text)])
 })

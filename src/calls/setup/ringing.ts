@@ -32,7 +32,7 @@ export async function askWhatBecameOf(call: Call) {
     const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
     const status = calls.find(({ callId }) => callId === call.callId)?.status
     if (isHeard()) return
-    if (!status) hearEnd(call, 'notConnected')
+    if (!status) void hearEnd(call, 'notConnected')
     else if (status !== 'ringing') hearAcceptance(call)
   } catch (failure) {
     if (!call.isOver) logger.warn('What has become of a call is unknown:', failure)

@@ -46,7 +46,7 @@ const ENDED = new Set([
 ])
 const SHORTEST_TALK = 3
 
-const KEY_OF_REASON = new Map([
+const KEY_OF_REASON = new Map<string, 'rejected' | 'cancelled' | 'missed' | 'interrupted' | 'failed'>([
   ['rejected', 'rejected'],
   ['declined', 'rejected'],
   ['cancelled', 'cancelled'],
@@ -60,6 +60,8 @@ const KEY_OF_REASON = new Map([
 ])
 
 const lowerCase = (value: unknown) => String(value ?? '').toLowerCase()
+/** Which text tells why two people haven't talked. */
+export const keyOfReason = (reason: unknown) => KEY_OF_REASON.get(lowerCase(reason))
 const knownOutcome = (value: unknown) => Object.values(CallOutcome).find(outcome => outcome === value)
 
 /** Null when it isn't told or makes no sense. */
@@ -127,8 +129,7 @@ function describe(metadata: Record<string, unknown>): CallSystemMessagePresentat
 
   if (outcome === CallOutcome.SILENT) return say('silent')
   if (outcome === CallOutcome.IN_PROGRESS) return say('inProgress')
-  if (outcome === CallOutcome.NOT_CONNECTED)
-    return say(KEY_OF_REASON.get(lowerCase(reason)) ?? 'notConnected')
+  if (outcome === CallOutcome.NOT_CONNECTED) return say(keyOfReason(reason) ?? 'notConnected')
   const seconds = secondsOf(metadata.conversation_duration_seconds)
   return seconds === null ? null : say('connected', { duration: formatCallDuration(seconds) })
 }
