@@ -31,9 +31,12 @@ it('leads nowhere once somebody is on the way to another screen', async () => {
   void send('offer')
   const [run] = deliver.mock.lastCall!
   expect(run.mayLead, 'pressed after the link').toBe(true)
+  want(null)
+  expect(run.mayLead, 'where that has led').toBe(true)
   wish('/my-chats')
   expect(run.mayLead, 'pressed before the link').toBe(false)
   want(null)
+  expect(run.mayLead, 'there by now').toBe(false)
 })
 
 it.each([

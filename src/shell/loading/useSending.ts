@@ -1,11 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { wantedScreen } from '../recovery/wantedScreen'
+import { lastWanted } from '../recovery/wantedScreen'
 import { failureText } from './replies'
 
 export interface SendingRun extends Run {
-  /** Its result may lead to another screen: nobody has pressed on a way of their own since, which may take a while. */
+  /** Its result may lead to another screen: nobody has gone or begun to go their own way since, be it on the same screen. */
   readonly mayLead: boolean
 }
 
@@ -27,14 +27,14 @@ export function useSending<Input = void>(
   async function send(input: Input) {
     if (attempt.value) return
     const { signal } = sending.start()
-    const wanted = wantedScreen.value
+    const wanted = lastWanted
     const run: SendingRun = {
       signal,
       get current() {
         return !signal.aborted
       },
       get mayLead() {
-        return !signal.aborted && wantedScreen.value === wanted
+        return !signal.aborted && lastWanted === wanted
       },
     }
     const begun = (attempt.value = { input })

@@ -1,16 +1,16 @@
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
-import { useSending } from '@/shell/loading/useSending'
+import { useSending, type SendingRun } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { isBrokenReply, parseCityChatJoin, type CityCatalogEntry, type CityRoom } from '../groupContracts'
 import t from './cityTexts'
 
 /** Makes the person a member of a city's room, once at a time. */
-export function useJoining(enter: (room: CityRoom) => unknown) {
-  async function join({ signal }: { signal: AbortSignal }, city: CityCatalogEntry) {
+export function useJoining(enter: (room: CityRoom, mayLead: boolean) => unknown) {
+  async function join(run: SendingRun, city: CityCatalogEntry) {
     const { id: cityId, name: cityName, region } = city
-    const reply = await apiService.joinCityChat({ cityId, cityName, region }, { signal })
-    if (!signal.aborted) enter(parseCityChatJoin(reply, city))
+    const reply = await apiService.joinCityChat({ cityId, cityName, region }, run)
+    if (run.current) enter(parseCityChatJoin(reply, city), run.mayLead)
   }
   function tell(error: unknown) {
     // Whoever is no longer signed in hears that elsewhere.

@@ -33,9 +33,10 @@ export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useC
     isAwaited: computed(() => Boolean(route.query.chat) && !room.value && !isTold.value),
     wayTo,
     close,
-    enter(joined: CityRoom) {
+    /** Whoever reads or writes elsewhere by the time of the reply goes on there. */
+    enter(joined: CityRoom, mayLead = true) {
       add(joined)
-      void router.push(wayTo(joined))
+      if (mayLead) void router.push(wayTo(joined))
     },
     leave({ id }: CityRoom) {
       remove(id)
