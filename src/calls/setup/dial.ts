@@ -9,7 +9,7 @@ import { onPhone } from '../phone/onPhone'
 import { startRingback } from '../sounds/alerts'
 import { prepareDevices } from './prepareDevices'
 import { hearEnd } from './loseCall'
-import { hearAcceptance } from './ringing'
+import { hearAcceptance, limitRinging } from './ringing'
 
 /** From the press until it rings at the other end, and the line is offered. Rejects when the call ends before. */
 export async function dial(
@@ -36,6 +36,7 @@ export async function dial(
   if (news === 'ended') void hearEnd(call, 'rejected')
   call.signal.throwIfAborted()
   if (news === 'accepted') hearAcceptance(call)
+  else limitRinging(call)
 
   await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)

@@ -16,10 +16,11 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 it.each([
-  ['rings no longer than a minute', 'idle', true],
-  ['goes on when it has been answered', 'connecting', false],
-] as const)('%s', (_, status, isOver) => {
-  const { call, state } = callForTest('incoming')
+  ['rings no longer than a minute', 'incoming', 'idle', true],
+  ['rings no longer there either, as far as can be known without a line', 'outgoing', 'ringing', true],
+  ['goes on when it has been answered', 'incoming', 'connecting', false],
+] as const)('%s', (_, direction, status, isOver) => {
+  const { call, state } = callForTest(direction)
   limitRinging(call)
   state.callStatus = status
   vi.advanceTimersByTime(59_999)

@@ -12,7 +12,7 @@ export const isRinging = ({ direction, state: { callStatus } }: Call) =>
   callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
 
 export function limitRinging(call: Call, lastsMs = LONGEST_MS) {
-  const limit = setTimeout(() => isRinging(call) && call.end(), lastsMs)
+  const limit = setTimeout(() => isRinging(call) && hearEnd(call, 'notConnected'), lastsMs)
   call.whenOver(() => clearTimeout(limit))
 }
 
