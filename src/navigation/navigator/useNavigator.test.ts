@@ -313,6 +313,10 @@ it.each([
   await new Promise(resolve => setTimeout(resolve))
   expect(navigator.drive.value === null).toBe(Boolean(told))
   expect(messages()).toEqual([told ?? []].flat())
+
+  reload()
+  await new Promise(resolve => setTimeout(resolve))
+  expect(navigator.drive.value?.requestId, 'after a reload').toBe(told ? undefined : REQUEST)
 })
 
 it('ends by itself after the arrival', async () => {

@@ -65,7 +65,9 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
         missing = 'answer'
         return false
       }
-      if (typeof served === 'string' || hasHelperArrived(served) || isRequestOver(requestId)) return giveUp()
+      // Whoever still waits for a helper may get this one.
+      const isAwaited = served === 'open' || (typeof served === 'object' && !hasHelperArrived(served))
+      if (!isAwaited || isRequestOver(requestId)) return giveUp()
     }
     return resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
   })
