@@ -10,7 +10,10 @@ export function takeRoom(
   changed?: (height: number) => void,
 ) {
   const { style } = document.documentElement
+  let taken = 0
   function tell(height: number) {
+    if (height === taken) return
+    taken = height
     if (height) style.setProperty(property, `${height}px`)
     else style.removeProperty(property)
     changed?.(height)

@@ -87,7 +87,12 @@ test('nothing moves under a finger that confirms one payment after the other', a
   await tell()
   await expect(page.getByText('Оцените заявителя')).toHaveCount(7)
   expect(await places()).toEqual(before)
+  // The notice that says so moves the whole list, for as long as it is there.
+  const held = page.waitForFunction(
+    () => getComputedStyle(document.querySelector('#my-responses')!).pointerEvents === 'none',
+  )
   await paid.first().click()
+  await held
   await expect(paid).toHaveCount(2)
   expect(await places()).toEqual(before)
   expect(await service.countReceived({ path: status }), 'ten, and one of them again').toBe(11)
