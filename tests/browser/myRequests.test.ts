@@ -63,11 +63,11 @@ test('what waits for the author stands first in the list, with its button', asyn
   await getHelp(service)
   const page = await openAs('anna', '/my-requests')
   const rows = page.getByRole('main').getByRole('link', { name: 'Сел аккумулятор' })
-  await expect(rows).toContainText('Оплатите помощь')
+  await expect(rows).toContainText('Оплатите и оцените')
 
   const requestId = await askForHelp(service, 'anna')
   await offerHelp(service, 'dmitry', requestId)
-  await expect(rows).toContainText(['Выберите помощника', 'Оплатите помощь'])
+  await expect(rows).toContainText(['Выберите помощника', 'Оплатите и оцените'])
   await press(page, 'Оплатить по СБП')
   await press(page, 'Перевёл, подтвердить')
   await expect(rows).toContainText(['Выберите помощника', 'Оцените помощника'])

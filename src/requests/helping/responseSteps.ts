@@ -32,13 +32,10 @@ export function stepsFor(response: MyResponse): HelperStep[] {
 export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
 
 /**
- * The step that has a button in the list. Whether a help has been rated is learnt later: a button for that would push those
+ * Whether its step has a button in the list. Whether a help has been rated is learnt later: a button for that would push those
  * below it away.
  */
-export function stepInRow(response: MyResponse) {
-  const step = dueStep(response)
-  return step === 'rate' ? null : step
-}
+export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(dueStep(response))
 
 /** It may still come to a help, or is one. */
 const goesOn = ({ status, helpRequest }: MyResponse) =>

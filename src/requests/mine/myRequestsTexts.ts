@@ -25,6 +25,7 @@ export default defineTexts('myRequests', {
   'due.rate': rateHelper,
   'step.rate': ['Оценить', 'Rate'],
   'due.pay': ['Оплатите помощь', 'Pay for the help'],
+  'due.payAndRate': ['Оплатите и оцените', 'Pay and rate'],
   'step.pay': ['Оплатить по СБП', 'Pay by SBP'],
   paid: ['Оплачено', 'Paid'],
   cancel: ['Отменить', 'Cancel'],

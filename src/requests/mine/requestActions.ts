@@ -1,5 +1,6 @@
 import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { byTurn } from '../turn'
+import t from './myRequestsTexts'
 
 export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
 
@@ -32,6 +33,12 @@ export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 
   // Whether the helper has been rated is learnt later: that must not take the place of a button that stands there.
   if (!request.payment_completed) return 'pay'
   return request.userHasRated === false ? 'rate' : null
+}
+
+/** What a request waits for, in words. Whoever has paid in cash never marks it, and shall still read of the rating. */
+export function sayDue(request: HelpRequest) {
+  const due = dueStep(request)
+  return due && t(due === 'pay' && request.userHasRated === false ? 'due.payAndRate' : `due.${due}`)
 }
 
 /** Whether its step has a button in the list: that of a rating, which is learnt later, would push others away. */
