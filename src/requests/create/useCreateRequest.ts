@@ -45,7 +45,9 @@ export function useCreateRequest() {
   }
 
   const step = ref(0)
-  protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length))
+  /** Not the first kind of trouble, which the form proposes by itself. */
+  const isTypeChosen = () => form.problemType !== (settings.value?.problemTypes[0]?.value ?? '')
+  protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length || isTypeChosen()))
   const missing = computed(() =>
     whatIsMissing({
       step: STEPS[step.value]!,
