@@ -40,6 +40,10 @@ export const isOver = ({ status }: { status?: string }) =>
 /** It has ended without help: whoever still needs it has to ask once more. */
 export const isUnhelped = ({ status }: { status?: string }) => status === 'cancelled' || status === 'expired'
 
+/** How many offers the author has to choose from. */
+export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
+  open_responses ?? responses_count ?? 0
+
 /** How far a help has come that is under way. */
 export function stageOf(request: HelpRequest) {
   if (request.helper_marked_done) return 'done'

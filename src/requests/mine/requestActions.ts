@@ -1,4 +1,4 @@
-import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
+import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { byTurn } from '../turn'
 import t from './myRequestsTexts'
 
@@ -20,10 +20,6 @@ export function actionsFor(request: HelpRequest): RequestAction[] {
   } as Partial<Record<RequestAction, boolean>>
   return (actions[request.status] ?? []).filter(action => !isDone[action])
 }
-
-/** How many offers the author has to choose from. */
-export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
-  open_responses ?? responses_count ?? 0
 
 /** What a request waits for from its author; null while it is somebody else's turn. */
 export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 'pay' | null {

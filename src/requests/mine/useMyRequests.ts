@@ -10,10 +10,10 @@ import { newestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { followOwnRequests } from '../own/followOwnRequests'
 import requestTexts from '../requestTexts'
+import { useOpenOffers } from '../useOpenOffers'
 import { useOwnRatings } from '../useOwnRatings'
 import t from './myRequestsTexts'
 import { requestsByTurn } from './requestActions'
-import { useOpenOffers } from './useOpenOffers'
 
 /** The person's own requests, and what happens to them. */
 export function useMyRequests() {

@@ -1,13 +1,13 @@
 import { pluralOf } from '@/lib/texts'
-import { isUnderWay, type HelpRequest } from '../helpRequest'
+import { countOffers, isUnderWay, type HelpRequest } from '../helpRequest'
 import requests from '../requestTexts'
 import { sayStage } from '../requestWords'
 
 /* What every screen says of the request with which somebody waits for help. */
 
 export function sayWhereItStands(request: HelpRequest) {
-  const { status, responses_count: count } = request
-  if (status !== 'active') return sayStage(request)
+  if (request.status !== 'active') return sayStage(request)
+  const count = countOffers(request)
   return count ? `${count} ${requests(`response.${pluralOf(count)}`)}` : requests('ownSeen')
 }
 

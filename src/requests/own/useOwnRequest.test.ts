@@ -2,10 +2,12 @@ import { effectScope } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import { wayTo } from './ownRequest'
+import { fetchResponses } from '../fetchResponses'
+import { sayWhereItStands, wayTo } from './ownRequest'
 import { useOwnRequest } from './useOwnRequest'
 
 vi.mock('@/server/api/apiService', () => ({ apiService: { getMyRequests: vi.fn() } }))
+vi.mock('../fetchResponses', () => ({ fetchResponses: vi.fn() }))
 vi.mock('@/server/live/useSocketEvents', () => ({ useSocketEvents: () => {} }))
 
 const getMyRequests = vi.mocked(apiService.getMyRequests)
@@ -40,4 +42,11 @@ it('is known at once on the next screen, also where nobody answers', async () =>
   await open()
   getMyRequests.mockReturnValue(new Promise(() => {}))
   expect(await open()).toMatchObject({ status: 'accepted' })
+})
+
+it('tells only of offers that are still open', async () => {
+  const [request] = requests('active')
+  getMyRequests.mockResolvedValue({ success: true, data: [{ ...request, responses_count: 2 }] })
+  vi.mocked(fetchResponses).mockResolvedValue([{ status: 'pending' }, { status: 'rejected' }] as never)
+  expect(sayWhereItStands((await open())!)).toBe('1 отклик')
 })

@@ -5,6 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
+import { useOpenOffers } from '../useOpenOffers'
 import { followOwnRequests } from './followOwnRequests'
 
 /** Over a slow line a screen begins with what the one before it knew. */
@@ -19,6 +20,7 @@ export function useOwnRequest() {
   const list = useOwnList(fetchUnfinished, () => '', {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
   })
+  useOpenOffers(list.entries)
   followOwnRequests(list)
   return computed(() => mostUrgent(list.entries.value))
 }

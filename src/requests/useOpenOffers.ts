@@ -2,8 +2,8 @@ import { watch, type Ref } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
-import { fetchResponses } from '../fetchResponses'
-import type { HelpRequest } from '../helpRequest'
+import { fetchResponses } from './fetchResponses'
+import type { HelpRequest } from './helpRequest'
 
 /**
  * Finds out how many responses the author can still choose from, anew with every list: those already declined are
@@ -26,7 +26,7 @@ export function useOpenOffers(requests: Readonly<Ref<HelpRequest[]>>) {
       const run = asking.start()
       for (const request of rows) {
         if (request.status !== 'active' || !request.responses_count) continue
-        request.open_responses = before.find(({ id }) => id === request.id)?.open_responses
+        request.open_responses ??= before.find(({ id }) => id === request.id)?.open_responses
         void count(request, run)
       }
     },
