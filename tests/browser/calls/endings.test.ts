@@ -143,7 +143,10 @@ test.describe('a new release takes the place of the one that Igor has open', () 
       const igor = await openReachable('igor', '/', async device => {
         device.on('requestfinished', request => void brought.push(new URL(request.url()).pathname))
       })
-      await expect.poll(() => brought.some(path => path.startsWith('/assets/CallRoom-'))).toBe(true)
+      // One part comes after the other: when the map does, that of calls is there, and not only on its way.
+      const has = (part: string) => brought.some(path => path.startsWith(`/assets/${part}-`))
+      await expect.poll(() => has('MapView')).toBe(true)
+      expect(has('CallRoom')).toBe(true)
       await loseCallRoom(igor)
       await ring(anna, igor)
     })
