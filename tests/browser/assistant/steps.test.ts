@@ -54,7 +54,9 @@ test('the next step is taken when its button is pressed, and the answer is done 
   await expect(answerOf(page)).toBeHidden()
   await lookAway(page, false)
   await expect(answerOf(page)).toBeVisible()
-  await ask(page, 'Он не дышит?')
+  await questionField(page).fill('Он не дышит?')
+  // The browser asks by itself whether it may dial, and holds all presses in the page back meanwhile.
+  await page.getByRole('button', { name: 'Отправить независимый запрос' }).dispatchEvent('click')
   await expect(questionField(page)).toHaveValue('')
   await expect(page.getByTestId('assistant-dialog-question')).toHaveText('Что дальше?')
   await expect(page.getByRole('button', { name: 'Набрать 112' })).toBeVisible()
