@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { settled } from './connected'
+import { connected } from './connected'
 import { expect, test } from './fixtures'
 import type { TestService } from './service'
 import { signInAdmin } from './signInAdmin'
@@ -53,7 +53,7 @@ for (const [moment, path, askService] of [
     await signIn(page, 'anna')
     await page.goto(path)
     await accepted(page)
-    await settled(service, '/api/v1/chats/unread-count')
+    await connected(service, 'anna')
     await service.tokens('end')
     await askService(page, service)
     await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
