@@ -1,6 +1,7 @@
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { timeOf } from '@/server/device/chatMessages'
 import {
   enqueueMessageOutbox,
   getOfflineQueue,
@@ -66,7 +67,7 @@ export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<Out
     logFailure(error)
     return []
   })
-  const writtenAt = ({ createdAt }: OutboxItem) => Date.parse(createdAt) || 0
+  const writtenAt = ({ createdAt }: OutboxItem) => timeOf(createdAt) || 0
   return [...stored, ...inMemory.values()]
     .filter(item => item.ownerUserId === ownerUserId)
     .sort((one, other) => writtenAt(one) - writtenAt(other)) // some are stored late, or not at all

@@ -26,15 +26,15 @@ export function useSending<Input = void>(
 
   async function send(input: Input) {
     if (attempt.value) return
-    const { signal } = sending.start()
+    const latest = sending.start()
     const wanted = lastWanted
     const run: SendingRun = {
-      signal,
+      signal: latest.signal,
       get current() {
-        return !signal.aborted
+        return latest.current
       },
       get mayLead() {
-        return !signal.aborted && lastWanted === wanted
+        return latest.current && lastWanted === wanted
       },
     }
     const begun = (attempt.value = { input })
@@ -42,7 +42,7 @@ export function useSending<Input = void>(
       if (attempt.value === begun) attempt.value = undefined
     }
     // A step that nobody waits for any more doesn't hold up the next one.
-    signal.addEventListener('abort', finish)
+    run.signal.addEventListener('abort', finish)
     error.value = ''
     try {
       await deliver(run, input)
