@@ -20,5 +20,8 @@ const ownHosts = [
 process.env.VITE_HOSTS ??= JSON.stringify(Object.fromEntries(ownHosts.map(host => [host, ''])))
 process.env.VITE_MAP_START ??= '54.71,20.51'
 
+// No bot waits behind the links of the local service, and in the real messenger somebody else's might.
+process.env.VITE_TELEGRAM_HOST ??= 'telegram.invalid'
+
 // The local service sends no push messages, but a browser can register for them.
 process.env.VITE_VAPID_KEY ??= 'local'

@@ -96,10 +96,8 @@ export function readSettings(env: Record<string, unknown>) {
       },
       link => address('VITE_LINKS', link).href,
     ),
-    /** Host of the messenger's links that confirm a phone number; the service must use the same. */
-    telegramHost: text('VITE_TELEGRAM_HOST', 'telegram.invalid'),
-    /** The messenger's bot that confirms phone numbers. */
-    telegramBot: text('VITE_TELEGRAM_BOT', 'KivrelBot'),
+    /** Host of the messenger's public links: to the bot that confirms phone numbers, and to votes. */
+    telegramHost: text('VITE_TELEGRAM_HOST', 't.me'),
     /** The Instagram account that articles are published to. */
     instagramAccount: text('VITE_INSTAGRAM_ACCOUNT', 'kivrel'),
 

@@ -123,9 +123,7 @@ describe('verification', () => {
     const { call, signIn } = await serviceForTest()
     const token = await signIn('pavel')
     const { data } = (await call('POST', '/telegram/verify/start', { token })).body
-    expect(data.botLink).toMatch(
-      new RegExp(`^https://telegram\\.invalid/${data.botUsername}\\?start=[\\w-]{43}$`),
-    )
+    expect(data.botLink).toMatch(new RegExp(`^https://t\\.me/${data.botUsername}\\?start=[\\w-]{43}$`))
     const status = async () => (await call('GET', '/telegram/verify/status', { token })).body.data
 
     vi.advanceTimersByTime(5999)

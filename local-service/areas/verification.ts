@@ -73,8 +73,8 @@ export function verification(service: Service) {
       if (user.phone === phone) Object.assign(user, { phone_verified: true, telegram_verified: true })
     }, confirmationMs).unref()
 
-    const { telegramHost, telegramBot: botUsername } = settings
-    const link = new URL(botUsername, `https://${telegramHost}`)
+    const botUsername = 'KivrelBot'
+    const link = new URL(botUsername, `https://${settings.telegramHost}`)
     link.searchParams.set('start', randomBytes(32).toString('base64url'))
     return { data: { botLink: link.href, botUsername, expiresIn: linkSeconds } }
   })

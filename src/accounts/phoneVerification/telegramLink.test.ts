@@ -2,22 +2,26 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { buildTelegramAppLink, readLifetime, validateTelegramVerificationLink } from './telegramLink'
 
 const startParam = 'a-'.repeat(21) + '_'
-const webLink = `https://telegram.invalid/KivrelBot?start=${startParam}`
+const webLink = `https://t.me/KivrelBot?start=${startParam}`
 afterEach(() => void vi.unstubAllGlobals())
 
-it('takes a link to the bot that the service names', () => {
-  expect(validateTelegramVerificationLink(webLink, '@kivrelbot')).toEqual({
-    webLink,
-    botUsername: 'KivrelBot',
+it.each([
+  [webLink, 'KivrelBot'],
+  [webLink.replace('KivrelBot', 'Road_Help_bot'), 'Road_Help_bot'],
+  [webLink.replace('?', '/?'), 'KivrelBot'],
+])('takes %s, a link to the bot that the service names', (link, botUsername) =>
+  expect(validateTelegramVerificationLink(link, `@${botUsername.toLowerCase()}`)).toEqual({
+    webLink: link,
+    botUsername,
     startParam,
-  })
-})
+  }),
+)
 
 it.each([
-  ['another host', webLink.replace('telegram', 'evil')],
+  ['another host', webLink.replace('t.me', 'evil.example')],
   ['another bot', webLink.replace('KivrelBot', 'OtherBot')],
   ['an open line', webLink.replace('https', 'http')],
-  ['a port', webLink.replace('.invalid', '.invalid:8443')],
+  ['a port', webLink.replace('t.me', 't.me:8443')],
   ['somebody’s name in it', webLink.replace('//', '//anna@')],
   ['a longer path', webLink.replace('?', '/more?')],
   ['a second parameter', `${webLink}&next=1`],

@@ -9,7 +9,7 @@ export interface TelegramLink {
   startParam: string
 }
 
-const LINK = /^https:\/\/([^/]+)\/(\w{5,32})\?start=([\w-]{43})$/
+const LINK = /^https:\/\/([^/]+)\/(\w{5,32})\/?\?start=([\w-]{43})$/
 
 /** The link leads out of the application, so it must be one to our bot and nothing else. */
 export function validateTelegramVerificationLink(botLink: string, declaredBot: string): TelegramLink | null {

@@ -10,7 +10,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { usePhoneVerification } from './usePhoneVerification'
 
 const link = {
-  botLink: `https://telegram.invalid/KivrelBot?start=${'a'.repeat(43)}`,
+  botLink: `https://t.me/KivrelBot?start=${'a'.repeat(43)}`,
   botUsername: '@KivrelBot',
 }
 const spyOnStatus = () => vi.spyOn(apiService, 'getTelegramVerificationStatus')
