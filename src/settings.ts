@@ -11,27 +11,45 @@ export function readSettings(env: Record<string, unknown>) {
   const text = (name: string, byDefault = '') => String(env[name] ?? '').trim() || byDefault
   const list = (name: string, byDefault = '') => text(name, byDefault).split(/,?\s+/).filter(Boolean)
 
+  function wrong(name: string, rule: string, value: string) {
+    const error = new Error(`${name} must be ${rule}, not "${value}".`)
+    // The build prints the stack as well, and nobody would find the sentence above it.
+    error.stack = String(error)
+    return error
+  }
+
+  /** For what would be built all the same, and fail on every screen that needs it. */
+  function matching(name: string, pattern: RegExp, rule: string, value = text(name)) {
+    if (!value || pattern.test(value)) return value
+    throw wrong(name, rule, value)
+  }
+
   /** An address in the form that browsers give it, in which nothing can end the markup around it. */
   function address(name: string, value: string, scheme = 'http') {
     const url = parseUrl(value)
     if (url?.protocol.startsWith(scheme)) return url
-    throw new Error(`${name} must be an address that begins with ${scheme}s://, not "${value}".`)
+    throw wrong(name, `an address that begins with ${scheme}s://`, value)
   }
   const origin = (name: string, byDefault: string, scheme?: string) =>
     address(name, text(name, byDefault), scheme).origin
 
   /** A full address, or a path on the page's own origin. */
-  function endpoint(name: string) {
-    const value = text(name).replace(/\/+$/, '')
-    return value && !value.startsWith('/') ? address(name, value).href : value
-  }
+  const link = (name: string, value = text(name)) =>
+    value && !value.startsWith('/') ? address(name, value).href : value
+  const endpoint = (name: string) => link(name, text(name).replace(/\/+$/, ''))
+
+  /** One that a browser can't read would keep it from opening any line. */
+  const stunServers = (byDefault: string) =>
+    list('VITE_STUN_SERVERS', byDefault).map(server =>
+      matching('VITE_STUN_SERVERS', /^stuns?:[^/?,]+$/i, `addresses like "${byDefault}"`, server),
+    )
 
   function place(name: string, byDefault: string) {
     const value = text(name, byDefault)
     const [, lat, lon] = /^(-?[\d.]+), ?(-?[\d.]+)$/.exec(value) ?? []
     const found = parseLatLon(lat, lon)
     if (found) return found
-    throw new Error(`${name} must be a latitude and a longitude like "${byDefault}", not "${value}".`)
+    throw wrong(name, `a latitude and a longitude like "${byDefault}"`, value)
   }
 
   /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
@@ -45,7 +63,7 @@ export function readSettings(env: Record<string, unknown>) {
       given = JSON.parse(text(name, '{}'))
       for (const key in given) if (typeof given[key] !== typeof byDefault[key]) throw new TypeError(key)
     } catch {
-      throw new Error(`${name} must be JSON with texts for any of: ${Object.keys(byDefault).join(', ')}.`)
+      throw wrong(name, `JSON with texts for any of: ${Object.keys(byDefault).join(', ')}`, text(name))
     }
     const entries = Object.entries<string>({ ...byDefault, ...(given as Entries) })
     return Object.fromEntries(entries.map(([key, value]) => [key, value && read(value)])) as Entries
@@ -55,13 +73,22 @@ export function readSettings(env: Record<string, unknown>) {
     /** The public address of the service: shared links lead there, and the phone app finds the API there. */
     origin: origin('VITE_ORIGIN', 'https://kivrel.example'),
     /** Address of the API, when it isn't /api/v1 on the page's own origin. */
-    apiUrl: text('VITE_API_URL'),
+    apiUrl: matching(
+      'VITE_API_URL',
+      /\/api\/v1$/,
+      'an address that ends with /api/v1',
+      endpoint('VITE_API_URL'),
+    ),
     /** Address of the live connection, when it isn't the page's own host. */
-    socketUrl: text('VITE_SOCKET_URL'),
+    socketUrl: matching(
+      'VITE_SOCKET_URL',
+      /^((http|ws)s?:\/\/)?[^/\s]+(?!.*\/\/)/i,
+      'an address that begins with https:// or wss://, or a host',
+    ),
     /** Address of a route planner of your own, when it isn't the API's. */
     routingApiUrl: endpoint('VITE_ROUTING_API_URL'),
     /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */
-    mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN'),
+    mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN') && origin('VITE_MAP_ASSET_ORIGIN', ''),
     /** Where a map begins that knows no place: latitude and longitude. */
     mapStart: place('VITE_MAP_START', '55.755819,37.617644'),
     /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
@@ -97,7 +124,7 @@ export function readSettings(env: Record<string, unknown>) {
       link => address('VITE_LINKS', link).href,
     ),
     /** Host of the messenger's public links: to the bot that confirms phone numbers, and to votes. */
-    telegramHost: text('VITE_TELEGRAM_HOST', 't.me'),
+    telegramHost: matching('VITE_TELEGRAM_HOST', /^[^/:]+$/, 'a host like t.me') || 't.me',
     /** The Instagram account that articles are published to. */
     instagramAccount: text('VITE_INSTAGRAM_ACCOUNT', 'kivrel'),
 
@@ -128,17 +155,17 @@ export function readSettings(env: Record<string, unknown>) {
     /** Key for HERE: routes with traffic, traffic outside Russia, address search. */
     hereApiKey: text('VITE_HERE_API_KEY'),
     /** Up to two services that tell the rough place of an internet address, asked when the device can't. */
-    ipLocationUrls: list('VITE_IP_LOCATION_URLS'),
+    ipLocationUrls: list('VITE_IP_LOCATION_URLS').map(url => link('VITE_IP_LOCATION_URLS', url)),
     /** Help two phones find each other for a call, when the service names no servers for it. */
-    stunServers: list('VITE_STUN_SERVERS', 'stun:stun.l.google.com:19302 stun:stun1.l.google.com:19302'),
+    stunServers: stunServers('stun:stun.l.google.com:19302 stun:stun1.l.google.com:19302'),
 
     /** Number of the Yandex Metrica counter. */
-    analyticsCounter: text('VITE_ANALYTICS_COUNTER'),
+    analyticsCounter: matching('VITE_ANALYTICS_COUNTER', /^\d+$/, 'a number'),
     /** Script of that counter, loaded only after consent. */
-    analyticsScript: text('VITE_ANALYTICS_SCRIPT', 'https://mc.yandex.ru/metrika/tag.js'),
+    analyticsScript: link('VITE_ANALYTICS_SCRIPT') || 'https://mc.yandex.ru/metrika/tag.js',
 
     /** Public key under which the service sends push messages to browsers; without it they get none. */
-    vapidKey: text('VITE_VAPID_KEY'),
+    vapidKey: matching('VITE_VAPID_KEY', /^(local|[\w-]{87}=?)$/, 'a public key of 87 characters'),
   }
 }
 

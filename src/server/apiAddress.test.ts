@@ -14,7 +14,7 @@ it.each([
   ['http://localhost:5173/', '', 'http://localhost:5173/api/v1'],
   ['https://localhost:5173/', '', 'https://localhost:5173/api/v1'],
   ['https://kivrel.example/map', '', '/api/v1'],
-  ['https://localhost/map', 'https://api.example/v2//', 'https://api.example/v2'],
+  ['https://localhost/map', 'https://api.example/api/v1', 'https://api.example/api/v1'],
 ])('a page at %s with the setting "%s" finds the service at %s', (page, apiUrl, base) => {
   openAt(page, apiUrl)
   expect(resolveApiBaseUrl()).toBe(base)
@@ -32,7 +32,7 @@ it.each([
 
 it.each([
   ['media/1.jpg', '', 'https://kivrel.example/media/1.jpg'],
-  ['/media/1.jpg', 'https://api.example/v2', 'https://api.example/media/1.jpg'],
+  ['/media/1.jpg', 'https://api.example/api/v1', 'https://api.example/media/1.jpg'],
   ['data:image/png;base64,AA', '', 'data:image/png;base64,AA'],
   ['HTTP://media.example/1.jpg', '', 'HTTP://media.example/1.jpg'],
   ['javascript:alert(1)', '', 'https://kivrel.example/javascript:alert(1)'],

@@ -17,7 +17,7 @@ export const isLocalSecureOrigin = ({ hostname, protocol, port }: Location): boo
 
 /** Where the API lies, absolute or relative to the page. */
 export function resolveApiBaseUrl(): string {
-  if (settings.apiUrl) return settings.apiUrl.replace(/\/+$/, '')
+  if (settings.apiUrl) return settings.apiUrl
   if (isNativeShell() || isLocalSecureOrigin(location)) return settings.origin + API_PATH
   return OWN_HOSTS.includes(location.hostname) ? location.origin + API_PATH : API_PATH
 }
