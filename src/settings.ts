@@ -82,7 +82,7 @@ export function readSettings(env: Record<string, unknown>) {
     /** Address of the live connection, when it isn't the page's own host. */
     socketUrl: matching(
       'VITE_SOCKET_URL',
-      /^((http|ws)s?:\/\/)?[^/\s]+(?!.*\/\/)/i,
+      /^((http|ws)s?:\/\/)?[^:/]+(:\d+)?(\/.*)?$/i,
       'an address that begins with https:// or wss://, or a host',
     ),
     /** Address of a route planner of your own, when it isn't the API's. */

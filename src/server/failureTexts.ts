@@ -16,6 +16,7 @@ export default defineTexts('server', {
   ],
   'status.404': ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
   'status.409': ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
+  'status.413': ['Такие большие файлы сервер не принимает', 'The server doesn’t take files this large'],
   'status.429': [
     'Слишком много запросов. Пожалуйста, подождите немного',
     'Too many requests. Please wait a moment',

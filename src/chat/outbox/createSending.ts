@@ -43,14 +43,15 @@ export function createSending(chat: Chat): Sending {
   const sentHere = new Set<string>()
 
   /** Whether a medium that the service doesn't take has gone back, with its words, to where it can be replaced. */
-  function returnRefused({ tempId, attachment, attempts, content, reply_to_id, reply_to }: OutboxItem) {
+  function returnRefused(item: OutboxItem) {
+    const { tempId, attachment, attempts, content, reply_to_id, reply_to, lastError } = item
     const { draft } = composer
     const isMeant = traits.returnsRefusedUpload && sentHere.has(tempId) && attempts === 1
     const isFree = !draft.text.trim() && !draft.attachment
     if (!isMeant || !isFree || !attachment || attachment.kind === 'voice') return false
     draft.replyTo ??= messages.find(reply_to_id) ?? reply_to ?? null
     Object.assign(draft, { text: content, attachment })
-    useToast().error(attachTexts('refused'), attachTexts('attachment'))
+    useToast().error(lastError || attachTexts('refused'), attachTexts('attachment'))
     return true
   }
 

@@ -114,6 +114,7 @@ it('sends nothing without a connection, and gives up after the sixth answer', as
   await processMessageOutbox('anna')
   await processMessageOutbox('anna', { force: true })
   expect([posted(), await waiting()]).toEqual([['Еду'], ['Еду: failed']])
+  expect((await getOfflineQueue())[0]!.lastError, 'the next attempt may get through').toBeNull()
 })
 
 it('keeps the order of a chat, and holds up no other one', async () => {
@@ -164,6 +165,17 @@ it('lets texts overtake an upload, and uploads nothing twice', async () => {
     thumbnail_url: '/media/2',
   })
   expect(api.uploadChatImage).toHaveBeenCalledOnce()
+})
+
+it('keeps the reason why a file was refused, which holds up no other one', async () => {
+  const tooLarge = Object.assign(status(413), { userMessage: 'Слишком большой' })
+  api.uploadChatImage.mockRejectedValueOnce(tooLarge)
+  await sendMessageOutbox(photo('Колесо'))
+  await sendMessageOutbox(photo('Знак'))
+  expect(posted()).toEqual(['Знак'])
+  expect(await getOfflineQueue()).toMatchObject([
+    { content: 'Колесо', status: 'failed', lastError: 'Слишком большой' },
+  ])
 })
 
 it('gives up an upload for good, also when it has just come to its end', async () => {

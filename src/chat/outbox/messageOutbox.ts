@@ -197,7 +197,9 @@ async function wait(item: OutboxItem, error: unknown): Promise<Outcome> {
   const { userMessage, message } = error as Error & { userMessage?: string }
   const lastError = userMessage ?? message
   if (!mayRepeat || attempts >= MOST_ATTEMPTS) {
-    tell({ phase: 'failed', item: await update(item, { status: 'failed', attempts, lastError }) })
+    // One that was tried too often hasn't been refused: it may get through the next time.
+    const refusal = mayRepeat ? null : lastError
+    tell({ phase: 'failed', item: await update(item, { status: 'failed', attempts, lastError: refusal }) })
     return 'over'
   }
   const delay = 1000 * 2 ** attempts

@@ -28,7 +28,8 @@ export function rowOf(
     upload_progress: progress,
     is_queued: phase === 'queued' || phase === 'retry',
     is_failed: phase === 'failed',
-    _outbox_last_error: item.lastError,
+    // Why nobody can write here any more is told by the chat itself.
+    _outbox_last_error: attachment && item.lastError,
   }
 }
 

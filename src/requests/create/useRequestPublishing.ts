@@ -6,7 +6,7 @@ import { apiService } from '@/server/api/apiService'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, uploadFailureText } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import {
@@ -63,10 +63,10 @@ export function useRequestPublishing({
     }
     if (!run.current) return
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
-    const hasPhotos = !pictures.length || (await upload(requestId, pictures, run))
+    const objection = pictures.length ? await upload(requestId, pictures, run) : null
     if (!run.current) return
-    if (hasPhotos) toast.success(t('success.body'), t('success.title'))
-    else toast.error(t('upload.partialBody'), t('upload.partialTitle'))
+    if (objection) toast.error(objection, t('upload.partialTitle'))
+    else toast.success(t('success.body'), t('success.title'))
     // In place of the form: whoever goes back shall not wonder whether to fill it in again.
     await router.replace('/map').catch(() => {
       // A bad line keeps the map away, but the request is out: nobody shall send it again, or fear to lose it.
@@ -94,13 +94,13 @@ export function useRequestPublishing({
   return { isPublishing, needsPhone, publish }
 }
 
-/** The request stays published without its photos. */
+/** The request stays published without its photos; then it tells what to say of them. */
 async function upload(requestId: string, photos: RequestPhotoItem[], run: Run) {
   try {
     accepted(await apiService.uploadRequestImages(requestId, photos, run))
-    return true
+    return null
   } catch (error) {
     logger.warn('The photos of a new request could not be uploaded', error)
-    return false
+    return uploadFailureText(error, t('upload.partialBody'))
   }
 }

@@ -3,7 +3,7 @@ import t from '../failureTexts'
 import { logger } from '../logger'
 import { isCanceledRequestError, isExpectedAuthStatus, isNetworkError } from './requestErrors'
 
-const KNOWN = ['400', '401', '403', '404', '409', '429', '500', '502', '503'] as const
+const KNOWN = ['400', '401', '403', '404', '409', '413', '429', '500', '502', '503'] as const
 
 /** What to tell the person: the service's own words, if it has any. */
 export function userMessageFor({ response, request }: AxiosError): string {

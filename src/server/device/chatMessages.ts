@@ -70,6 +70,8 @@ export interface ChatMessage extends UploadedMedia {
   is_queued?: boolean
   is_offline?: boolean
   is_failed?: boolean
+  /** Why the service doesn't take its file, in words for people. */
+  _outbox_last_error?: string | null
   /** 0 to 100. */
   upload_progress?: number
   [more: string]: unknown

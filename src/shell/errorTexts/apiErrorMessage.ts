@@ -1,5 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
+import serverTexts from '@/server/failureTexts'
 import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {
@@ -42,6 +43,7 @@ export function apiErrorMessage(error: unknown, fallback?: string): string {
 
   const status = Number(response?.status ?? failure.status) || 0
   if (status >= 500) return t('serverUnavailable')
+  if (status === 413) return serverTexts('status.413')
   const meaning = BY_STATUS[status]
   if (meaning) return t(meaning)
   if (!response && !status) return t('network')

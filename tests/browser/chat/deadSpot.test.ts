@@ -85,6 +85,26 @@ test('a medium that was given up never comes', async ({ page, service, signIn, o
   expect((await service.state()).messages).toHaveLength(before + 1)
 })
 
+test('a file too large for a server on the way says so, after a reload, too', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/413/)
+  await signIn(page, 'anna')
+  await page.goto(`/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
+  await service.fault({ method: 'POST', path: '/api/v1/upload/*', status: 413, body: '<h1>Too Large</h1>' })
+  await attachDocument(page, 'Счёт.pdf')
+  const reason = page.getByText('Не отправлено. Такие большие файлы сервер не принимает')
+  await expect(reason).toBeVisible()
+  await page.reload()
+  await expect(reason).toBeVisible()
+  await button(page, 'Повторить отправку сообщения').click()
+  await expect(reason).toBeHidden()
+  await expect(button(page, 'Скачать документ Счёт.pdf')).toBeVisible()
+})
+
 test('whoever signs out leaves nothing behind that is still sent', async ({
   page,
   service,

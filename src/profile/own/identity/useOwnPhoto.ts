@@ -9,7 +9,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { echoes } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, uploadFailureText } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
 import own from '../ownTexts'
@@ -99,7 +99,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
       const text = t(`${kind}.${outcome}Not`)
       if (!isMine()) return
       if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
-      else toast.error(text, own('error'))
+      else toast.error(uploadFailureText(failure, text), own('error'))
     } finally {
       waiting.value = undefined
     }
