@@ -44,6 +44,10 @@ export default defineTexts('requests', {
   own: ['Ваша заявка', 'Your request'],
   ownAlready: ['У вас уже есть заявка', 'You have asked for help already'],
   ownSeen: ['Помощники рядом видят её', 'Helpers nearby can see it'],
+  closed: [
+    'Заявка уже не активна. Отклики закрыты.',
+    'The request is no longer open. It takes no more responses.',
+  ],
   create: ['Создать заявку', 'Create a request'],
   createNew: ['Создать новую заявку', 'Create a new request'],
   reward: ['Вознаграждение', 'Reward'],

@@ -1,5 +1,5 @@
 import { expect, test } from './fixtures'
-import { askForHelp } from './requestSteps'
+import { askForHelp, offerHelp, take } from './requestSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -80,6 +80,23 @@ test('whoever is near hears of a new request and offers help with one press', as
   await expect(page.getByText('Ожидайте ответа от автора заявки')).toBeVisible()
   await expect(dialog).toBeHidden()
   expect((await service.state()).responses).toMatchObject([{ message: 'Я рядом, могу помочь!' }])
+})
+
+test('nobody is called to a request that has found its helper, or is called off before its turn', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/map')
+  await expect(page.getByText('Нет заявок поблизости')).toBeVisible()
+  const requestId = await askForHelp(service, 'anna')
+  const dialog = page.getByRole('alertdialog', { name: 'Сел аккумулятор' })
+  await expect(dialog).toContainText('Анна Соколова')
+  const second = await askForHelp(service, 'olga')
+  const responseId = await offerHelp(service, 'sergey', requestId)
+  await take(service, 'olga', `/help-requests/${second}/cancel`, { reason: 'Завелась сама' })
+  await take(service, 'anna', `/responses/${responseId}/accept`)
+  await expect(page.getByText('Заявка уже не активна. Отклики закрыты.')).toBeVisible()
+  await expect(dialog).toBeHidden()
 })
 
 test('whoever drives goes on seeing where to turn while a new request is announced', async ({

@@ -1,12 +1,17 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { useToast } from '@/shell/toasts/useToast'
 import type { NearbyRequest } from '../nearby/useNearbyRequests'
 import RequestAnnouncement from './RequestAnnouncement.vue'
 import './RequestNotification.vue' // before the time of the first test begins
 import { useRequestNotificationQueue } from './useRequestNotificationQueue'
 
-const service = vi.hoisted(() => ({ createResponse: vi.fn() }))
+const service = vi.hoisted(() => ({
+  createResponse: vi.fn(),
+  getHelpRequest: vi.fn(),
+  getMyResponses: vi.fn(),
+}))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 
 const { activeNotification, addNotification, removeNotification } = useRequestNotificationQueue()
@@ -16,6 +21,12 @@ async function add(id: string) {
   announce(id)
   await vi.dynamicImportSettled()
 }
+const REQUEST = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
+function stands(status: string, ...offers: string[]) {
+  const own = offers.map(status => ({ id: REQUEST, help_request_id: REQUEST, helper_id: REQUEST, status }))
+  service.getHelpRequest.mockResolvedValue({ success: true, data: { id: REQUEST, status } })
+  service.getMyResponses.mockResolvedValue({ success: true, data: own })
+}
 const shown = () => activeNotification.value?.id
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 const press = (name: string) =>
@@ -24,6 +35,7 @@ const press = (name: string) =>
 let screen: ReturnType<typeof mount>
 beforeEach(() => {
   vi.useFakeTimers()
+  useToast().clearAll()
   screen = mount(RequestAnnouncement, { global: { stubs: { RouterLink: true } } })
 })
 afterEach(() => {
@@ -51,6 +63,7 @@ it('shows one after the other, each for half a minute and only once', async () =
 })
 
 it('lets time stand still while the answer is on its way, and goes on after a refusal', async () => {
+  stands('active')
   await add('first')
   await pass(20)
   let refuse = () => {}
@@ -78,4 +91,22 @@ it('lets time stand still while the answer is on its way, and goes on after a re
   expect(service.createResponse.mock.calls).toEqual(
     Array(3).fill(['first', { message: 'Я рядом, могу помочь!' }]),
   )
+})
+
+it.each([
+  [
+    'somebody else was chosen in that moment',
+    ['accepted', 'rejected'],
+    'Заявка уже не активна. Отклики закрыты.',
+  ],
+  ['an earlier offer has arrived', ['active', 'pending'], 'Ожидайте ответа от автора заявки'],
+] as const)('tells the truth about a press that is refused because %s', async (_, [status, offer], words) => {
+  stands(status, offer)
+  service.createResponse.mockRejectedValueOnce({ response: { status: 409 } })
+  await add(REQUEST)
+  await add('next')
+  await pass(1)
+  press('Принять')
+  await vi.waitFor(() => expect(shown()).toBe('next'))
+  expect(useToast().toasts.value.at(-1)?.message).toBe(words)
 })

@@ -1,4 +1,6 @@
 import { computed, shallowReadonly, shallowRef } from 'vue'
+import requests from '@/requests/requestTexts'
+import { useToast } from '@/shell/toasts/useToast'
 import type { NearbyRequest } from '../nearby/useNearbyRequests'
 
 const MOST_SEEN = 500
@@ -25,6 +27,18 @@ function removeNotification() {
   notifications.value = others
 }
 
+/** Nobody is called to a request that isn't listed any more. */
+function keepNotifications(isListed: (request: NearbyRequest) => boolean) {
+  notifications.value = notifications.value.filter(isListed)
+  if (activeNotification.value && !isListed(activeNotification.value)) removeNotification()
+}
+
+/** The request takes no more offers. Whoever was about to answer reads why the question has gone. */
+function closeNotification(id: string | undefined) {
+  if (id && activeNotification.value?.id === id) useToast().answer('info', requests('closed'))
+  keepNotifications(request => request.id !== id)
+}
+
 function clearNotifications() {
   seen.clear()
   notifications.value = []
@@ -37,6 +51,8 @@ const queue = {
   hasActiveNotification: computed(() => activeNotification.value !== null),
   addNotification,
   removeNotification,
+  keepNotifications,
+  closeNotification,
   clearNotifications,
 }
 

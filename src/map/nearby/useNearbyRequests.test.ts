@@ -93,6 +93,25 @@ it('announces also who has asked while the line was cut, once the place is known
   expect(notifications.value).toEqual([])
 })
 
+it('announces nobody any more who needs no help, and takes back the question that is on show', async () => {
+  ownPlace.value = { lat: 54.1, lon: 20.5 }
+  await open()
+  for (const number of [1, 2, 3]) {
+    live['helpRequest:created']!({ helpRequest: request(number, { latitude: 54.1 }) })
+  }
+  await nextTick()
+  live['helpRequest:removed']!({ helpRequestId: id(2) })
+  live['helpRequest:statusChanged']!({ helpRequestId: id(1), status: 'accepted' })
+  await nextTick()
+  expect(activeNotification.value?.id).toBe(id(3))
+  expect(notifications.value).toEqual([])
+
+  service.getHelpRequests.mockRejectedValue(new Error('No answer'))
+  await nearby.reload()
+  await vi.waitFor(() => expect(nearby.state.value).toBe('error'))
+  expect(activeNotification.value?.id, 'after a list that has not come').toBe(id(3))
+})
+
 it.each([
   ['helpRequest:accepted', {}],
   ['helpRequest:removed', {}],

@@ -80,8 +80,9 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     }),
   )
 
-  const { addNotification } = useRequestNotificationQueue()
+  const { addNotification, keepNotifications, closeNotification } = useRequestNotificationQueue()
   watch(others, requests => {
+    keepNotifications(({ id }) => requests.some(request => request.id === id))
     for (const request of requests) {
       const isAnnounced = request.distanceKm !== null && news.delete(request.id)
       if (isAnnounced && request.distanceKm! <= ANNOUNCED_KM) addNotification(request)
@@ -98,9 +99,13 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
       ...requests.filter(({ id }) => id !== request.id),
     ])
   }
+  function leaveOut(event: unknown) {
+    const told = helpRequestIdOf(event)
+    hear(requests => requests.filter(({ id }) => id !== told))
+  }
   function hearOfEnd(event: unknown) {
-    const over = helpRequestIdOf(event)
-    hear(requests => requests.filter(({ id }) => id !== over))
+    closeNotification(helpRequestIdOf(event))
+    leaveOut(event)
   }
   function hearOfChange(event: unknown) {
     const { status, helpRequest } = asRecord(event)
@@ -110,6 +115,8 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   }
   useSocketEvents({
     'helpRequest:created': hearOfNew,
+    // The person themselves has been chosen, after an offer from another device.
+    response_accepted: leaveOut,
     'helpRequest:accepted': hearOfEnd,
     'helpRequest:removed': hearOfEnd,
     ...whenRequestEnds(hearOfEnd),

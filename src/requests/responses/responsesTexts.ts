@@ -23,10 +23,6 @@ export default defineTexts('responses', {
   ],
 
   navigator: ['Kivrel Навигатор', 'Kivrel Navigator'],
-  requestClosedNotice: [
-    'Заявка уже не активна. Отклики закрыты.',
-    'The request is no longer open. It takes no more responses.',
-  ],
   yourMessage: ['Ваше сообщение автору заявки', 'Your message to the author of the request'],
   messagePlaceholder: [
     'Например: Я рядом, могу помочь через 10 минут...',
