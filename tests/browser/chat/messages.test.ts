@@ -20,6 +20,7 @@ test('a friend’s invitation to help leads to the request', async ({ openAs, se
   await igor.goBack()
   await igor.getByRole('tab', { name: 'Приглашения' }).click()
   await expect(igor.getByRole('link', { name: 'Перейти к заявке' })).toBeVisible()
+  await expect(igor.getByText('Отклик отправляется на странице заявки')).toBeVisible()
   await igor.getByRole('button', { name: 'Очистить все приглашения' }).click()
   await igor.getByRole('button', { name: 'Удалить все' }).click()
   await expect(igor.getByRole('tabpanel')).toContainText('Нет приглашений')

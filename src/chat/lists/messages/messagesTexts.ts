@@ -29,6 +29,11 @@ export default defineTexts('messages', {
   'invites.accept': ['Принять', 'Accept'],
   'invites.decline': ['Отклонить', 'Decline'],
   'invites.openRequest': ['Перейти к заявке', 'Go to the request'],
+  // Also true once it has been sent
+  'invites.howToRespond': [
+    'Отклик отправляется на странице заявки',
+    'You send your response on the request’s page',
+  ],
   'invites.remove': ['Удалить приглашение от пользователя {name}', 'Remove the invitation from {name}'],
   'invites.clearAll': ['Очистить все приглашения', 'Clear all invitations'],
   'invites.clearDialog.eyebrow': ['Приглашения', 'Invitations'],
