@@ -38,19 +38,20 @@ it.each([
   expect(helperStep(offer(status, request, payment))).toBe(step),
 )
 
-it('puts what waits for the person first, and the help of now above that of last week', () => {
+it('puts what waits for the person first, and moves no help of last week up for its payment', () => {
   const requests = [
     { id: 'paid', status: 'completed', payment_completed: true },
     { id: 'driving', status: 'in_progress' },
     { id: 'unpaid', status: 'completed' },
     { id: 'answered', status: 'active', responses_count: 1 },
   ] as HelpRequest[]
-  expect(requestsByTurn(requests).map(({ id }) => id)).toEqual(['answered', 'driving', 'unpaid', 'paid'])
+  expect(requestsByTurn(requests).map(({ id }) => id)).toEqual(['answered', 'driving', 'paid', 'unpaid'])
 
-  const [waiting, owed, driving] = [
+  const [waiting, declined, owed, driving] = [
     offer('pending', { status: 'active' }),
+    offer('rejected', { status: 'accepted' }),
     offer('accepted', { status: 'completed' }, asked),
     offer('accepted', { status: 'in_progress', en_route: true }),
   ]
-  expect(responsesByTurn([owed, waiting, driving])).toEqual([driving, waiting, owed])
+  expect(responsesByTurn([declined, owed, waiting, driving])).toEqual([driving, waiting, declined, owed])
 })

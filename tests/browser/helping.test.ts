@@ -85,7 +85,7 @@ test('nothing moves under a finger that confirms one payment after the other', a
   const before = await places()
 
   await tell()
-  await expect(page.getByText('Оцените заявителя')).toHaveCount(7)
+  await expect(page.getByText('Оцените заявителя')).toHaveCount(8)
   expect(await places()).toEqual(before)
   // The notice that says so moves the whole list, for as long as it is there.
   const held = page.waitForFunction(
