@@ -101,7 +101,7 @@ export const urgentParts = [
   LoginView, // for whoever signs out there
   ProfileView, // a press away from everywhere, and of many files
   MyChatsView,
-  () => import('@/chat/video/shrinkVideo'), // large, so whatever else may be needed comes before it
+  () => import('@/chat/video/rewriteVideo'), // large, so whatever else may be needed comes before it
 ]
 
 const account = { isDark: true }

@@ -11,7 +11,7 @@ vi.mock('./probeVideoMetadata', () => ({
   probeVideoMetadata: async () => ({ duration: probed }),
   videoThumbnail: async () => 'data:first',
 }))
-vi.mock('./shrinkVideo', () => ({ shrinkVideo: async () => film('', 'video/mp4', 40) }))
+vi.mock('./rewriteVideo', () => ({ shrinkVideo: async () => film('', 'video/mp4', 40) }))
 
 /** `counted` are the seconds that the recorder has counted, `known` those that the film itself tells. */
 const prepare = (name: string, type: string, megabytes: number, { counted = 0, known = 10 }) => {

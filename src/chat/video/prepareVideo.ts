@@ -64,7 +64,7 @@ function assertSize(film: Blob, title: string, options?: { allowCompression: boo
 async function loadShrinking({ signal }: Run, onWait: () => void) {
   for (;;) {
     try {
-      return await import('./shrinkVideo')
+      return await import('./rewriteVideo')
     } catch (error) {
       if (await canReachApi()) throw error
     }

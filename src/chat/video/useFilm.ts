@@ -9,7 +9,16 @@ import { probeVideoMetadata } from './probeVideoMetadata'
 import type { useCamera } from './useCamera'
 import t from './videoTexts'
 
-const FORMATS = ['video/mp4', 'video/webm;codecs=vp9', 'video/webm;codecs=vp8', 'video/webm', 'video/3gpp']
+const FORMATS = [
+  'video/mp4',
+  // Firefox records no sound that isn't named.
+  'video/webm;codecs=vp9,opus',
+  'video/webm;codecs=vp8,opus',
+  'video/webm;codecs=vp9',
+  'video/webm;codecs=vp8',
+  'video/webm',
+  'video/3gpp',
+]
 const SLICE_MS = 1000
 const COUNT_MS = 200
 
@@ -38,20 +47,32 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     try {
       own = take = startRecording(camera.stream.value, recordable(FORMATS) ?? '', SLICE_MS)
     } catch (error) {
-      return logger.warn('The camera could not record:', error)
+      return void explain(error)
     }
     seconds.value = 0
     phase.value = 'recording'
+    // What writes the index is large, and comes while the camera records.
+    import('./rewriteVideo').catch(logger.debug)
     const counting = setInterval(() => {
       seconds.value = Math.min(own.seconds(), maxDuration)
       if (seconds.value === maxDuration) stop()
     }, COUNT_MS)
-    const recording = await own.finished
+    const recording = await own.finished.catch(explain)
     clearInterval(counting)
+    phase.value = 'reading'
+    const run = reading.start()
+    const blob = recording && (await indexed(recording.blob))
     phase.value = 'idle'
-    if (recording) review({ ...recording, duration: Math.min(recording.duration, maxDuration) })
+    if (!run.current) return
+    if (blob) review({ blob, duration: Math.min(recording.duration, maxDuration) })
     // Stopped before there was a picture: the end of a recording has closed the camera.
     else void camera.open()
+  }
+
+  function explain(error: unknown) {
+    logger.warn('The camera could not record:', error)
+    useToast().error(t('notRecorded'), t('video'))
+    return null
   }
 
   function stop() {
@@ -88,4 +109,15 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     drop()
   })
   return { film, seconds, phase, record, stop, choose, retake }
+}
+
+/** Who has been offline since before the recording may lack what writes the index. Most players do without. */
+async function indexed(film: Blob) {
+  try {
+    const { indexVideo } = await import('./rewriteVideo')
+    return await indexVideo(film)
+  } catch (error) {
+    logger.warn('A recorded film has got no index:', error)
+    return film
+  }
 }

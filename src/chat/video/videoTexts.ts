@@ -21,6 +21,7 @@ export default defineTexts('videoRecorder', {
   loading: ['Загрузка камеры...', 'Starting the camera...'],
   tooLong: ['Видео слишком длинное', 'The video is too long'],
   most: ['Максимум {minutes} минут', '{minutes} minutes at most'],
+  notRecorded: ['Не удалось начать запись', 'The recording could not be started'],
   unreadable: ['Не удалось открыть выбранное видео', 'The chosen video could not be opened'],
   video: ['Видео', 'Video'],
   preview: ['Снятое видео', 'The recorded video'],

@@ -10,6 +10,7 @@ import {
   QTFF,
   Quality,
   WEBM,
+  WebMOutputFormat,
 } from 'mediabunny'
 import { codedError } from '@/lib/codedError'
 
@@ -19,6 +20,27 @@ const BITS_A_SECOND = 1_000_000
 /** As long as the per cent may stand still while somebody is looking. */
 const STANDSTILL_S = 30
 
+const read = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM, MATROSKA] })
+
+/**
+ * A film as a browser has recorded it says nothing or nonsense of its length, nor where its pictures are: others can't
+ * wind it, and Firefox ends Chromium's MP4 after its first picture. The copy says both.
+ */
+export async function indexVideo(film: Blob): Promise<Blob> {
+  const target = new BufferTarget()
+  // Firefox can't wind its own pictures in an MP4.
+  const format = film.type.includes('webm') ? new WebMOutputFormat() : new Mp4OutputFormat()
+  const conversion = await Conversion.init({
+    input: read(film),
+    output: new Output({ format, target }),
+    copy: { mode: 'forced', shiftTolerance: Infinity },
+    showWarnings: false,
+  })
+  if (conversion.discardedTracks.length > 0) throw codedError('VIDEO_NOT_CONVERTIBLE')
+  await conversion.execute()
+  return new Blob([target.buffer!], { type: film.type })
+}
+
 /** A smaller copy of a film, with its sound. Tells the per cent that are done. */
 export async function shrinkVideo(
   film: Blob,
@@ -26,10 +48,9 @@ export async function shrinkVideo(
   onProgress: (percent: number) => void,
 ): Promise<Blob> {
   const target = new BufferTarget()
-  const format = new Mp4OutputFormat()
   const conversion = await Conversion.init({
-    input: new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM, MATROSKA] }),
-    output: new Output({ format, target }),
+    input: read(film),
+    output: new Output({ format: new Mp4OutputFormat(), target }),
     tracks: 'primary',
     video: async track => ({
       width: Math.min(WIDTH, await track.getDisplayWidth()),
