@@ -11,12 +11,12 @@ export interface Recording {
 const WEB_FORMATS = ['audio/webm;codecs=opus', 'audio/webm']
 const MP4_FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 
-/** Safari does best with MP4. */
+/** Safari does best with MP4. Only Firefox records Ogg, and its WebM plays in no other browser. */
 function chooseFormat() {
   const isSafari = /^((?!chrome|android).)*safari/i.test(navigator.userAgent)
   const formats = isSafari
     ? [...MP4_FORMATS, ...WEB_FORMATS]
-    : [...WEB_FORMATS, 'audio/ogg;codecs=opus', ...MP4_FORMATS]
+    : ['audio/ogg;codecs=opus', ...WEB_FORMATS, ...MP4_FORMATS]
   return recordable(formats)
 }
 
@@ -35,15 +35,18 @@ export function startRecording(
   const startedAt = performance.now()
   const seconds = () => Math.floor((performance.now() - startedAt) / 1000)
   let isWanted = true
+  let failure: unknown
 
-  /** Null when it has been cancelled, or nothing was heard. */
-  const finished = new Promise<Recording | null>(resolve => {
+  /** Null when it has been cancelled, or nothing was heard. Fails when the recorder did before it had anything. */
+  const finished = new Promise<Recording | null>((resolve, reject) => {
     recorder.ondataavailable = ({ data }) => void (data.size && chunks.push(data))
+    recorder.onerror = ({ error }) => void (failure = error)
     recorder.onstop = () => {
       endListening()
       closeStream(source)
       const blob = new Blob(chunks, { type: recorder.mimeType || 'audio/webm' })
-      resolve(isWanted && blob.size ? { blob, duration: seconds() } : null)
+      if (isWanted && failure && !blob.size) reject(failure as Error)
+      else resolve(isWanted && blob.size ? { blob, duration: seconds() } : null)
     }
   })
   recorder.start(sliceMs)

@@ -8,7 +8,7 @@ import { closeStream, openMicrophone, startRecording, type Recording } from './r
 
 interface VoiceRecorderOptions {
   onSend: (recording: Recording) => void
-  /** There is no microphone, or it may not be used. */
+  /** There is no microphone, it may not be used, or nothing could be recorded. */
   onError: (error: unknown) => void
 }
 
@@ -42,11 +42,16 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     } catch (error) {
       if (microphone) closeStream(microphone)
       if (!run.current) return false
-      logger.warn('[Voice] recording failed:', error)
       recorderState.value = 'IDLE'
-      onError(error)
+      explain(error)
       return false
     }
+  }
+
+  function explain(error: unknown) {
+    logger.warn('[Voice] recording failed:', error)
+    onError(error)
+    return null
   }
 
   async function follow(own: Take, microphone: MediaStream) {
@@ -59,7 +64,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
       waveformBars.value = [...waveformBars.value.slice(1), loudness.read()]
     }, BAR_MS)
 
-    const recording = await own.finished
+    const recording = await own.finished.catch(explain)
     clearInterval(counting)
     loudness.end()
     // The microphone may have gone away by itself.

@@ -12,6 +12,7 @@ class Recorder {
   static isTypeSupported = (type: string) => type === 'audio/webm'
   state = 'inactive'
   ondataavailable = (_event: object) => {}
+  onerror = (_event: object) => {}
   onstop = () => {}
   constructor(
     readonly microphone: MediaStream,
@@ -178,6 +179,23 @@ it('tells when the microphone is refused, and tries again the next time', async 
   askPerson = async () => {}
   await recorder.start()
   expect(recorder.recorderState.value).toBe('RECORDING')
+})
+
+it('tells when the recorder fails before it has heard anything', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const { recorder } = openVoice()
+  await recorder.start()
+  recorders[0]!.onerror({ error: new DOMException('no encoder', 'UnknownError') })
+  recorders[0]!.onstop()
+  await pass(0)
+  expect([refused, sent, recorder.recorderState.value]).toEqual([1, [], 'IDLE'])
+})
+
+it('records in Firefox what other browsers can play', async () => {
+  const formats = ['audio/webm', 'audio/webm;codecs=opus', 'audio/ogg;codecs=opus']
+  vi.spyOn(Recorder, 'isTypeSupported').mockImplementation(type => formats.includes(type))
+  await openVoice().recorder.start()
+  expect(recorders[0]!.mimeType).toBe('audio/ogg;codecs=opus')
 })
 
 it('sends nothing when the person leaves', async () => {
