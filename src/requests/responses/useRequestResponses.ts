@@ -7,7 +7,7 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted } from '@/shell/loading/replies'
@@ -86,13 +86,15 @@ export function useRequestResponses(requestId: string) {
   }
 
   /** A helper has been chosen, or the request has ended: whoever is still writing an offer can stop. */
-  const close = (event: unknown) => void (helpRequestIdOf(event) === requestId && reload())
+  const renew = (event: unknown) => void (helpRequestIdOf(event) === requestId && reload())
 
   useSocketEvents({
-    'helpRequest:statusChanged': close,
-    'helpRequest:removed': close,
-    'helpRequest:cancelled': close,
-    'helpRequest:expired': close,
+    'helpRequest:statusChanged': renew,
+    'helpRequest:removed': renew,
+    ...whenRequestEnds(renew),
+    'helper:en_route': renew,
+    'helper:arrived': renew,
+    'helper:arrived_self': renew,
     new_response: hearResponse,
     'response:new': hearResponse,
     response_accepted: hear('accepted'),
