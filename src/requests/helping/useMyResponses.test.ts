@@ -42,10 +42,12 @@ it.each([
   expect(useToast().toasts.value.at(-1)?.message).toContain(words)
 })
 
-it('believes no news about another response', async () => {
+it('asks about a response that was made on another device, and believes no broken news', async () => {
   const response = await open('pending', 'active')
-  live.response_accepted!({ responseId: REQUEST })
+  const ask = vi.mocked(apiService.getMyResponses).mockClear()
   live.response_accepted!({ responseId: OFFER, response: { id: REQUEST } })
+  live.response_accepted!({ responseId: REQUEST })
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
   expect(response.status).toBe('pending')
   expect(useToast().toasts.value).toEqual([])
 })

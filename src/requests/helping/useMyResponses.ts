@@ -24,7 +24,7 @@ export function useMyResponses() {
     () => t('loadError'),
     { newcomers: 'first' },
   )
-  const { entries: responses, reload, update } = list
+  const { entries: responses, reload, find, update } = list
   const askForRating = useOwnRatings(
     responses,
     ({ status, helpRequest }) => status === 'accepted' && Boolean(helpRequest.user) && helpRequest,
@@ -33,6 +33,8 @@ export function useMyResponses() {
   const decide = (apply: (response: MyResponse, reason: string) => void) => (event: unknown) => {
     try {
       const { responseId, reason } = parseResponseDecisionEvent(event)
+      // Offered on another device, it isn't in the list yet.
+      if (!find(responseId)) return void reload()
       update(responseId, response => apply(response, reason))
     } catch {
       // Nobody can tell what was decided.
@@ -54,6 +56,7 @@ export function useMyResponses() {
     ...whenRequestEnds(reload),
     'helpRequest:removed': event =>
       void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
+    'helper:arrived_self': reload,
     'payment:payer_confirmed': reload,
     'socket:connected': reload,
   })
