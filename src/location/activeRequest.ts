@@ -35,6 +35,7 @@ export const intents = {
 
 const PREFERENCES = 'Preferences'
 const preferences = nativePlugin<{
+  get(entry: { key: string }): Promise<{ value: string | null }>
   set(entry: { key: string; value: string }): Promise<unknown>
   remove(entry: { key: string }): Promise<unknown>
 }>(PREFERENCES)
@@ -51,10 +52,17 @@ async function keepOnPhone(change: () => Promise<unknown>): Promise<boolean> {
 
 let binding: ActiveRequestIntent | null = null
 
-/** The request that the person is driving to. The phone's tracking knows it, too, but nobody reads it back there. */
+/** The request that the person is driving to. The phone keeps it, in case it ends the application during the drive. */
 export const activeRequest = {
   id: () => binding?.requestId ?? null,
   isBoundBy: (intent: ActiveRequestIntent) => intent === binding,
+
+  /** What the person was driving to when the phone ended the application, unless a drive has begun since. */
+  async findInterrupted(): Promise<string | null> {
+    if (wish || !hasNativePlugin(PREFERENCES)) return null
+    const { value } = await phoneAnswer(() => preferences.get({ key }))
+    return isRequestId(value) ? value : null
+  },
 
   bind(intent: ActiveRequestIntent): Promise<boolean> {
     binding = intent

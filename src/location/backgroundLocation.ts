@@ -1,7 +1,8 @@
 import { watch } from 'vue'
 import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
-import { getStoredUser } from '@/server/auth/authStorage'
+import { plugins } from '@/phone/nativePlugins'
+import { getAuthToken, getStoredUser } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 import { neighbours, type LocationRuntime } from '@/server/neighbours'
@@ -135,6 +136,13 @@ async function clearActiveRequest({
   return { success: true, applied, activeRequestId: activeRequest.id() }
 }
 
+/** The drive during which the phone ended the application is over. The phone may have gone on tracking for it. */
+async function forgetInterruptedRequest() {
+  if (intents.isHeld()) return
+  await activeRequest.unbind()
+  if (!isWanted()) await plugins.stopSmartLocationForCurrentAuth(getAuthToken())
+}
+
 /** Also who has lost their intent to a newer one says so here at the end: then nobody may be left to send for. */
 function cancelActiveRequestIntent(intent: ActiveRequestIntent): boolean {
   const isCancelled = intents.cancel(intent)
@@ -161,6 +169,7 @@ export const backgroundLocation = {
 
   ensureActiveRequest,
   clearActiveRequest,
+  forgetInterruptedRequest,
   getActiveRequestId: activeRequest.id,
   reserveActiveRequestIntent: intents.reserve,
   reserveRestoredActiveRequestIntent: intents.reserveRestored,

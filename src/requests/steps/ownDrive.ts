@@ -104,14 +104,15 @@ export async function findStart() {
   return fix
 }
 
-/** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. */
-export async function resumePositions(requestId: string) {
-  if (backgroundLocation.getActiveRequestId()) return
+/** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. False if it still does. */
+export async function resumePositions(requestId: string): Promise<boolean> {
+  if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
-  if (!intent) return
+  if (!intent) return true
   const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
   const bound = await binding.catch(() => null)
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
+  return bound?.success === true
 }
 
 /**

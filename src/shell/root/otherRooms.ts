@@ -23,6 +23,8 @@ export const otherRooms: {
   notificationsRead: (ids: readonly string[]) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
+  /** Goes on with the drive during which the phone has ended the application; false when it couldn't. */
+  interruptedDrive: () => Promise<{ resumeInterruptedDrive(): Promise<boolean> }>
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
@@ -35,6 +37,7 @@ export const otherRooms: {
   },
   notificationsRead: ids => takeBack(notices => notices.closeReadNotices(ids)),
   phonePushes: () => import('@/push/native/hearPushes'),
+  interruptedDrive: () => import('@/navigation/interruptedDrive'),
 }
 
 interface ShownNotices {

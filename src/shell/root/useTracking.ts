@@ -1,32 +1,55 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
-import { createTrackingRecovery } from '@/phone/trackingRecovery'
+import { isNativeShell } from '@/lib/nativeShell'
+import { createTrackingRecovery, type TrackingState } from '@/phone/trackingRecovery'
 import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import type { LocationStart } from '@/server/neighbours'
+import { otherRooms } from './otherRooms'
 
-/** Whoever is ready to help stays found: their position is sent again after every reload or interruption. */
+/**
+ * Whoever is ready to help stays found, and whoever drives to somebody is seen coming: their position is sent again after
+ * every reload or interruption.
+ */
 export function useTracking(rootReady: Ref<boolean>) {
   const auth = useAuthStore()
   const isReady = () => auth.user?.is_available_to_help === true
   const isVerified = () => auth.authBootstrapState === 'verified'
 
-  const { recover, dispose } = createTrackingRecovery({
-    readState: () => ({
+  function createRecovery(
+    isWanted: () => boolean,
+    startTracking: (state: TrackingState) => Promise<LocationStart>,
+  ) {
+    const readState = () => ({
       enabled: rootReady.value,
       authToken: auth.token,
       verified: isVerified(),
-      ready: isReady(),
+      ready: isWanted(),
       session: auth.captureAuthSession(),
-    }),
-    checkAuth: auth.checkAuth,
-    async startTracking({ session }) {
-      const { plugins } = await import('@/phone/nativePlugins')
-      const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isReady() && isVerified()
-      return isWanted ? plugins.startBackgroundLocation({ userInitiated: false }) : { superseded: true }
-    },
-  })
+    })
+    const recovery = createTrackingRecovery({ readState, checkAuth: auth.checkAuth, startTracking })
+    onScopeDispose(recovery.dispose)
+    return recovery
+  }
 
-  watch([rootReady, () => auth.token, () => auth.authBootstrapState, isReady], () => {
-    if (rootReady.value && isVerified()) void recover()
+  const readiness = createRecovery(isReady, async ({ session }) => {
+    const { plugins } = await import('@/phone/nativePlugins')
+    const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isReady() && isVerified()
+    return isWanted ? plugins.startBackgroundLocation({ userInitiated: false }) : { superseded: true }
   })
-  onScopeDispose(dispose)
+  // Only phones end an application that somebody is still using, and keep what it was about.
+  const drive = createRecovery(isNativeShell, async () => {
+    const { resumeInterruptedDrive } = await otherRooms.interruptedDrive()
+    return { success: await resumeInterruptedDrive() }
+  })
+  // On the road the line may be gone for longer than anybody tries.
+  useSocketEvents({ 'socket:connected': drive.recover })
+
+  function recover() {
+    void readiness.recover()
+    void drive.recover()
+  }
+  watch([rootReady, () => auth.token, () => auth.authBootstrapState, isReady], () => {
+    if (rootReady.value && isVerified()) recover()
+  })
   return { recover }
 }

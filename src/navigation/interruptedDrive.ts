@@ -1,0 +1,29 @@
+import { useLatest } from '@/lib/useLatest'
+import { activeRequest } from '@/location/activeRequest'
+import { stageOf } from '@/requests/helpRequest'
+import { useAuthStore } from '@/server/auth/authStore'
+import { findServed } from './navigator/requestLink'
+
+const asking = useLatest()
+
+/**
+ * When the phone has ended the application during a drive, whoever waits there sees the helper stand still until the
+ * positions go on. False when that has to be tried again. Who drives to nobody loads none of what sends positions.
+ */
+export async function resumeInterruptedDrive(): Promise<boolean> {
+  const requestId = await activeRequest.findInterrupted()
+  const me = useAuthStore().user?.id
+  if (!requestId || !me) return true
+  const run = asking.start()
+  const served = await findServed(me, requestId, run)
+  if (served === 'unknown' || !run.current) return false
+
+  if (typeof served === 'object' && stageOf(served) === 'driving') {
+    const { resumePositions } = await import('@/requests/steps/ownDrive')
+    return resumePositions(requestId)
+  }
+  // It has ended, or was somebody else's who has used this phone.
+  const { backgroundLocation } = await import('@/location/backgroundLocation')
+  await backgroundLocation.forgetInterruptedRequest()
+  return true
+}

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test'
+import { press } from './daySteps'
+import { expect, test } from './fixtures'
+import { pretendToBeAPhone } from './nativeShell'
+import { findHelper } from './requestSteps'
+import type { TestService } from './service'
+
+test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)' })
+
+const done = { success: true }
+
+/** The options of the last call of one of these operations; undefined before the first. */
+const last = (phone: Page, ...operations: string[]) =>
+  phone.evaluate(
+    names => nativeCalls.findLast(([operation]) => names.includes(operation.split('.')[1]!)),
+    operations,
+  )
+
+/** The phone sends its position by itself: as whom, and only while the application wants it. */
+async function driveOn(phone: Page, service: TestService, latitude: number) {
+  const tracking = () => last(phone, 'startSmartTracking', 'stopSmartTracking')
+  await expect.poll(tracking).toMatchObject(['SmartLocation.startSmartTracking', { interval: 1000 }])
+  const { token } = (await tracking())![1]!
+  const sent = await fetch(`${service.origin}/api/v1/location/update`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ latitude, longitude: 20.51, accuracy: 12 }),
+  })
+  expect(sent.ok).toBe(true)
+}
+
+test('who waits sees the helper come, although the phone has ended their application', async ({
+  context,
+  openAs,
+  page: first,
+  signIn,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/WebSocket|503/)
+  const { requestId, responseId } = await findHelper(service, 'olga')
+  const anna = await openAs('anna', `/my-requests?request=${requestId}`)
+  const beAPhone = (value: unknown) =>
+    pretendToBeAPhone(context, service, {
+      SmartLocation: { updateAuthToken: done, startSmartTracking: done, stopSmartTracking: done },
+      Preferences: { get: { value }, set: {}, remove: {} },
+    })
+
+  await beAPhone(null)
+  await signIn(first, 'olga')
+  await first.goto(`/my-responses?response=${responseId}`)
+  await press(first, 'Я в пути')
+  await driveOn(first, service, 54.73)
+  await expect(anna.getByText('2,2 км')).toBeVisible()
+  const [, kept] = (await last(first, 'set'))!
+  await first.close()
+
+  await beAPhone(kept!.value)
+  await service.fault({ path: `/api/v1/help-requests/${requestId}`, status: 503 })
+  const again = await context.newPage()
+  await again.goto('/')
+  await driveOn(again, service, 54.72)
+  await expect(anna.getByText('1,1 км')).toBeVisible()
+  await expect(again).toHaveURL('/dashboard')
+})
