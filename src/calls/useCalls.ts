@@ -132,7 +132,8 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   async function answerFromPhone(incoming: IncomingCall, isTaken: boolean) {
     const call = callOwner.getCurrent({ callId: incoming.callId }) ?? receive(incoming)
     if (!call) {
-      await onPhone(screen => screen.abandon(incoming.callId, isTaken))
+      const isHungUp = whatBecameOf(incoming.callId) === 'ended'
+      await onPhone(screen => screen.abandon(incoming.callId, isTaken || isHungUp))
       return false
     }
     if (isTaken) {

@@ -74,7 +74,8 @@ export async function pretendToBeAPhone(
   // There the service isn't the origin of the page.
   await context.route(`${settings.origin}/**`, async route => {
     const url = route.request().url().replace(settings.origin, service.origin)
-    const response = await route.fetch({ url })
+    const response = await route.fetch({ url }).catch(() => null)
+    if (!response) return route.abort().catch(() => {}) // cut, as the page is to see it
     const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
     await route.fulfill({ response, headers }).catch(() => {}) // the page has gone meanwhile
   })

@@ -3,7 +3,7 @@ import { callKit } from '@/phone/callKit'
 import type { ActiveCall } from '@/phone/callScreen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { endCallOnService } from '../recovery/endCallOnService'
+import { endCallOnService, type EndReason } from '../recovery/endCallOnService'
 import t from '../screen/texts'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 
@@ -15,10 +15,14 @@ const foreground = createActiveCallForegroundLifecycle({
 
 /** The phone has ended or refused them by itself. */
 const gone = new WeakSet<Call>()
-function endFromPhone(call: Call) {
+function endFromPhone(call: Call, reason?: EndReason) {
   gone.add(call)
-  call.end()
+  call.end(reason)
 }
+
+/** The other person must not be left in it. While a call still rings here, it may have been answered on another device. */
+const hangUpFromPhone = (call: Call) =>
+  endFromPhone(call, call.state.callStatus === 'idle' ? undefined : 'ended')
 
 /** What the person does on the phone's screen counts here, and a call that is over leaves that screen. */
 export function follow(call: Call) {
@@ -27,7 +31,7 @@ export function follow(call: Call) {
   call.whenOver(
     callKit.on(
       'ended',
-      ({ callId, nativeTerminal }) => nativeTerminal && isThis(callId) && endFromPhone(call),
+      ({ callId, nativeTerminal }) => nativeTerminal && isThis(callId) && hangUpFromPhone(call),
     ),
   )
   call.whenOver(() => {

@@ -66,6 +66,12 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
 
   for (const type of ['incoming', 'answered', 'rejected'] as const)
     onScopeDispose(callKit.on(type, call => void follow(onScreen[type](call))))
+  // Who has answered there may hang up before the page has the call.
+  onScopeDispose(
+    callKit.on('ended', ({ callId, nativeTerminal }) => {
+      if (nativeTerminal && callId) rememberCall(callId, 'ended')
+    }),
+  )
   void callKit.init().then(() => {
     const action = callKit.getPendingAction()
     if (action) void follow(onScreen[action.type](action.data))

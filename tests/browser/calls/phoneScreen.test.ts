@@ -107,6 +107,48 @@ test('somebody declines on the phone’s own screen', async ({ anna, openReachab
   expect((await service.state()).calls).toMatchObject([{ reason: 'rejected' }])
 })
 
+test('who hangs up on the phone’s own screen leaves nobody in the call', async ({
+  anna,
+  openReachable,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_/, /API request failed/)
+  const phone = await openReachable('igor', '/', withItsOwnScreen(service))
+  const call = async () => {
+    await dial(anna, 'igor')
+    const isShown = async () => (await asked(phone, 'CallKit.reportIncomingCall')).length
+    const before = await isShown()
+    await expect.poll(isShown).toBe(before + 1)
+    return (await asked(phone, 'CallKit.reportIncomingCall')).at(-1)!
+  }
+
+  await test.step('in the middle of it, and the word of it is lost at first', async () => {
+    const talk = await call()
+    await touch(phone, 'ANSWER_CALL', talk)
+    for (const page of [anna, phone]) await hearsTheOther(page)
+    await service.fault({ path: '/api/v1/calls/*/end', cut: true, times: 4 })
+    await touch(phone, 'CALL_ENDED', talk)
+    await isOver(anna, phone)
+  })
+  await test.step('while the page is still answering', async () => {
+    const begun = await call()
+    const letGo = await service.fault({ path: '/api/v1/calls/*/accept', run: true, hold: true })
+    await touch(phone, 'ANSWER_CALL', begun)
+    await expect(anna.getByRole('status').filter({ hasText: 'Соединение' })).toBeVisible()
+    await touch(phone, 'CALL_ENDED', begun)
+    await isOver(anna, phone)
+    await letGo()
+  })
+  await test.step('but it rings on for other devices until somebody has answered', async () => {
+    await touch(phone, 'CALL_ENDED', await call())
+    await isOver(phone)
+    await expect(key(anna, 'Завершить')).toBeVisible()
+  })
+  const ends = (await service.state()).calls.map(({ ended_at, reason }) => (ended_at ? reason : 'rings'))
+  expect(ends).toEqual([null, null, 'rings'])
+})
+
 /** Somebody whose application isn't open yet. */
 async function callIgor(anna: Page, service: TestService) {
   await dial(anna, 'igor')
@@ -126,6 +168,24 @@ test('somebody answers on the phone while the application isn’t open yet', asy
   for (const page of [anna, phone]) await hearsTheOther(page)
   await key(phone, 'Завершить').click()
   await isOver(anna, phone)
+})
+
+test('who answers there and hangs up before the page has the call is not drawn into it', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  const callId = await callIgor(anna, service)
+  const answered = { hasPending: true, action: 'ANSWER_CALL', callId }
+  const phone = await openReachable('igor', '/', async device => {
+    await withItsOwnScreen(service, answered)(device)
+    await device.route('**/assets/CallRoom-*.js', async route => {
+      await touch(device.pages()[0]!, 'CALL_ENDED', { callId })
+      await route.continue()
+    })
+  })
+  await isOver(anna, phone)
+  expect((await service.state()).calls).toMatchObject([{ accepted_at: null }])
 })
 
 /** On its notification, while the application is closed. */
