@@ -37,7 +37,7 @@ test('who waits sees the helper come, although the phone has ended their applica
   service,
   allowErrors,
 }) => {
-  allowErrors(/WebSocket|503/)
+  allowErrors(/WebSocket|ERR_|API request failed/)
   const { requestId, responseId } = await findHelper(service, 'olga')
   const anna = await openAs('anna', `/my-requests?request=${requestId}`)
   const beAPhone = (value: unknown) =>
@@ -56,9 +56,14 @@ test('who waits sees the helper come, although the phone has ended their applica
   await first.close()
 
   await beAPhone(kept!.value)
-  await service.fault({ path: `/api/v1/help-requests/${requestId}`, status: 503 })
+  const findLine = await service.fault({ path: '/api/v1/auth/me', cut: true, times: 0 })
+  await service.forgetReceived()
   const again = await context.newPage()
   await again.goto('/')
+  // Given up once, and asked again since.
+  await expect.poll(() => service.countReceived({ path: '/api/v1/auth/me' })).toBeGreaterThan(3)
+  expect(await last(again, 'startSmartTracking')).toBeUndefined()
+  await findLine()
   await driveOn(again, service, 54.72)
   await expect(anna.getByText('1,1 км')).toBeVisible()
   await expect(again).toHaveURL('/dashboard')
