@@ -25,6 +25,8 @@ export const FaultRule = v.strictObject({
   hold: flag,
   /** Only the first half of the reply arrives. */
   half: flag,
+  /** Browsers keep the reply for good. */
+  kept: flag,
   /** The reply to somebody else, or to another request of the same kind, arrives in its place. */
   foreign: flag,
   /** The request arrives once more, right before itself. */
@@ -202,12 +204,13 @@ const replaces = ({ status, body }: Fault) => status !== undefined || body !== u
 
 const textOf = (body: unknown = '') => (typeof body === 'string' ? body : JSON.stringify(body))
 
-function replace({ status = 200, body }: Fault, reply: FastifyReply, payload: unknown) {
+function replace({ status = 200, body, kept }: Fault, reply: FastifyReply, payload: unknown) {
   if (payload instanceof Readable) payload.destroy()
   for (const name of Object.keys(reply.getHeaders())) reply.removeHeader(name)
   const text = textOf(body)
   const type = text.trimStart().startsWith('<') ? 'text/html' : 'application/json'
-  reply.code(status).headers({ 'Content-Type': `${type}; charset=utf-8`, 'Cache-Control': 'no-store' })
+  const memory = kept ? 'max-age=31536000, immutable' : 'no-store'
+  reply.code(status).headers({ 'Content-Type': `${type}; charset=utf-8`, 'Cache-Control': memory })
   return text
 }
 

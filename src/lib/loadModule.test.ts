@@ -18,8 +18,9 @@ it.each([
   ['lost once', [refusal(503), script], ['here']],
   ['swallowed by a silent line once', [silence, script], ['here']],
   ['lost twice', [refusal(503), refusal(503), script], ['lost', 'here']],
-  ['gone', [refusal(404), script], ['lost', 'here']],
-  ['hidden behind the page of a network', [page, script], ['lost', 'here']],
+  ['kept by the browser as another page', [page, script], ['here']],
+  ['gone', [refusal(404), refusal(404), script], ['lost', 'here']],
+  ['hidden behind the page of a network', [page, page, script], ['lost', 'here']],
 ])('a script that is %s', async (_, answers, ends) => {
   vi.resetModules()
   const { loadModule } = await import('./loadModule')

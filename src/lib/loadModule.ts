@@ -17,7 +17,7 @@ const SILENCE_MS = 10_000
 const PAUSE_MS = 1000
 
 /** The whole file, or nothing: the line may be cut or fall silent in the middle. */
-async function fetchFile(address: string) {
+async function fetchFile(address: string, cache?: RequestCache) {
   const line = new AbortController()
   let silence: ReturnType<typeof setTimeout> | undefined
   const listenOn = () => {
@@ -27,7 +27,7 @@ async function fetchFile(address: string) {
   try {
     listenOn()
     // By the page's address the worker knows that it recovers, also where the server wants no page to be named.
-    const options = { signal: line.signal, referrerPolicy: 'same-origin' } as const
+    const options = { cache, signal: line.signal, referrerPolicy: 'same-origin' } as const
     const { ok, status, headers, body } = await fetch(address, options)
     // Some answer with their own page: a server for what it doesn't have, a network for all that it doesn't let out.
     const isGone = status === 404 || headers.get('content-type')?.startsWith('text/html')
@@ -42,7 +42,9 @@ async function fetchFile(address: string) {
 const bring = onceForEach(async address => {
   try {
     await fetchFile(address).catch(async error => {
-      if (error.isGone || !navigator.onLine) throw error
+      // What the browser has kept in place of the file may be the very fault.
+      if (error.isGone) return fetchFile(address, 'reload')
+      if (!navigator.onLine) throw error
       await new Promise(later => setTimeout(later, PAUSE_MS))
       await fetchFile(address)
     })

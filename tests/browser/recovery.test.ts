@@ -17,12 +17,16 @@ test('a page whose script is gone is loaded once more, and asks past the cache',
 }) => {
   allowErrors(/404/, /Failed to fetch dynamically imported module/)
   const loads = await visit(page)
-  await service.fault({ path: script, status: 404 })
+  await service.fault({ path: script, status: 404, times: 2 })
   await page.goto('/nowhere')
   await expect(screen(page)).toBeVisible()
   await expect(page).toHaveURL('/nowhere')
   const requests = await service.received({ path: script })
-  expect(requests.map(({ headers }) => headers?.['cache-control'])).toEqual([undefined, 'no-cache'])
+  expect(requests.map(({ headers }) => headers?.['cache-control'])).toEqual([
+    undefined,
+    'no-cache',
+    'no-cache',
+  ])
 
   // The address stays as it is now, also when the router writes it again.
   await goTo(page, '/login')
@@ -166,6 +170,19 @@ test('the worker clears what a release has stored, and nothing else', async ({ p
 
 test.describe('on a first visit', () => {
   test.use({ serviceWorkers: 'block' })
+
+  for (const file of ['main-*.js', 'main-*.css', 'LoginView-*.js']) {
+    test(`a page that the browser keeps in place of ${file} shuts nobody out`, async ({
+      page,
+      service,
+      allowErrors,
+    }) => {
+      allowErrors(/MIME type/)
+      await service.fault({ path: `/assets/${file}`, body: '<!doctype html>', kept: true })
+      await page.goto('/login')
+      await expect(page.getByRole('button', { name: 'Войти', exact: true })).toHaveCSS('min-height', '54px')
+    })
+  }
 
   /** The page asks for what a script imports together with it. */
   async function findImportOf(script: RegExp, page: Page) {
