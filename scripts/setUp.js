@@ -1,4 +1,4 @@
-import { lstatSync, statSync } from 'node:fs'
+import { existsSync, lstatSync, statSync } from 'node:fs'
 import './localSettings.js'
 import { must } from './run.js'
 
@@ -6,7 +6,9 @@ import { must } from './run.js'
 export async function install() {
   // A linked folder belongs to another copy of the project, and installing would empty it.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return
-  if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
+  // Where NODE_ENV is "production", npm has left out what builds.
+  const isComplete = existsSync('node_modules/vite')
+  if (!isComplete || changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
     await must('Installing packages', 'npm ci --include=dev --no-audit --no-fund')
   }
 }
