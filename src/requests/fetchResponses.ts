@@ -10,7 +10,7 @@ const Responses = defineContract(
 )
 
 /** All responses to a request, for its author. */
-export const fetchResponses = async (requestId: string, options: { signal: AbortSignal }) =>
+export const fetchResponses = async (requestId: string, options?: { signal: AbortSignal }) =>
   Responses.read(accepted(await apiService.getResponsesForRequest(requestId, options))).responses
 
 /** What a helper has offered for a request. */

@@ -24,6 +24,28 @@ test('a response reaches whoever is signed in, on any screen', async ({ openAs, 
   }
 })
 
+test('a notice goes as soon as it is no longer true, also when nobody could tell of it', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('anna', '/cases')
+  await connected(service, 'anna')
+  const requestId = await askForHelp(service, 'anna')
+  const withdrawn = await offerHelp(service, 'igor', requestId)
+  await expect(newResponse(page)).toBeVisible()
+  await take(service, 'igor', `/responses/${withdrawn}/withdraw`, {}, 'DELETE')
+  await expect(newResponse(page)).toBeHidden()
+
+  await offerHelp(service, 'olga', requestId)
+  await expect(newResponse(page)).toContainText('Ольга')
+  await service.sockets('refuse', 'anna')
+  await service.sockets('cut', 'anna')
+  const chosen = await offerHelp(service, 'dmitry', requestId)
+  await take(service, 'anna', `/responses/${chosen}/accept`)
+  await service.sockets('accept', 'anna')
+  await expect(newResponse(page)).toBeHidden()
+})
+
 /** Signs out and in again on the same page, without a reload. */
 const changeSignIn = (page: Page, person: PersonKey) =>
   page.evaluate(async email => {

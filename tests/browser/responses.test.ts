@@ -82,6 +82,28 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await expect(page.getByText('Отклики закрыты')).toBeVisible()
 })
 
+test('no offer is offered for choice once it is withdrawn, or another one is chosen', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  const offer = await offerHelp(service, 'igor', requestId)
+  const page = await openAs('anna', `/responses/${requestId}`)
+  await connected(service, 'anna')
+  const question = page.getByRole('dialog', { name: 'Принять помощь?' })
+  await press(page, 'Принять помощь')
+  await take(service, 'igor', `/responses/${offer}/withdraw`, {}, 'DELETE')
+  await expect(page.getByText('Помощник отозвал свой отклик')).toBeVisible()
+  await expect(question).toBeHidden()
+
+  await offerHelp(service, 'olga', requestId)
+  await press(page, 'Принять помощь')
+  const other = await offerHelp(service, 'dmitry', requestId)
+  await take(service, 'anna', `/responses/${other}/accept`)
+  await expect(page.getByText('Вы уже выбрали другого помощника')).toBeVisible()
+  await expect(question).toBeHidden()
+})
+
 test('a rating and a friend request count as sent only when the service has them', async ({
   openAs,
   service,

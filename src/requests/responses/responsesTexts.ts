@@ -88,6 +88,9 @@ export default defineTexts('responses', {
     'Не удалось принять помощь. Проверьте соединение и попробуйте снова.',
     'The help could not be accepted. Check your connection and try again.',
   ],
+  'late.withdrawn': ['Помощник отозвал свой отклик', 'The helper has withdrawn the response'],
+  'late.chosen': ['Вы уже выбрали другого помощника', 'You have chosen another helper already'],
+  'late.closed': ['Этого помощника уже нельзя выбрать', 'This helper can no longer be chosen'],
   chatDraft: [
     'Отлично! Жду вас. Пожалуйста, напишите, когда будете рядом. 🚗',
     'Great! I am waiting for you. Please write when you are near. 🚗',

@@ -14,8 +14,17 @@ import type { RequestResponses } from './useRequestResponses'
 export function useDecision(requestId: string, list: RequestResponses) {
   const router = useRouter()
   const toast = useToast()
+  /** Withdrawn meanwhile, or decided on another device. */
+  const late = {
+    isPast: ({ status }: HelpResponse) => status !== 'pending',
+    missed({ status }: HelpResponse) {
+      const isOtherChosen = list.responses.value.some(other => other.status === 'accepted')
+      toast.info(t(status === 'cancelled' ? 'late.withdrawn' : isOtherChosen ? 'late.chosen' : 'late.closed'))
+    },
+  }
   const steps = {
     accept: {
+      ...late,
       change: { status: 'accepted' },
       failed: () => t('acceptError'),
       done() {
@@ -24,6 +33,7 @@ export function useDecision(requestId: string, list: RequestResponses) {
       },
     },
     reject: {
+      ...late,
       change: { status: 'rejected' },
       failed: () => t('rejectError'),
       done: () => toast.success(t('rejectSuccess')),

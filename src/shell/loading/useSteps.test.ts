@@ -7,12 +7,12 @@ import { useSteps } from './useSteps'
 function open(status = 'active') {
   const request = ref({ id: 'fuel', status })
   const find = (id: unknown) => (id === 'fuel' ? request.value : undefined)
-  const [reload, done] = [vi.fn(), vi.fn()]
+  const [reload, done, missed] = [vi.fn(), vi.fn(), vi.fn()]
   const isPast = (entry: { status: string }) => entry.status !== 'active'
-  const end = { change: { status: 'completed' }, isPast, failed: () => 'Не завершено', done }
+  const end = { change: { status: 'completed' }, isPast, missed, failed: () => 'Не завершено', done }
   const steps = useSteps({ find, reload }, { end }, (_, change) => Object.assign(request.value, change))
   steps.open('end', request.value)
-  return { ...steps, request, reload, done }
+  return { ...steps, request, reload, done, missed }
 }
 
 it('closes once the service has accepted the step', async () => {
@@ -38,12 +38,16 @@ it.each([
   expect(done).toHaveBeenCalledOnce()
 })
 
-it.each(['completed', 'cancelled'])('closes without a word when somebody else has %s it', async status => {
-  const { opened, request, done } = open()
+it.each([
+  ['completed', 0],
+  ['cancelled', 1],
+])('closes when somebody else has %s it; it says why: %i times', async (status, times) => {
+  const { opened, request, done, missed } = open()
   request.value = { id: 'fuel', status }
   await nextTick()
   expect(opened.value).toBeUndefined()
   expect(done).not.toHaveBeenCalled()
+  expect(missed).toHaveBeenCalledTimes(times)
 })
 
 it('forgets the failure of the step before', async () => {

@@ -8,6 +8,8 @@ export interface Step<Entry> {
   change: Partial<Entry>
   /** Nobody can take it any more. */
   isPast?: (entry: Entry) => boolean
+  /** Says why its dialog closes, where nothing else does. */
+  missed?: (entry: Entry) => void
   /** What to say when nobody knows why it has failed. */
   failed: () => string
   done?: () => void
@@ -68,9 +70,11 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   const isPast = () => entry.value && step.value?.isPast?.(entry.value)
   watch([isTaken, isPast], ([taken, past]) => {
     if (!taken && !past) return
-    const { done } = step.value!
+    const { done, missed } = step.value!
+    const now = entry.value!
     close()
-    if (taken && isAsked) done?.()
+    if (!taken) missed?.(now)
+    else if (isAsked) done?.()
   })
 
   return { opened, entry, isSending, error, open, close, send }

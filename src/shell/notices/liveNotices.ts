@@ -12,7 +12,7 @@ interface Person {
 /** What an event may bring. The same thing has several names, and any of it may be missing. */
 export interface LiveEvent {
   helpRequest?: { problem_type?: string }
-  response?: { helper?: Person }
+  response?: { id?: string; helper?: Person }
   helper?: Person
   helperName?: string
   sender?: Person
@@ -67,6 +67,7 @@ function newResponse(told: LiveEvent): Notice {
     url: '/my-requests',
     newResponse: {
       requestId: helpRequestIdOf(told),
+      responseId: response?.id,
       helperName: name,
       helperAvatar: response?.helper?.avatar_url || helper?.avatar_url,
     },

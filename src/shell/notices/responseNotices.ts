@@ -4,6 +4,7 @@ import type { RouteLocationNormalizedLoaded } from 'vue-router'
 /** Somebody is ready to help with one of the person's own requests. */
 export interface NewResponse {
   requestId?: string
+  responseId?: string
   helperName?: string
   helperAvatar?: string | null
 }

@@ -13,6 +13,8 @@ export const otherRooms: {
   /** Offers `initiateCall`. */
   CallOverlay: Component
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
+  /** Whether what a notice has told of a request still holds. */
+  responseNews: () => Promise<ResponseNews>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
@@ -30,6 +32,7 @@ export const otherRooms: {
   SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
   CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
+  responseNews: () => import('@/requests/responses/responseNews'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {
@@ -49,6 +52,11 @@ function takeBack(close: (notices: ShownNotices) => Promise<void>) {
   if (!isNativeShell() && !areNotificationsAllowed()) return
   const report = (failure: unknown) => logger.warn('Notices could not be taken back:', failure)
   import('@/push/shownNotices').then(close).catch(report)
+}
+
+interface ResponseNews {
+  isOfferOpen(requestId: string, responseId?: string): Promise<boolean>
+  isHelpComing(requestId: string): Promise<boolean>
 }
 
 interface MessageOutbox {

@@ -1,0 +1,20 @@
+import { statusOf } from '@/server/api/requestErrors'
+import { fetchResponses } from '../fetchResponses'
+import { hasDriveEnded } from '../steps/ownDrive'
+
+/* Whether what a notice has told of a request still holds. */
+
+/** The help that was agreed on has yet to come. */
+export const isHelpComing = async (requestId: string) => !(await hasDriveEnded(requestId))
+
+/** Its author can still choose this offer, or any when nobody knows which one was meant. */
+export async function isOfferOpen(requestId: string, responseId?: string) {
+  try {
+    const offers = await fetchResponses(requestId)
+    return offers.some(({ id, status }) => status === 'pending' && id === (responseId ?? id))
+  } catch (error) {
+    // The request has been deleted.
+    if (statusOf(error) === 404) return false
+    throw error
+  }
+}
