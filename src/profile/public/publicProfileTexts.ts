@@ -78,6 +78,15 @@ export default defineTexts('publicProfile', {
     'Вы перестанете видеть друг друга на карте и не сможете писать и звонить. Дружба закончится. Разблокировать можно здесь или в разделе друзей.',
     'You will no longer see each other on the map, and can’t message or call each other. You will no longer be friends. You can unblock them here or in your friends list.',
   ],
+  blockHelper: [
+    'Этот человек помогает вам с заявкой. Если его помощь больше не нужна, сначала отмените заявку.',
+    'This person is helping you. If you no longer want that, cancel your request first.',
+  ],
+  blockHelped: [
+    'Этот человек ждёт вашей помощи, и отменить заявку может только он. Если не приедете, сначала предупредите его.',
+    'This person is waiting for your help, and only they can cancel the request. If you won’t come, tell them first.',
+  ],
+  toRequestChat: ['Открыть чат заявки', 'Open the chat of the request'],
   blockConfirm: ['Да, заблокировать', 'Yes, block'],
   unblock: ['Разблокировать', 'Unblock'],
   blockTitle: ['Блокировка', 'Blocking'],

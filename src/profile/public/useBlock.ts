@@ -1,6 +1,7 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { BlockedPeople } from '@/friends/friendsContract'
 import { setBlocked } from '@/friends/setBlocked'
+import { findHelpWith } from '@/requests/findHelpWith'
 import { apiService } from '@/server/api/apiService'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { accepted } from '@/shell/loading/replies'
@@ -22,6 +23,11 @@ export function useBlock(userId: string, isOwn: boolean) {
   void load()
 
   const isAsking = ref(false)
+  /** One of the two may be on the way to the other: a block ends no help. */
+  const help = useLoad(
+    run => findHelpWith(userId, run),
+    () => '',
+  )
   const change = useSending<boolean>(
     async (_, isWanted) => {
       try {
@@ -42,10 +48,13 @@ export function useBlock(userId: string, isOwn: boolean) {
   function ask() {
     change.error.value = ''
     isAsking.value = true
+    void help.load()
   }
   return {
     isBlocked,
     isAsking,
+    help: help.content,
+    isChecking: computed(() => isAsking.value && help.state.value === 'loading'),
     isChanging: change.isSending,
     error: change.error,
     ask,

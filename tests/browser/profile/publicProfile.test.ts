@@ -3,6 +3,7 @@ import { idOf } from '../../../local-service/demo'
 import { askOften } from '../askOften'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
+import { findHelper, take } from '../requestSteps'
 
 const profileOf = (person: Parameters<typeof idOf>[0]) => `/user/${idOf(person)}`
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -53,6 +54,25 @@ test('two people become friends and part again, each in the other’s profile @d
   await button(igor, 'Разблокировать').click()
   await button(igor, 'Написать').click()
   await igor.waitForURL('**/direct-chat/*')
+})
+
+test('whoever blocks somebody on the way to them, or who waits for them, is told so first', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  for (const [person, other, words] of [
+    ['anna', 'igor', 'Помощник в пути'],
+    ['igor', 'anna', 'ждёт вашей помощи'],
+  ] as const) {
+    const page = await openAs(person, profileOf(other))
+    await button(page, 'Заблокировать').click()
+    const question = page.getByRole('dialog')
+    await expect(question).toContainText(words)
+    await question.getByRole('link').click()
+    await expect(page).toHaveURL(`/chat/${requestId}`)
+  }
 })
 
 test('a favourite is kept although the reply was lost', async ({ openAs, service, allowErrors }) => {
