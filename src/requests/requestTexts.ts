@@ -50,6 +50,8 @@ export default defineTexts('requests', {
   ],
   create: ['Создать заявку', 'Create a request'],
   createNew: ['Создать новую заявку', 'Create a new request'],
+  cancel: ['Отменить', 'Cancel'],
+  cancelError: ['Не удалось отменить заявку', 'The request could not be cancelled'],
   reward: ['Вознаграждение', 'Reward'],
   agreedAmount: ['Согласованная сумма', 'Agreed amount'],
   call: ['Позвонить', 'Call'],

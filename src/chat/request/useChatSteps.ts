@@ -1,3 +1,4 @@
+import requests from '@/requests/requestTexts'
 import { useRequestSteps, type RequestKeeper } from '@/requests/steps/useRequestSteps'
 import { soundService } from '@/server/sounds/soundService'
 import { inOwnWords } from '@/shell/loading/useLoad'
@@ -16,6 +17,7 @@ export function useChatSteps(record: RequestKeeper, thank: () => void) {
         thank()
       },
     },
+    cancel: { failed: () => requests('cancelError') },
     workDone: {
       failed: () => dialogs('markDone.failed'),
       explain: inOwnWords,

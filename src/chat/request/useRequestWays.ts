@@ -5,8 +5,10 @@ import IconNavigator from '~icons/ph/navigation-arrow'
 import IconStart from '~icons/ph/navigation-arrow-fill'
 import IconPhone from '~icons/ph/phone'
 import IconRate from '~icons/ph/star-fill'
+import IconCancel from '~icons/ph/x-circle'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
+import requests from '@/requests/requestTexts'
 import { handOverHelper } from '@/requests/steps/handOverHelper'
 import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import t from './roadsideTexts'
@@ -36,7 +38,7 @@ export function useRequestWays() {
   }
 
   /** A step that is confirmed in a dialog. */
-  function confirmed(step: 'complete' | 'workDone' | 'rate') {
+  function confirmed(step: 'complete' | 'cancel' | 'workDone' | 'rate') {
     const busy = steps.opened.value === step && steps.isSending.value
     return { busy, onClick: () => steps.open(step, request.value!) }
   }
@@ -79,6 +81,10 @@ export function useRequestWays() {
           text: t(complete.busy ? 'action.completing' : 'action.complete'),
           press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
         },
+      ],
+      [
+        actions.canComplete && !helper_marked_done,
+        { text: requests('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
       ],
       [
         actions.canRate,

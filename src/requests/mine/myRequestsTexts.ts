@@ -28,7 +28,6 @@ export default defineTexts('myRequests', {
   'due.payAndRate': ['Оплатите и оцените', 'Pay and rate'],
   'step.pay': ['Оплатить по СБП', 'Pay by SBP'],
   paid: ['Оплачено', 'Paid'],
-  cancel: ['Отменить', 'Cancel'],
 
   'realtime.enRoute': ['Помощник выехал к вам.', 'Your helper has set out.'],
   'realtime.helperArrived': ['{name} прибыл к вам.', '{name} is here.'],
@@ -60,7 +59,6 @@ export default defineTexts('myRequests', {
   'cancel.ownReason': ['Или введите свою причину', 'Or write your own reason'],
   'cancel.confirm': ['Подтвердить отмену', 'Cancel the request'],
   cancelling: ['Отмена...', 'Cancelling…'],
-  'cancel.error': ['Не удалось отменить заявку', 'The request could not be cancelled'],
   'cancel.reason.resolved': ['Проблема решена', 'The problem is solved'],
   'cancel.reason.otherHelp': ['Нашёл помощь в другом месте', 'I have found help elsewhere'],
   'cancel.reason.noResponses': ['Долго нет откликов', 'Nobody has responded'],

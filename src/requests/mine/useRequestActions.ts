@@ -1,4 +1,3 @@
-import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '@/shell/toasts/useToast'
 import { getAgreedAmount } from '../requestPricing'
@@ -18,7 +17,7 @@ export function useRequestActions(list: RequestKeeper) {
       failed: () => t('completeError'),
       done: () => toast.success(t('completeSuccess'), requests('done')),
     },
-    cancel: { failed: () => t('cancel.error') },
+    cancel: { failed: () => requests('cancelError') },
     rate: {
       failed: () => t('rate.error'),
       done: () => toast.success(t('rate.success'), t('rate.successTitle')),
@@ -31,7 +30,6 @@ export function useRequestActions(list: RequestKeeper) {
 
   return {
     ...steps,
-    cancel: (reason: string) => send(({ id }) => apiService.cancelHelpRequest(id, reason)),
     pay: () =>
       send(request => {
         const amount = getAgreedAmount(request)!

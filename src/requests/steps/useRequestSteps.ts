@@ -59,6 +59,7 @@ export function useRequestSteps<Kind extends string = never>(
     ...dialog,
     send,
     complete: () => send(({ id }) => apiService.completeHelpRequest(id)),
+    cancel: (reason: string) => send(({ id }) => apiService.cancelHelpRequest(id, reason)),
     rate: (rating: { rating: number; comment: string | null }) =>
       send(({ id }) => apiService.createRating(id, rating)),
     reportWorkDone: () => send(({ id }) => takeRouteStep('workDone', id)),

@@ -75,9 +75,25 @@ test('Igor is led from the end of the way to the word that Anna waits for', asyn
   expect(requests.find(({ id }) => id === requestId)).toMatchObject({ notified_helper_arrived: true })
 })
 
-test('nobody is guided to a request that has been cancelled', async ({ openAs, service }) => {
+test('Anna calls off the help that is on its way, and Igor reads why', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409/)
   const { requestId, igor } = await setOut(service, openAs)
-  await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
+  const anna = await openAs('anna', `/chat/${requestId}`)
+  await anna.getByRole('button', { name: 'Открыть заявку' }).click()
+  await anna.getByRole('button', { name: 'Отменить', exact: true }).click()
+  const dialog = anna.getByRole('dialog')
+  await dialog.getByLabel('Или введите свою причину').fill('Завелась')
+  const body = { success: false, message: 'Помощник уже рядом' }
+  await service.fault({ path: '/api/v1/help-requests/*/cancel', status: 409, body })
+  const cancel = dialog.getByRole('button', { name: 'Подтвердить отмену' })
+  await cancel.click()
+  await expect(dialog.getByRole('alert')).toHaveText('Помощник уже рядом')
+  await cancel.click()
+  await expect(anna.getByText('Чат закрыт')).toBeVisible()
   await expect(igor.getByText('Завелась')).toBeVisible()
   await expect(card(igor)).toBeHidden()
   await expect(guidance(igor)).toBeHidden()
