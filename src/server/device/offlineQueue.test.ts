@@ -13,7 +13,7 @@ import { testOutboxItem } from './testOutboxItem'
 
 const film: QueuedAttachment = {
   kind: 'video',
-  blob: new Blob(['film']),
+  blob: new Blob(['film'], { type: 'video/mp4' }),
   name: 'film.mp4',
   mime: 'video/mp4',
   size: 4,
@@ -54,6 +54,19 @@ it('does not write a film once more with every attempt, and is rid of it in time
   await updateOfflineQueueItem('temp-1', { attachment: null })
   expect(await getOfflineQueueItem('temp-1')).toMatchObject({ attachment: null })
   expect(await database.count('meta')).toBe(1)
+})
+
+it.each(['UnknownError', 'DataCloneError'])('keeps a film where files are refused with %s', async name => {
+  const put = IDBObjectStore.prototype.put
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, item) {
+    if (item.value?.blob instanceof Blob) throw new DOMException('', name)
+    return put.call(this, item)
+  })
+  await enqueueMessageOutbox(testOutboxItem({ attachment: film }))
+  const [kept] = await getOfflineQueue()
+  expect(kept!.enqueueSequence).toBe(1)
+  expect(kept!.attachment).toMatchObject({ name: 'film.mp4', blob: { type: film.blob.type } })
+  expect(await kept!.attachment!.blob.text()).toBe('film')
 })
 
 it('still sends what an earlier version of the application has left', async () => {

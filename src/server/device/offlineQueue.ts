@@ -1,5 +1,6 @@
 import type { QuotedMessage, UploadedMedia } from './chatMessages'
 import { change, read } from './deviceDatabase'
+import { openFile, storeFile, type StoredFile } from './storedFile'
 
 /** A medium that has still to be uploaded. */
 export interface QueuedAttachment {
@@ -49,8 +50,19 @@ const now = () => new Date().toISOString()
  */
 const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
 
+type StoredAttachment = Omit<QueuedAttachment, 'blob'> & { blob: StoredFile }
+
 /** Puts a message at the end of the queue; one that has been in it moves there. */
-export const enqueueMessageOutbox = (message: OutboxItem): Promise<OutboxItem> =>
+export const enqueueMessageOutbox = async (message: OutboxItem): Promise<OutboxItem> => {
+  const { attachment, ...item } = message
+  const enqueueSequence = attachment
+    ? await storeFile(attachment.blob, blob => enqueue(item, { ...attachment, blob }))
+    : await enqueue(item)
+  return { ...message, enqueueSequence }
+}
+
+/** Gives the place of the message. */
+const enqueue = (item: OutboxItem, attachment?: StoredAttachment): Promise<number> =>
   change(['meta', 'offlineQueue'], async transaction => {
     const meta = transaction.objectStore('meta')
     const queue = transaction.objectStore('offlineQueue')
@@ -59,11 +71,11 @@ export const enqueueMessageOutbox = (message: OutboxItem): Promise<OutboxItem> =
       throw new Error('Outbox enqueue sequence is corrupt or exhausted')
     orderOutboxItems(await queue.getAll()) // in a damaged queue it would never be sent
     const enqueueSequence = newest + 1
-    const { attachment, ...item }: OutboxItem = { ...message, enqueueSequence }
-    await meta.put({ key: SEQUENCE, value: enqueueSequence, updatedAt: now() })
-    await queue.put(item)
+    // It may be refused, and private tabs of older Safari leave broken records when they take back what came before.
     if (attachment) await meta.put({ key: attachmentKey(item.tempId), value: attachment })
-    return { ...item, attachment }
+    await meta.put({ key: SEQUENCE, value: enqueueSequence, updatedAt: now() })
+    await queue.put({ ...item, enqueueSequence })
+    return enqueueSequence
   })
 
 /** Every message that waits, in the order in which they are to be sent. */
@@ -100,14 +112,15 @@ export const getOfflineQueueItem = (tempId: string): Promise<OutboxItem | null> 
 
 /** With its attachment, and with what earlier versions of the application left out. */
 function completed(item: OutboxItem, attachments: { key: string; value: unknown }[]): OutboxItem {
-  const attachment = attachments.find(({ key }) => key === attachmentKey(item.tempId))
+  const found = attachments.find(({ key }) => key === attachmentKey(item.tempId))
+  const attachment = found?.value as StoredAttachment | undefined
   return {
     ...item,
     clientMsgId: item.clientMsgId || item.tempId.replace(/^temp-/, ''),
     chatType: item.chatType ?? 'direct',
     content: item.content ?? '',
     attempts: Number(item.attempts) || 0,
-    ...(attachment && { attachment: attachment.value as QueuedAttachment }),
+    ...(attachment && { attachment: { ...attachment, blob: openFile(attachment.blob) } }),
   }
 }
 

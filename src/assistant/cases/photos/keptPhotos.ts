@@ -1,4 +1,5 @@
 import { change, read } from '@/server/device/deviceDatabase'
+import { openFile, storeFile, type StoredFile } from '@/server/device/storedFile'
 import { createCaseIdempotencyKey } from '../caseContracts'
 
 /** A photo that the service hasn't confirmed yet. It outlives the page, and goes with the sign-out. */
@@ -25,7 +26,11 @@ const placesOf = (caseId: string) =>
   IDBKeyRange.bound(placeOf({ caseId, id: '' }), placeOf({ caseId, id: '\uffff' }))
 
 export const keepPhoto = (photo: KeptPhoto) =>
-  change(['meta'], transaction => transaction.objectStore('meta').put({ key: placeOf(photo), value: photo }))
+  storeFile(photo.file, file =>
+    change(['meta'], transaction =>
+      transaction.objectStore('meta').put({ key: placeOf(photo), value: { ...photo, file } }),
+    ),
+  )
 
 export const forgetPhoto = (photo: KeptPhoto) =>
   change(['meta'], transaction => transaction.objectStore('meta').delete(placeOf(photo)))
@@ -35,7 +40,10 @@ export async function keptPhotosOf(caseId: string): Promise<KeptPhoto[]> {
   const records = await read(['meta'], transaction =>
     transaction.objectStore('meta').getAll(placesOf(caseId)),
   )
-  return records.map(({ value }) => value as KeptPhoto).sort((one, other) => one.chosenAt - other.chosenAt)
+  return records
+    .map(({ value }) => value as Omit<KeptPhoto, 'file'> & { file: StoredFile })
+    .map(photo => ({ ...photo, file: openFile(photo.file) }))
+    .sort((one, other) => one.chosenAt - other.chosenAt)
 }
 
 /** Nobody will send what belongs to a case that is gone. */
