@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { fileURLToPath } from 'node:url'
+import mediaRanges from '@csstools/postcss-media-minmax'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
@@ -147,6 +148,8 @@ export default defineConfig({
     wordsOfNotices(),
   ],
   resolve,
+  // Safari before 16.4 knows neither `(width < 64rem)` nor the `not (min-width: 64rem)` that the build makes of it.
+  css: { postcss: { plugins: [mediaRanges()] } },
   build: {
     target,
     rolldownOptions: { output: scriptFiles },
