@@ -62,13 +62,16 @@ it('lets the phone ring for one call at a time, until 30 s are over', async () =
   expect(await callKit.reportIncomingCall({ callId: 'c2' })).toMatchObject({ accepted: true })
 })
 
-it.each(['answerCall', 'dismissIncomingCall', 'endCall'] as const)('waits for nobody after %s', async end => {
-  await callKit.reportIncomingCall(anna)
-  await callKit[end]('c1')
-  listen()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(heard).toEqual([])
-})
+it.each(['giveTimeToAnswer', 'answerCall', 'dismissIncomingCall', 'endCall'] as const)(
+  'waits for nobody after %s',
+  async end => {
+    await callKit.reportIncomingCall(anna)
+    await callKit[end]('c1')
+    listen()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(heard).toEqual([])
+  },
+)
 
 it.each([
   ['ANSWER_CALL', {}, [['answered', 'c1', false]]],

@@ -110,9 +110,13 @@ export function createCallKit() {
     return { success: !isNative, owner: 'web', reason: isNative ? 'native_bridge_failed' : undefined }
   }
 
-  function answerOnPhone(callId: string) {
-    // First: the phone may ask for the microphone now, and has all the time for that.
+  /** The phone may ask for the microphone first, or the page has to wait for its line. */
+  function giveTimeToAnswer(callId: string) {
     if (isCurrent(callId)) stopRinging()
+  }
+
+  function answerOnPhone(callId: string) {
+    giveTimeToAnswer(callId)
     return ask(() => plugin.answerCall({ callId }), 'Unable to answer call')
   }
 
@@ -224,6 +228,8 @@ export function createCallKit() {
       }
       return ask(() => plugin.endCall({ callId }))
     },
+
+    giveTimeToAnswer,
 
     async answerCall(callId = currentCall?.callId ?? '', { emitEvent = true } = {}) {
       const reply = await answerOnPhone(callId)

@@ -46,6 +46,7 @@ export async function ring(call: Call) {
   const { remoteParty: caller, callType } = state
   const withdraw = () => void callKit.dismissIncomingCall(callId!)
   const whileOffered = (whenOver: (undo: () => void) => void) => state.isOffered && whenOver(withdraw)
+  const onceAnswered = () => state.callStatus !== 'idle' && callKit.giveTimeToAnswer(callId!)
   call.run(() => watchEffect(whileOffered, { flush: 'sync' }))
 
   const { accepted, owner } = await callKit.reportIncomingCall({
@@ -58,6 +59,7 @@ export async function ring(call: Call) {
   // Over already, and only now on the phone's screen.
   if (call.isOver) withdraw()
   else if (!accepted) endFromPhone(call)
+  else call.run(() => watchEffect(onceAnswered, { flush: 'sync' }))
   return owner === 'native'
 }
 

@@ -11,6 +11,7 @@ vi.mock('@/phone/callKit', () => ({
   callKit: {
     reportIncomingCall: vi.fn(),
     dismissIncomingCall: vi.fn(),
+    giveTimeToAnswer: vi.fn(),
     endCall: vi.fn(),
     on: () => () => {},
   },
@@ -60,3 +61,21 @@ it('takes a call off the phone that comes up there only after its end', async ()
   await startIncomingAlert(call)
   expect(withdraw).toHaveBeenCalledExactlyOnceWith('1')
 })
+
+it.each(['before', 'after'])(
+  'the phone waits for whoever answers in the page %s it has replied',
+  async when => {
+    const call = offer()
+    const press = () => void (call.state.callStatus = 'connecting')
+    report.mockImplementation(async () => {
+      if (when === 'before') press()
+      return { success: true, owner: 'native', accepted: true }
+    })
+    await startIncomingAlert(call)
+    if (when === 'after') {
+      expect(callKit.giveTimeToAnswer).not.toHaveBeenCalled()
+      press()
+    }
+    expect(callKit.giveTimeToAnswer).toHaveBeenCalledWith('1')
+  },
+)
