@@ -125,6 +125,16 @@ it('keeps what was answered before the page listened, and hears everything once'
   expect(callKit.getPendingAction()).toBeNull()
 })
 
+it.each(['ANSWER_CALL', 'DECLINE_CALL'])(
+  'lets nobody wait after %s and the end, before the page listened',
+  async action => {
+    await callKit.init()
+    await touch(action)
+    await touch('CALL_ENDED')
+    expect(callKit.getPendingAction()).toMatchObject({ type: 'rejected', data: { callId: 'c1' } })
+  },
+)
+
 it('leaves the ringing to the page where the phone can’t show the call', async () => {
   phone.reportIncomingCall.mockRejectedValue(new Error('no window'))
   expect(await callKit.reportIncomingCall(anna)).toMatchObject({ accepted: true, owner: 'web' })

@@ -160,8 +160,11 @@ export function createCallKit() {
     }
     if (action === 'CALL_ENDED' && !isAnotherCurrent(callId)) {
       const ended = { ...currentCall, callId, reason: reason ?? 'ended', nativeTerminal: true }
+      const isUnheard = pendingAction?.data.callId === callId && pendingAction.type !== 'incoming'
       forget(callId)
       emit('ended', ended)
+      // Nobody has heard yet what the person has done there, and the other must not wait for them.
+      if (isUnheard) emitOrKeep('rejected', call)
     }
   }
 

@@ -170,23 +170,29 @@ test('somebody answers on the phone while the application isn’t open yet', asy
   await isOver(anna, phone)
 })
 
-test('who answers there and hangs up before the page has the call is not drawn into it', async ({
-  anna,
-  openReachable,
-  service,
-}) => {
-  const callId = await callIgor(anna, service)
-  const answered = { hasPending: true, action: 'ANSWER_CALL', callId }
-  const phone = await openReachable('igor', '/', async device => {
-    await withItsOwnScreen(service, answered)(device)
-    await device.route('**/assets/CallRoom-*.js', async route => {
-      await touch(device.pages()[0]!, 'CALL_ENDED', { callId })
-      await route.continue()
+for (const [before, missing] of [
+  ['listens to the phone', 'usePhoneCalls'],
+  ['has the call', 'CallRoom'],
+])
+  test(`who answers there and hangs up before the page ${before} is not drawn into it`, async ({
+    anna,
+    openReachable,
+    service,
+  }) => {
+    const callId = await callIgor(anna, service)
+    const answered = { hasPending: true, action: 'ANSWER_CALL', callId }
+    const phone = await openReachable('igor', '/', async device => {
+      await withItsOwnScreen(service, answered)(device)
+      await device.route(`**/assets/${missing}-*.js`, async route => {
+        const page = device.pages()[0]!
+        await expect.poll(() => asked(page, 'CallKit.answerCall')).toHaveLength(1)
+        await touch(page, 'CALL_ENDED', { callId })
+        await route.continue()
+      })
     })
+    await isOver(anna, phone)
+    expect((await service.state()).calls).toMatchObject([{ accepted_at: null }])
   })
-  await isOver(anna, phone)
-  expect((await service.state()).calls).toMatchObject([{ accepted_at: null }])
-})
 
 /** On its notification, while the application is closed. */
 function tapOn(callId: string) {
