@@ -56,7 +56,7 @@ it.each([
   [{ VITE_VAPID_KEY: 'a'.repeat(43) }, 'VITE_VAPID_KEY must be a public key'],
   [{ VITE_MAP_START: '54.71;20.51' }, 'VITE_MAP_START must be a latitude and a longitude'],
   [{ VITE_MAP_START: '20.51,-254.71' }, 'VITE_MAP_START must be a latitude and a longitude'],
-  [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'VITE_LINKS must be an address'],
+  [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'vk in VITE_LINKS must be an address'],
   [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
   [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],
   [{ VITE_LINKS: '{"vk":12}' }, 'VITE_LINKS must be JSON with texts'],

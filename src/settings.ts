@@ -55,8 +55,8 @@ export function readSettings(env: Record<string, unknown>) {
   /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
   function group<Entries extends Record<string, string>>(
     name: string,
+    part: 'href' | 'origin',
     byDefault: Entries,
-    read: (value: string) => string = value => value,
   ): Entries {
     let given: Record<string, unknown>
     try {
@@ -66,7 +66,8 @@ export function readSettings(env: Record<string, unknown>) {
       throw wrong(name, `JSON with texts for any of: ${Object.keys(byDefault).join(', ')}`, text(name))
     }
     const entries = Object.entries<string>({ ...byDefault, ...(given as Entries) })
-    return Object.fromEntries(entries.map(([key, value]) => [key, value && read(value)])) as Entries
+    const read = ([key, value]: [string, string]) => [key, value && address(`${key} in ${name}`, value)[part]]
+    return Object.fromEntries(entries.map(read)) as Entries
   }
 
   return {
@@ -111,47 +112,39 @@ export function readSettings(env: Record<string, unknown>) {
     versionNotice: text('VITE_VERSION_NOTICE'),
 
     /** The app on Google Play and on RuStore (`android`), and the project's channels; an empty one isn't shown. */
-    links: group(
-      'VITE_LINKS',
-      {
-        googlePlay: 'https://play.google.com/store/apps/details?id=example.kivrel.app',
-        android: 'https://www.rustore.ru/catalog/app/example.kivrel.store',
-        telegram: 'https://telegram.invalid/kivrel',
-        max: 'https://max.invalid/kivrel',
-        instagram: 'https://instagram.invalid/kivrel',
-        vk: 'https://vk.invalid/kivrel',
-      },
-      link => address('VITE_LINKS', link).href,
-    ),
+    links: group('VITE_LINKS', 'href', {
+      googlePlay: 'https://play.google.com/store/apps/details?id=example.kivrel.app',
+      android: 'https://www.rustore.ru/catalog/app/example.kivrel.store',
+      telegram: 'https://telegram.invalid/kivrel',
+      max: 'https://max.invalid/kivrel',
+      instagram: 'https://instagram.invalid/kivrel',
+      vk: 'https://vk.invalid/kivrel',
+    }),
     /** Host of the messenger's public links: to the bot that confirms phone numbers, and to votes. */
     telegramHost: matching('VITE_TELEGRAM_HOST', /^[^/:]+$/, 'a host like t.me') || 't.me',
     /** The Instagram account that articles are published to. */
     instagramAccount: text('VITE_INSTAGRAM_ACCOUNT', 'kivrel'),
 
     /** Outside services that the page talks to or links to. */
-    hosts: group(
-      'VITE_HOSTS',
-      {
-        // The hosts of tiles and traffic are empty where the service itself has them.
-        streetTiles: 'https://tile.openstreetmap.org',
-        satelliteTiles: 'https://server.arcgisonline.com',
-        openStreetMap: 'https://www.openstreetmap.org',
-        yandexMaps: 'https://yandex.ru',
-        yandexTrafficTiles: 'https://core-jams-rdr-cache.maps.yandex.net',
-        googleMaps: 'https://www.google.com',
-        appleMaps: 'https://maps.apple.com',
-        twoGis: 'https://2gis.ru',
-        hereRouting: 'https://router.hereapi.com',
-        hereTraffic: 'https://data.traffic.hereapi.com',
-        hereTrafficTiles: 'https://traffic.maps.hereapi.com',
-        hereAutosuggest: 'https://autosuggest.search.hereapi.com',
-        hereGeocode: 'https://geocode.search.hereapi.com',
-        hereReverseGeocode: 'https://revgeocode.search.hereapi.com',
-        instagram: 'https://www.instagram.com',
-        vkSignIn: 'https://id.vk.com',
-      },
-      host => address('VITE_HOSTS', host).origin,
-    ),
+    hosts: group('VITE_HOSTS', 'origin', {
+      // The hosts of tiles and traffic are empty where the service itself has them.
+      streetTiles: 'https://tile.openstreetmap.org',
+      satelliteTiles: 'https://server.arcgisonline.com',
+      openStreetMap: 'https://www.openstreetmap.org',
+      yandexMaps: 'https://yandex.ru',
+      yandexTrafficTiles: 'https://core-jams-rdr-cache.maps.yandex.net',
+      googleMaps: 'https://www.google.com',
+      appleMaps: 'https://maps.apple.com',
+      twoGis: 'https://2gis.ru',
+      hereRouting: 'https://router.hereapi.com',
+      hereTraffic: 'https://data.traffic.hereapi.com',
+      hereTrafficTiles: 'https://traffic.maps.hereapi.com',
+      hereAutosuggest: 'https://autosuggest.search.hereapi.com',
+      hereGeocode: 'https://geocode.search.hereapi.com',
+      hereReverseGeocode: 'https://revgeocode.search.hereapi.com',
+      instagram: 'https://www.instagram.com',
+      vkSignIn: 'https://id.vk.com',
+    }),
     /** Key for HERE: routes with traffic, traffic outside Russia, address search. */
     hereApiKey: text('VITE_HERE_API_KEY'),
     /** Up to two services that tell the rough place of an internet address, asked when the device can't. */
