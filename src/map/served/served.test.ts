@@ -24,7 +24,9 @@ const service = vi.hoisted(() => ({
   takeRouteStep: vi.fn(),
   resumePositions: vi.fn(),
   fetchMyResponses: vi.fn(),
+  getHelpRequest: vi.fn(),
 }))
+vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 vi.mock('@/requests/steps/routeSteps', () => ({ ...service, isDriving: () => true }))
 vi.mock('@/requests/steps/ownDrive', () => service)
 vi.mock('@/requests/helping/useMyResponses', () => service)
@@ -168,6 +170,16 @@ it.each([
   expect(seen()).toEqual({ ...NOTHING, request: ID, isArrivalOpen: true })
   expect(map.stopNavigation).toHaveBeenCalledOnce()
   expect(said()).toEqual(words)
+})
+
+it('leads nobody on from an arrival at a request that was called off without a word', async () => {
+  service.takeRouteStep.mockRejectedValue({ response: { status: 409 } })
+  service.getHelpRequest.mockResolvedValue({ success: true, data: { ...request, status: 'cancelled' } })
+  handOverNavigationTarget(request)
+  await openMap()
+  await steps.markArrived()
+  expect(seen()).toEqual(NOTHING)
+  expect(said()).toEqual(['По этой заявке ехать больше не нужно'])
 })
 
 it('cuts an address of more than 40 characters', () => {

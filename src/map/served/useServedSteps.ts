@@ -1,6 +1,10 @@
 import { computed, ref } from 'vue'
+import { isOver } from '@/requests/helpRequest'
+import { readHelpRequest } from '@/requests/helpRequestContract'
 import helping from '@/requests/helping/helpingTexts'
 import { takeRouteStep } from '@/requests/steps/routeSteps'
+import { apiService } from '@/server/api/apiService'
+import { isUnanswered } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -34,8 +38,12 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
       await takeRouteStep('arrived', id)
     } catch (error) {
       logger.warn('The arrival could not be reported', error)
+      if (!isUnanswered(error) && (await isCalledOff(id))) {
+        await stopNavigation()
+        end(id)
+      }
       // The live connection may have told of it, and only the reply was lost.
-      if (!request.value?.notified_helper_arrived) toast.error(helping('arrivalError'))
+      if (request.value && !request.value.notified_helper_arrived) toast.error(helping('arrivalError'))
     }
     arrive(id)
     isReporting.value = false
@@ -60,5 +68,14 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
     isArrivalOpen: computed(() => Boolean(request.value) && arrivedAt.value === request.value?.id),
     markArrived,
     completeRequest,
+  }
+}
+
+/** A cut line may have kept quiet that nobody waits there any more. */
+async function isCalledOff(requestId: string) {
+  try {
+    return isOver(readHelpRequest(await apiService.getHelpRequest(requestId)))
+  } catch {
+    return false
   }
 }
