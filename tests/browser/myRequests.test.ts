@@ -187,6 +187,17 @@ test('friends are asked to help, also after a refusal, and a request that is not
   expect((await service.state()).requests).toMatchObject([{ cancellation_reason: 'Проблема решена' }])
 })
 
+test('no friend is called to a request that has ended on another device', async ({ openAs, service }) => {
+  const requestId = await askForHelp(service, 'anna')
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await connected(service, 'anna')
+  await press(page, 'Поделиться')
+  await expect(page.getByText('Ольга Литвин')).toBeVisible()
+  await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
+  await expect(stateOf(page)).toHaveText('Отменена')
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('what was paid in one tab is offered in no other', async ({ openAs, service }) => {
   const path = `/my-requests?request=${await getHelp(service)}`
   const page = await openAs('anna', path)
