@@ -44,9 +44,9 @@ it('is known at once on the next screen, also where nobody answers', async () =>
   expect(await open()).toMatchObject({ status: 'accepted' })
 })
 
-it('tells only of offers that are still open', async () => {
-  const [request] = requests('active')
-  getMyRequests.mockResolvedValue({ success: true, data: [{ ...request, responses_count: 2 }] })
+it('tells of the request with offers, and only of those that are still open', async () => {
+  const [newer, older] = requests('active', 'active')
+  getMyRequests.mockResolvedValue({ success: true, data: [newer, { ...older, responses_count: 2 }] })
   vi.mocked(fetchResponses).mockResolvedValue([{ status: 'pending' }, { status: 'rejected' }] as never)
   expect(sayWhereItStands((await open())!)).toBe('1 отклик')
 })

@@ -3,7 +3,7 @@ import { keptForAccount } from '@/accounts/header/keptForAccount'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { isOver, isUnderWay, type HelpRequest } from '../helpRequest'
+import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOffers } from '../useOpenOffers'
 import { followOwnRequests } from './followOwnRequests'
@@ -27,5 +27,6 @@ export function useOwnRequest() {
 
 const fetchUnfinished = async (run: Run) =>
   readHelpRequests(await apiService.getMyRequests(run)).filter(request => !isOver(request))
-/** Of several the one to which somebody is coming. */
-const mostUrgent = (unfinished: HelpRequest[]) => unfinished.find(isUnderWay) ?? unfinished[0]
+/** Of several the one to which somebody is coming, else one whose helper can be chosen. */
+const mostUrgent = (unfinished: HelpRequest[]) =>
+  unfinished.find(isUnderWay) ?? unfinished.find(countOffers) ?? unfinished[0]
