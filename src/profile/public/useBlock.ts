@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { BlockedPeople } from '@/friends/friendsContract'
 import { setBlocked } from '@/friends/setBlocked'
+import { withDeadline } from '@/lib/withDeadline'
 import { findHelpWith } from '@/requests/findHelpWith'
 import { apiService } from '@/server/api/apiService'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -23,9 +24,9 @@ export function useBlock(userId: string, isOwn: boolean) {
   void load()
 
   const isAsking = ref(false)
-  /** One of the two may be on the way to the other: a block ends no help. */
+  /** One of the two may be on the way to the other: a block ends no help. On a bad line it doesn't wait for that. */
   const help = useLoad(
-    run => findHelpWith(userId, run),
+    run => withDeadline(10_000, () => findHelpWith(userId, run)),
     () => '',
   )
   const change = useSending<boolean>(
