@@ -80,3 +80,11 @@ it.each([
   expect(card.get('button').text()).toBe(`Договор.pdf${host.trim()}512 Б`)
   expect(card.get('button').attributes('aria-label')).toBe(`Скачать документ Договор.pdf${host}`)
 })
+
+it.each([
+  [false, 'Подготавливаем файл…'],
+  [true, '512 Б'],
+])('says that a file is being prepared only until it could not be sent (%s)', (isUnsent, detail) => {
+  const card = mount(ChatDocumentMessage, { props: { name: 'Договор.pdf', size: 512, isUnsent } })
+  expect(card.get('button').text()).toBe(`Договор.pdf${detail}`)
+})
