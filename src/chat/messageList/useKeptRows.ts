@@ -1,16 +1,17 @@
 import { computed, shallowRef, type Ref } from 'vue'
+import type { ListPosition } from './useListPosition'
 
 /**
  * Rows that stay in the page when they are out of sight: one that has the focus, one that plays, so that a voice message
- * goes on while the person reads, and one that was looked up.
+ * goes on while the person reads, one that was looked up, and those whose height has still to be told.
  */
-export function useKeptRows(placeOf: Readonly<Ref<Map<string, number>>>) {
+export function useKeptRows({ placeOf, flat }: Pick<ListPosition, 'placeOf' | 'flat'>) {
   const focused = shallowRef('')
   const playing = shallowRef('')
   const revealed = shallowRef('')
   const kept = computed(() =>
-    [focused, playing, revealed]
-      .map(({ value }) => placeOf.value.get(value))
+    [focused.value, playing.value, revealed.value, ...flat.value]
+      .map(key => placeOf.value.get(key))
       .filter(place => place !== undefined),
   )
   const keep = (row: Ref<string>) => (event: Event) => {

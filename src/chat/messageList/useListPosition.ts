@@ -29,7 +29,13 @@ export function useListPosition(
   const isAbove = ref(false)
   const hold = shallowRef<Hold | null>(END)
   const fromEnd = ref(0)
+  /**
+   * Safari's engine sometimes tells that rows have no height, just while it lays them out. Until it tells the right one
+   * they must stay in the page, and nothing is where it belongs.
+   */
+  const flat = shallowRef<string[]>([])
   const placeOf = computed(() => new Map(shown.value.map(({ key }, place) => [key, place])))
+  const isMeasured = () => !flat.value.some(key => placeOf.value.has(key))
   let top = 0
 
   /**
@@ -84,7 +90,7 @@ export function useListPosition(
 
   function place() {
     const element = scroller.value
-    if (!element || !list.value) return
+    if (!element || !list.value || !isMeasured()) return
     const row = hold.value ? placeOf.value.get(hold.value.key) : undefined
     if (hold.value === END) element.scrollTop = element.scrollHeight
     else if (hold.value && row !== undefined) {
@@ -110,7 +116,7 @@ export function useListPosition(
   /** Whoever scrolls lets go of what was held, and takes hold of the end by coming there. */
   function onScroll() {
     // The browser still tells of it when the list has already gone.
-    if (!scroller.value) return
+    if (!scroller.value || !isMeasured()) return
     const before = top
     look()
     if (fromEnd.value <= 2) hold.value = END
@@ -129,10 +135,18 @@ export function useListPosition(
     if (hold.value === END) void goTo(target)
   }
 
+  /** Sizes have changed. */
+  function onResize() {
+    const rows = shown.value.filter((_, place) => list.value?.getItemSize(place) === 0)
+    if (rows.length || flat.value.length) flat.value = rows.map(({ key }) => key)
+    void nextTick(place)
+  }
+
   return {
     shown,
     isAbove: isAbove as Readonly<Ref<boolean>>,
     placeOf,
+    flat: flat as Readonly<Ref<string[]>>,
     inSight() {
       const { scrollTop, clientHeight } = scroller.value!
       const first = list.value!.findItemIndex(scrollTop)
@@ -142,10 +156,11 @@ export function useListPosition(
     isFollowing: computed(() => hold.value === END),
     isNearEnd: computed(() => fromEnd.value <= FAR),
     onScroll,
-    /** Sizes have changed. */
-    onResize: () => void nextTick(place),
+    onResize,
     goTo,
     goFromEnd,
     goToEnd: () => goTo(END),
   }
 }
+
+export type ListPosition = ReturnType<typeof useListPosition>

@@ -53,6 +53,45 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
 })
 
+/** As Safari's engine does now and then, just while it lays rows out. */
+function tellNoHeightFirst() {
+  const { ResizeObserver } = window
+  window.ResizeObserver = class extends ResizeObserver {
+    constructor(hear: ResizeObserverCallback) {
+      const known = new WeakSet<Element>()
+      super((entries, observer) => {
+        const told = entries.map(entry => {
+          const { target } = entry
+          if (known.has(target) || !target.querySelector(':scope > [data-row]')) return entry
+          known.add(target)
+          requestAnimationFrame(() => {
+            if (!target.isConnected) return
+            observer.unobserve(target)
+            observer.observe(target)
+          })
+          return { ...entry, target, contentRect: new DOMRect() }
+        })
+        hear(told, observer)
+      })
+    }
+  }
+}
+
+for (const length of [5, 200]) {
+  test(`a chat of ${length} messages can be read where rows are first said to have no height`, async ({
+    page,
+    signIn,
+    service,
+  }) => {
+    await page.addInitScript(tellNoHeightFirst)
+    const chat = await longChat(service, length)
+    await signIn(page, 'anna')
+    await page.goto(chat.path)
+    await expect(page.getByRole('log').getByText('Наконец-то!')).toBeInViewport()
+    expect(await watchRows(page, { speed: 60, until: '1. ' })).toEqual([])
+  })
+}
+
 test('a chat of any length opens at its newest message, or at the first new one', async ({
   openAs,
   service,
