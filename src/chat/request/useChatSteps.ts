@@ -17,7 +17,7 @@ export function useChatSteps(record: RequestKeeper, thank: () => void) {
         thank()
       },
     },
-    cancel: { failed: () => requests('cancelError') },
+    cancel: { failed: () => requests('cancel.error') },
     workDone: {
       failed: () => dialogs('markDone.failed'),
       explain: inOwnWords,

@@ -17,7 +17,7 @@ export function useRequestActions(list: RequestKeeper) {
       failed: () => t('completeError'),
       done: () => toast.success(t('completeSuccess'), requests('done')),
     },
-    cancel: { failed: () => requests('cancelError') },
+    cancel: { failed: () => requests('cancel.error') },
     rate: {
       failed: () => t('rate.error'),
       done: () => toast.success(t('rate.success'), t('rate.successTitle')),
