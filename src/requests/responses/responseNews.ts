@@ -1,6 +1,5 @@
-import { statusOf } from '@/server/api/requestErrors'
 import { fetchResponses } from '../fetchResponses'
-import { hasDriveEnded } from '../steps/ownDrive'
+import { hasDriveEnded } from '../steps/hasDriveEnded'
 
 /* Whether what a notice has told of a request still holds. */
 
@@ -9,12 +8,8 @@ export const isHelpComing = async (requestId: string) => !(await hasDriveEnded(r
 
 /** Its author can still choose this offer, or any when nobody knows which one was meant. */
 export async function isOfferOpen(requestId: string, responseId?: string) {
-  try {
-    const offers = await fetchResponses(requestId)
-    return offers.some(({ id, status }) => status === 'pending' && id === (responseId ?? id))
-  } catch (error) {
-    // The request has been deleted.
-    if (statusOf(error) === 404) return false
-    throw error
-  }
+  // Nobody can be chosen any more, whether or not the service has declined them.
+  if (await hasDriveEnded(requestId)) return false
+  const offers = await fetchResponses(requestId)
+  return offers.some(({ id, status }) => status === 'pending' && id === (responseId ?? id))
 }

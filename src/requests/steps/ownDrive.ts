@@ -5,28 +5,14 @@ import { locationAccess } from '@/location/locationAccess'
 import { isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { isSendable } from '@/location/positionSender'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { hasHelperArrived, isOver, type HelpRequest } from '../helpRequest'
-import { readHelpRequest } from '../helpRequestContract'
+import type { HelpRequest } from '../helpRequest'
 import t from '../helping/helpingTexts'
 import { classifyRouteMutationTracking } from '../requestTracking'
+import { hasDriveEnded } from './hasDriveEnded'
 
 /* The position of the person who drives to a request: whoever waits there sees them come. */
-
-/** Whether nobody has to see any more where the helper is. */
-export async function hasDriveEnded(requestId: string) {
-  try {
-    const request = readHelpRequest(await apiService.getHelpRequest(requestId))
-    return isOver(request) || hasHelperArrived(request)
-  } catch (error) {
-    // It has been deleted.
-    if (statusOf(error) === 404) return true
-    throw error
-  }
-}
 
 const refusal = (message: string) => createHttpError(200, { message })
 

@@ -7,7 +7,8 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import t from '../helping/helpingTexts'
 import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
-import { findStart, hasDriveEnded, setOut } from './ownDrive'
+import { hasDriveEnded } from './hasDriveEnded'
+import { findStart, setOut } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
 

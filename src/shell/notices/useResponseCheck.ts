@@ -30,7 +30,7 @@ export function useResponseCheck() {
     if (Object.values(responseNotices).some(({ told }) => told?.requestId === requestId)) void check()
   }
 
-  keepUpToDate(check, { ask: () => {} })
+  keepUpToDate(check)
   useSocketEvents({
     'response:cancelled': check,
     'helpRequest:statusChanged': hearChange,
