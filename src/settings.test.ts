@@ -47,7 +47,7 @@ it.each([
   [{ VITE_SOCKET_URL: '/socket.io' }, 'VITE_SOCKET_URL must be'],
   [{ VITE_MAP_ASSET_ORIGIN: 'maps.example' }, 'VITE_MAP_ASSET_ORIGIN must be an address'],
   [{ VITE_IP_LOCATION_URLS: '/place ip.example/json' }, 'begins with https://, not "ip.example/json"'],
-  [{ VITE_STUN_SERVERS: 'stun:a.example b.example:3478' }, 'VITE_STUN_SERVERS must be addresses like "stun:'],
+  [{ VITE_STUN_SERVERS: 'stun:a.example b.example:3478' }, 'VITE_STUN_SERVERS must be addresses like stun:'],
   [{ VITE_STUN_SERVERS: 'turn:a.example' }, 'not "turn:a.example"'],
   [{ VITE_STUN_SERVERS: 'stun://a.example' }, 'not "stun://a.example"'],
   [{ VITE_TELEGRAM_HOST: 'https://t.me' }, 'VITE_TELEGRAM_HOST must be a host like t.me'],

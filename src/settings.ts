@@ -30,19 +30,15 @@ export function readSettings(env: Record<string, unknown>) {
     if (url?.protocol.startsWith(scheme)) return url
     throw wrong(name, `an address that begins with ${scheme}s://`, value)
   }
-  const origin = (name: string, byDefault: string, scheme?: string) =>
-    address(name, text(name, byDefault), scheme).origin
+  function origin(name: string, byDefault = '', scheme?: string) {
+    const value = text(name, byDefault)
+    return value && address(name, value, scheme).origin
+  }
 
   /** A full address, or a path on the page's own origin. */
   const link = (name: string, value = text(name)) =>
     value && !value.startsWith('/') ? address(name, value).href : value
   const endpoint = (name: string) => link(name, text(name).replace(/\/+$/, ''))
-
-  /** One that a browser can't read would keep it from opening any line. */
-  const stunServers = (byDefault: string) =>
-    list('VITE_STUN_SERVERS', byDefault).map(server =>
-      matching('VITE_STUN_SERVERS', /^stuns?:[^/?,]+$/i, `addresses like "${byDefault}"`, server),
-    )
 
   function place(name: string, byDefault: string) {
     const value = text(name, byDefault)
@@ -89,15 +85,15 @@ export function readSettings(env: Record<string, unknown>) {
     /** Address of a route planner of your own, when it isn't the API's. */
     routingApiUrl: endpoint('VITE_ROUTING_API_URL'),
     /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */
-    mapAssetOrigin: text('VITE_MAP_ASSET_ORIGIN') && origin('VITE_MAP_ASSET_ORIGIN', ''),
+    mapAssetOrigin: origin('VITE_MAP_ASSET_ORIGIN'),
     /** Where a map begins that knows no place: latitude and longitude. */
     mapStart: place('VITE_MAP_START', '55.755819,37.617644'),
     /** Second origin, beside the service's, whose pictures and films may be published to Instagram. */
     mediaOrigin: origin('VITE_MEDIA_ORIGIN', 'https://media.kivrel.example'),
     /** Relay for live talks with the assistant, when it isn't on the host of the live connection. */
-    voiceRelay: text('VITE_VOICE_RELAY') && origin('VITE_VOICE_RELAY', '', 'ws'),
+    voiceRelay: origin('VITE_VOICE_RELAY', '', 'ws'),
     /** A public host that the page should connect to early. Not the counter's: that would be before consent. */
-    scriptHost: text('VITE_SCRIPT_HOST') && origin('VITE_SCRIPT_HOST', ''),
+    scriptHost: origin('VITE_SCRIPT_HOST'),
     /** The operator's own words at the foot of the landing page, such as who holds the rights. */
     rightsNotice: text('VITE_RIGHTS_NOTICE'),
     /** What people type to confirm that their account shall be deleted; the service must expect the same. */
@@ -150,7 +146,9 @@ export function readSettings(env: Record<string, unknown>) {
     /** Up to two services that tell the rough place of an internet address, asked when the device can't. */
     ipLocationUrls: list('VITE_IP_LOCATION_URLS').map(url => link('VITE_IP_LOCATION_URLS', url)),
     /** Help two phones find each other for a call, when the service names no servers for it. */
-    stunServers: stunServers('stun:stun.l.google.com:19302 stun:stun1.l.google.com:19302'),
+    stunServers: list('VITE_STUN_SERVERS', 'stun:stun.l.google.com:19302 stun:stun1.l.google.com:19302').map(
+      url => matching('VITE_STUN_SERVERS', /^stuns?:[^/?,]+$/i, 'addresses like stun:a.example:3478', url),
+    ),
 
     /** Number of the Yandex Metrica counter. */
     analyticsCounter: matching('VITE_ANALYTICS_COUNTER', /^\d+$/, 'a number'),
