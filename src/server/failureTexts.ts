@@ -1,5 +1,11 @@
 import { defineTexts } from '@/lib/texts'
 
+/** What other texts of failures say, too. */
+export const tooLarge = [
+  'Такие большие файлы сервер не принимает',
+  'The server doesn’t take files this large',
+] as const
+
 /** What people are told when the road to the service fails and no screen has better words. */
 export default defineTexts('server', {
   'status.400': [
@@ -16,7 +22,7 @@ export default defineTexts('server', {
   ],
   'status.404': ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
   'status.409': ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
-  'status.413': ['Такие большие файлы сервер не принимает', 'The server doesn’t take files this large'],
+  'status.413': tooLarge,
   'status.429': [
     'Слишком много запросов. Пожалуйста, подождите немного',
     'Too many requests. Please wait a moment',

@@ -45,8 +45,9 @@ export function startRecording(
       endListening()
       closeStream(source)
       const blob = new Blob(chunks, { type: recorder.mimeType || 'audio/webm' })
-      if (isWanted && failure && !blob.size) reject(failure as Error)
-      else resolve(isWanted && blob.size ? { blob, duration: seconds() } : null)
+      if (isWanted && blob.size) resolve({ blob, duration: seconds() })
+      else if (isWanted && failure) reject(failure as Error)
+      else resolve(null)
     }
   })
   recorder.start(sliceMs)

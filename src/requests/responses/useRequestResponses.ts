@@ -85,7 +85,7 @@ export function useRequestResponses(requestId: string) {
     if (!isOwner.value) void reload() // for the reason
   }
 
-  /** A helper has been chosen, or the request has ended: whoever is still writing an offer can stop. */
+  /** Whoever is still writing an offer can stop once a helper is chosen, and the author sees that one come. */
   const renew = (event: unknown) => void (helpRequestIdOf(event) === requestId && reload())
 
   useSocketEvents({

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
-import serverTexts from '@/server/failureTexts'
+import { tooLarge } from '@/server/failureTexts'
 import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {
@@ -10,6 +10,7 @@ const t = defineTexts('apiError', {
   forbidden: ['Недостаточно прав для этого действия', 'You don’t have permission to do this'],
   notFound: ['Запись уже обработана или удалена', 'This entry has already been dealt with or deleted'],
   conflict: ['Это действие уже выполнено', 'This has already been done'],
+  tooLarge,
   rateLimited: ['Слишком много запросов, попробуйте позже', 'Too many requests, please try again later'],
   serverUnavailable: [
     'Сервер временно недоступен, попробуйте позже',
@@ -27,6 +28,7 @@ const BY_STATUS: Record<number, Parameters<typeof t>[0]> = {
   403: 'forbidden',
   404: 'notFound',
   409: 'conflict',
+  413: 'tooLarge',
   429: 'rateLimited',
 }
 
@@ -43,7 +45,6 @@ export function apiErrorMessage(error: unknown, fallback?: string): string {
 
   const status = Number(response?.status ?? failure.status) || 0
   if (status >= 500) return t('serverUnavailable')
-  if (status === 413) return serverTexts('status.413')
   const meaning = BY_STATUS[status]
   if (meaning) return t(meaning)
   if (!response && !status) return t('network')

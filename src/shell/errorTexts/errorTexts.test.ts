@@ -13,7 +13,7 @@ it.each([
     reply(500, { message: '<HTML>…</HTML>' }),
     'apiError.serverUnavailable',
   ],
-  ['a size that no server on the way lets pass', reply(413, '<html>'), 'server.status.413'],
+  ['a size that no server on the way lets pass', reply(413, '<html>'), 'apiError.tooLarge'],
   ['no more than 200 characters', reply(400, { message: 'я'.repeat(201) }), 'я'.repeat(200)],
   ['the status before the fallback', reply(404), 'apiError.notFound'],
   ['the fallback for a status without a text', reply(422), 'Запасной текст'],
