@@ -8,7 +8,7 @@ export interface TrackingState {
   authToken: string | null
   /** The service has confirmed the sign-in. */
   verified: boolean
-  /** The person wants to help. */
+  /** The person wants to help, or may have been on the way to somebody. */
   ready: boolean
   session: AuthSessionSnapshot
 }
