@@ -1,9 +1,7 @@
 import { computed, ref } from 'vue'
-import { isOver } from '@/requests/helpRequest'
-import { readHelpRequest } from '@/requests/helpRequestContract'
 import helping from '@/requests/helping/helpingTexts'
+import { hasRequestEnded } from '@/requests/steps/endOfHelp'
 import { takeRouteStep } from '@/requests/steps/routeSteps'
-import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -38,7 +36,8 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
       await takeRouteStep('arrived', id)
     } catch (error) {
       logger.warn('The arrival could not be reported', error)
-      if (!isUnanswered(error) && (await isCalledOff(id))) {
+      // A cut line may have kept quiet that nobody waits there any more.
+      if (!isUnanswered(error) && (await hasRequestEnded(id).catch(() => false))) {
         await stopNavigation()
         end(id)
       }
@@ -68,14 +67,5 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
     isArrivalOpen: computed(() => Boolean(request.value) && arrivedAt.value === request.value?.id),
     markArrived,
     completeRequest,
-  }
-}
-
-/** A cut line may have kept quiet that nobody waits there any more. */
-async function isCalledOff(requestId: string) {
-  try {
-    return isOver(readHelpRequest(await apiService.getHelpRequest(requestId)))
-  } catch {
-    return false
   }
 }

@@ -1,5 +1,5 @@
 import { fetchResponses } from '../fetchResponses'
-import { hasDriveEnded } from '../steps/hasDriveEnded'
+import { hasDriveEnded, hasRequestEnded } from '../steps/endOfHelp'
 
 /* Whether what a notice has told of a request still holds. */
 
@@ -9,7 +9,7 @@ export const isHelpComing = async (requestId: string) => !(await hasDriveEnded(r
 /** Its author can still choose this offer, or any when nobody knows which one was meant. */
 export async function isOfferOpen(requestId: string, responseId?: string) {
   // Nobody can be chosen any more, whether or not the service has declined them.
-  if (await hasDriveEnded(requestId)) return false
+  if (await hasRequestEnded(requestId)) return false
   const offers = await fetchResponses(requestId)
   return offers.some(({ id, status }) => status === 'pending' && id === (responseId ?? id))
 }

@@ -10,7 +10,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import type { HelpRequest } from '../helpRequest'
 import t from '../helping/helpingTexts'
 import { classifyRouteMutationTracking } from '../requestTracking'
-import { hasDriveEnded } from './hasDriveEnded'
+import { hasDriveEnded } from './endOfHelp'
 
 /* The position of the person who drives to a request: whoever waits there sees them come. */
 

@@ -7,7 +7,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import t from '../helping/helpingTexts'
 import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
-import { hasDriveEnded } from './hasDriveEnded'
+import { hasDriveEnded } from './endOfHelp'
 import { findStart, setOut } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
