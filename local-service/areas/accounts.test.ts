@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { settings } from '../../src/settings'
 import { idOf } from '../demo'
 import { serviceForTest } from '../testing'
 
@@ -123,7 +124,9 @@ describe('verification', () => {
     const { call, signIn } = await serviceForTest()
     const token = await signIn('pavel')
     const { data } = (await call('POST', '/telegram/verify/start', { token })).body
-    expect(data.botLink).toMatch(new RegExp(`^https://t\\.me/${data.botUsername}\\?start=[\\w-]{43}$`))
+    const link = new URL(data.botLink)
+    expect(link.origin + link.pathname).toBe(`https://${settings.telegramHost}/${data.botUsername}`)
+    expect(link.search).toMatch(/^\?start=[\w-]{43}$/)
     const status = async () => (await call('GET', '/telegram/verify/status', { token })).body.data
 
     vi.advanceTimersByTime(5999)

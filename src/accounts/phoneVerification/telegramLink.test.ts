@@ -1,8 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { settings } from '@/settings'
 import { buildTelegramAppLink, readLifetime, validateTelegramVerificationLink } from './telegramLink'
 
+const { telegramHost } = settings
 const startParam = 'a-'.repeat(21) + '_'
-const webLink = `https://t.me/KivrelBot?start=${startParam}`
+const webLink = `https://${telegramHost}/KivrelBot?start=${startParam}`
 afterEach(() => void vi.unstubAllGlobals())
 
 it.each([
@@ -18,10 +20,10 @@ it.each([
 )
 
 it.each([
-  ['another host', webLink.replace('t.me', 'evil.example')],
+  ['another host', webLink.replace(telegramHost, 'evil.example')],
   ['another bot', webLink.replace('KivrelBot', 'OtherBot')],
   ['an open line', webLink.replace('https', 'http')],
-  ['a port', webLink.replace('t.me', 't.me:8443')],
+  ['a port', webLink.replace(telegramHost, `${telegramHost}:8443`)],
   ['somebody’s name in it', webLink.replace('//', '//anna@')],
   ['a longer path', webLink.replace('?', '/more?')],
   ['a second parameter', `${webLink}&next=1`],

@@ -7,10 +7,11 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
+import { settings } from '@/settings'
 import { usePhoneVerification } from './usePhoneVerification'
 
 const link = {
-  botLink: `https://t.me/KivrelBot?start=${'a'.repeat(43)}`,
+  botLink: `https://${settings.telegramHost}/KivrelBot?start=${'a'.repeat(43)}`,
   botUsername: '@KivrelBot',
 }
 const spyOnStatus = () => vi.spyOn(apiService, 'getTelegramVerificationStatus')

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { settings } from '@/settings'
 import { linkify, splitSource, voteOf } from './articleText'
 
 const source = 'Источник: Вести — утро — https://news.invalid/most'
@@ -22,12 +23,13 @@ it.each([
   expect(splitSource(content)).toEqual({ body: content, source: null }),
 )
 
-const telegram = 'Голосование проходит в Telegram-канале Kivrel: https://t.me'
+const channels = `https://${settings.telegramHost}`
+const telegram = `Голосование проходит в Telegram-канале Kivrel: ${channels}`
 const vk = 'Голосование проходит в сообществе Kivrel во ВКонтакте: https://vk.invalid'
 
 it.each([
-  [`Выбираем.\n${telegram}/kivrel/12`, 'https://t.me/kivrel/12', 'openPoll'],
-  [`${telegram}/c/123/4`, 'https://t.me/c/123/4', 'openPoll'],
+  [`Выбираем.\n${telegram}/kivrel/12`, `${channels}/kivrel/12`, 'openPoll'],
+  [`${telegram}/c/123/4`, `${channels}/c/123/4`, 'openPoll'],
   [`Выбираем.\n${vk}/wall-12_34`, 'https://vk.invalid/wall-12_34', 'openVkPoll'],
 ])('finds the vote in "%s"', (content, href, name) => {
   expect(voteOf({ category: 'project', content })).toEqual({ href, name })
