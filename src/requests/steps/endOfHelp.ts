@@ -13,6 +13,9 @@ const askWhether = (hasEnded: (request: HelpRequest) => boolean) => async (reque
   }
 }
 
+/** Whether nobody can offer help any more. */
+export const isClosed = askWhether(({ status }) => status !== 'active')
+
 /** Whether nobody waits for help any more. */
 export const hasRequestEnded = askWhether(isOver)
 
