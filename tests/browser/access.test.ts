@@ -30,8 +30,27 @@ test('the sign-in is one press away from the first page, and a filled-in passwor
 const accepted = (page: Page) =>
   page.waitForFunction("__appStores._s.get('auth')?.authBootstrapState === 'verified'")
 
+/** The service was asked once for a new token, and the sign-in leads back to where the person was. */
+async function hasLedToSignIn(page: Page, service: TestService, path: string) {
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
+  expect(new URL(page.url()).searchParams.get('redirect')).toBe(path)
+  expect(await service.countReceived({ path: '/api/v1/auth/refresh' }), 'asked more than once').toBe(1)
+}
+
+test('a sign-in that has ended before the page opens leads to a new one', async ({
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/401/)
+  await signIn(page, 'anna')
+  await service.tokens('end')
+  await page.goto('/my-requests?tab=2')
+  await hasLedToSignIn(page, service, '/my-requests?tab=2')
+})
+
 for (const [moment, path, askService] of [
-  ['when the page opens', '/my-requests?tab=2', (page: Page) => page.reload()],
   [
     'on an open page',
     '/my-requests?tab=2',
@@ -56,9 +75,7 @@ for (const [moment, path, askService] of [
     await connected(service, 'anna')
     await service.tokens('end')
     await askService(page, service)
-    await expect(page).toHaveURL(({ pathname }) => pathname === '/login')
-    expect(new URL(page.url()).searchParams.get('redirect')).toBe(path)
-    expect(await service.countReceived({ path: '/api/v1/auth/refresh' }), 'asked more than once').toBe(1)
+    await hasLedToSignIn(page, service, path)
   })
 }
 
