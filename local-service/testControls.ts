@@ -5,6 +5,7 @@ import { Scripted } from './assistant/scripted'
 import { plantLongChat } from './chats/longChat'
 import { plantCrowd } from './crowd'
 import { createFaults, FaultRule, pathPattern } from './faults'
+import { answerInOtherForms } from './otherForms/answerInOtherForms'
 import { adminRecord, ownRecord } from './people'
 import { recordArrivals } from './received'
 import { invalid, notFound } from './refusal'
@@ -83,6 +84,7 @@ export const changeable = [
 /** What browser tests steer the service by. All of it is under `/__test/` and needs no sign-in. */
 export function testControls(service: Service) {
   const { app, state, tokens, live, relay } = service
+  const answerOtherwise = answerInOtherForms(service)
   const faults = createFaults(service)
   const arrivals = recordArrivals(service)
   const handshakes = guardHandshakes(service)
@@ -112,6 +114,7 @@ export function testControls(service: Service) {
 
   control('POST', '/reset', Seeding, ({ seed, messages, people }) => {
     faults.reset()
+    answerOtherwise(false)
     live.io.disconnectSockets(true)
     Object.assign(state, emptyState())
     plant(state, seed === 'accounts' ? seed : 'demo')
@@ -149,6 +152,7 @@ export function testControls(service: Service) {
     if (!faults.remove(id)) throw notFound()
   })
 
+  control('POST', '/forms', Nothing, () => answerOtherwise(true))
   control('POST', '/weather', Weather, weather => faults.change(createWeather(weather)))
   control('DELETE', '/weather', Nothing, () => faults.change())
 

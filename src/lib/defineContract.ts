@@ -22,12 +22,23 @@ export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
     { entries },
   )
 
-/** The same for names that may come in their other spelling, such as `helperId` for `helper_id`. */
-export function eitherSpelling<Entries extends v.ObjectEntries>(entries: Entries) {
+/**
+ * The same for names that may come in their other spelling, such as `helperId` for `helper_id`. What is missing under both
+ * is looked for under its `otherNames`.
+ */
+export function eitherSpelling<Entries extends v.ObjectEntries>(
+  entries: Entries,
+  otherNames: { [Name in keyof Entries]?: string[] } = {},
+) {
   const schema = v.object(entries)
-  const names = Object.keys(entries).map(name => [name, respell(name)] as const)
+  const names = Object.keys(entries).map(name => [name, respell(name), otherNames[name] ?? []] as const)
   const read = (given: Record<string, unknown>) =>
-    Object.fromEntries(names.map(([name, other]) => [name, theOne(given[name], given[other])]))
+    Object.fromEntries(
+      names.map(([name, respelled, others]) => {
+        const value = theOne(given[name], given[respelled])
+        return [name, value ?? others.map(other => given[other]).find(isGiven) ?? value]
+      }),
+    )
   return Object.assign(
     v.pipe(
       v.custom<Record<string, unknown>>(isRecord),
@@ -41,6 +52,7 @@ const respell = (name: string) =>
   name.includes('_')
     ? name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())
     : name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)
+const isGiven = (value: unknown) => value !== undefined && value !== null
 /** Null gives way to a value, and is still more than nothing. Two values that differ are as bad as none. */
 function theOne(value: unknown, other: unknown) {
   if (value === undefined || value === null) return other === undefined ? value : other

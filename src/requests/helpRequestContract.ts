@@ -1,19 +1,16 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, readable, uuid, wholeNumber } from '@/lib/defineContract'
-import { accepted } from '@/shell/loading/replies'
+import { contentOf, listOf } from '@/shell/loading/replies'
 import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
-const One = defineContract(
-  'HELP_REQUEST_CONTRACT_INVALID',
-  object({ success: v.literal(true), data: HelpRequest }),
-)
+const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
 /** One request. */
-export const readHelpRequest = (reply: unknown): HelpRequest => One.read(accepted(reply)).data
+export const readHelpRequest = (reply: unknown): HelpRequest => One.read(contentOf(reply))
 
 const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', readable(HelpRequest))
 /** A list of requests, without those that can't be told apart. */
-export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(accepted(reply).data ?? reply)
+export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(listOf(reply))
 
 /** The most rows that a short list of open requests holds, and what its loader asks for. */
 export const ACTIVE_HELP_REQUEST_LIMIT = 100

@@ -81,6 +81,9 @@ export async function startTestService(client: keyof typeof clients) {
       return () => call('DELETE', 'weather')
     },
 
+    /** From now on it answers in the other forms that the client has to get along with, until it is reset. */
+    answerOtherwise: () => call('POST', 'forms'),
+
     /** Acts on open sockets ("disconnect", "cut") or on coming handshakes ("refuse", "accept"). */
     sockets: (action: 'disconnect' | 'cut' | 'refuse' | 'accept', user?: PersonKey, message?: string) =>
       call('POST', 'sockets', { action, user, message }),

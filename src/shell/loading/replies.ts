@@ -1,12 +1,39 @@
-import { asRecord } from '@/lib/unknown'
+import { asRecord, isRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { apiErrorMessage, createHttpError } from '../errorTexts/apiErrorMessage'
 
-/** A reply that says no is a failure, with the words of the service. */
+/*
+ * Servers wrap the same content differently: it may be the reply itself, stand in its `data`, or once more in the `data`
+ * in there, and at each of these places under a name of its own. Contracts describe the content alone, and get it here.
+ */
+
+/** Where the content may stand, from the outside to the inside. */
+function placesIn(reply: unknown): unknown[] {
+  const { data } = asRecord(reply)
+  return [reply, data, asRecord(data).data]
+}
+
+/** A reply that says no is a failure, with the words of the service. Whether it says yes or nothing is the same. */
 export function accepted(reply: unknown) {
-  const answer = asRecord(reply)
-  if (answer.success === false) throw createHttpError(200, answer)
-  return answer
+  const refusal = placesIn(reply).map(asRecord).find(({ success }) => success === false)
+  if (refusal) throw createHttpError(200, refusal)
+  return asRecord(reply)
+}
+
+/** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
+export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
+  accepted(reply)
+  const places = placesIn(reply).filter(isRecord)
+  const named = names.flatMap(name => places.map(place => place[name]))
+  return named.find(isRecord) ?? places.at(-1) ?? {}
+}
+
+/** The list that an accepted reply brings, itself or under one of these names; undefined without any. */
+export function listOf(reply: unknown, ...names: string[]): unknown[] | undefined {
+  accepted(reply)
+  return placesIn(reply)
+    .flatMap(place => [place, ...names.map(name => asRecord(place)[name])])
+    .find(Array.isArray)
 }
 
 /** The code by which the service tells why it has refused, in capitals; empty without one. */

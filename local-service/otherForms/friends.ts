@@ -1,0 +1,3 @@
+import type { Forms } from './forms'
+
+export const friendsForms: Forms = {}

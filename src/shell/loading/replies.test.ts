@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { accepted, contentOf, listOf } from './replies'
+
+const anna = { id: 'anna' }
+
+it.each([
+  ['the reply itself', anna],
+  ['data', { success: true, data: anna }],
+  ['the data in data', { data: { success: true, data: anna } }],
+  ['a name of its own', { success: true, user: anna, count: 1 }],
+  ['a name in data', { data: { user: anna, count: 1 } }],
+])('finds a record in %s', (_, reply) => expect(contentOf(reply, 'user')).toEqual(anna))
+
+it.each([
+  ['the reply itself', [anna]],
+  ['data', { success: true, data: [anna], count: 1 }],
+  ['the data in data', { data: { data: [anna] } }],
+  ['a name of its own', { people: [anna] }],
+  ['a name in data', { success: true, data: { people: [anna], friends: [] } }],
+])('finds a list in %s', (_, reply) => expect(listOf(reply, 'people')).toEqual([anna]))
+
+it('tells a reply without a list from one with an empty list', () => {
+  expect(listOf({ success: true })).toBeUndefined()
+  expect(listOf({ success: true, data: [] })).toEqual([])
+})
+
+it.each([
+  ['itself', { success: false, message: 'Заявка закрыта', data: [] }],
+  ['in its data', { success: true, data: { success: false, message: 'Заявка закрыта' } }],
+])('takes a reply that says no %s for a failure, with its words', (_, reply) => {
+  for (const read of [accepted, contentOf, listOf]) {
+    expect(() => read(reply)).toThrow(
+      expect.objectContaining({
+        response: expect.objectContaining({ data: expect.objectContaining({ message: 'Заявка закрыта' }) }),
+      }),
+    )
+  }
+})
