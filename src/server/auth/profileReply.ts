@@ -1,21 +1,21 @@
 import { asRecord, isRecord } from '@/lib/unknown'
+import { accepted, placesIn } from '../api/replies'
 import type { User } from './user'
 
-/* How the service answers a change of the profile. Some servers wrap their reply a second time. */
+/* How the service answers a change of the profile. */
 
 /** The changed fields. */
 export function unwrapProfileResponse(reply: unknown): object {
-  const { success, data } = asRecord(reply)
-  const inner = asRecord(data)
-  const fields = inner.success === true ? inner.data : success === true && data
-  if (!isRecord(fields)) throw new Error('Некорректный ответ обновления профиля')
-  return fields
+  accepted(reply)
+  const saved = placesIn(reply)
+    .map(asRecord)
+    .findLast(({ success, data }) => success === true && isRecord(data))
+  if (!saved) throw new Error('Некорректный ответ обновления профиля')
+  return saved.data as object
 }
 
 /** Whether the reply repeats what was sent. Only then it is saved. */
-export function echoes(reply: unknown, changes: Partial<User>): boolean {
-  const data = asRecord(asRecord(reply).data)
-  return [data, asRecord(data.data)].some(saved =>
-    Object.entries(changes).every(([field, value]) => saved[field] === value),
-  )
-}
+export const echoes = (reply: unknown, changes: Partial<User>): boolean =>
+  placesIn(reply)
+    .map(asRecord)
+    .some(saved => Object.entries(changes).every(([field, value]) => saved[field] === value))

@@ -1,24 +1,14 @@
 import { asRecord, isRecord } from '@/lib/unknown'
+import { accepted, placesIn } from '@/server/api/replies'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
-import { apiErrorMessage, createHttpError } from '../errorTexts/apiErrorMessage'
+import { apiErrorMessage } from '../errorTexts/apiErrorMessage'
 
 /*
- * Servers wrap the same content differently: it may be the reply itself, stand in its `data`, or once more in the `data`
- * in there, and at each of these places under a name of its own. Contracts describe the content alone, and get it here.
+ * Contracts describe the content of a reply alone, and get it here, wherever a server has put it and under whichever name
+ * of its own.
  */
 
-/** Where the content may stand, from the outside to the inside. */
-function placesIn(reply: unknown): unknown[] {
-  const { data } = asRecord(reply)
-  return [reply, data, asRecord(data).data]
-}
-
-/** A reply that says no is a failure, with the words of the service. Whether it says yes or nothing is the same. */
-export function accepted(reply: unknown) {
-  const refusal = placesIn(reply).map(asRecord).find(({ success }) => success === false)
-  if (refusal) throw createHttpError(200, refusal)
-  return asRecord(reply)
-}
+export { accepted }
 
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
 export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
