@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { useAuthStore } from '@/server/auth/authStore'
-import { echoes } from '@/server/auth/profileReply'
+import { confirms } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
@@ -45,7 +45,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
       // Changed again, or signed out: this value is nobody's any more.
       if (!isWanted()) return true
       waiting.delete(field)
-      return echoes(reply, { [field]: value })
+      return confirms(reply, { [field]: value })
     })
   }
 

@@ -1,4 +1,4 @@
-import { echoes } from '@/server/auth/profileReply'
+import { confirms } from '@/server/auth/profileReply'
 import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/neighbours'
 
 type Stopped = Pick<LocationStop, 'success' | 'superseded'>
@@ -8,7 +8,7 @@ interface Transition {
   startTracking: () => Promise<LocationStart>
   confirmTracking?: () => Promise<LocationDeliveryDemand>
   stopTracking: () => Promise<Stopped>
-  /** Tells the service; its reply echoes what it has saved. */
+  /** Tells the service; its reply confirms what it has saved. */
   persistAvailability: (available: boolean) => Promise<unknown>
 }
 
@@ -45,7 +45,7 @@ export async function transitionHelperAvailability({
 }: Transition): Promise<AvailabilityOutcome> {
   if (!enabled) {
     const saved = await attempt(() => persistAvailability(false))
-    if (!echoes(saved, { is_available_to_help: false }))
+    if (!confirms(saved, { is_available_to_help: false }))
       return { success: false, enabled: true, stage: 'profile' }
     const stop = await attempt(stopTracking)
     const isStopped = stop?.success === true || stop?.superseded === true
@@ -59,7 +59,7 @@ export async function transitionHelperAvailability({
     return { success: false, stage: 'tracking', foregroundOnly }
   }
   const response = await attempt(() => persistAvailability(true))
-  if (!echoes(response, { is_available_to_help: true })) {
+  if (!confirms(response, { is_available_to_help: true })) {
     await attempt(stopTracking)
     return { success: false, stage: 'profile' }
   }

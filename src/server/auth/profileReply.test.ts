@@ -1,19 +1,31 @@
 import { expect, it } from 'vitest'
-import { unwrapProfileResponse } from './profileReply'
+import { confirms, savedFields } from './profileReply'
 
-const data = { notify_sound: false }
-
-it.each([
-  ['its data', { success: true, data }],
-  ['a reply that was wrapped once more', { data: { success: true, data } }],
-  ['the same with two confirmations', { success: true, data: { success: true, data } }],
-])('reads what was changed from %s', (_, reply) => expect(unwrapProfileResponse(reply)).toEqual(data))
+const sound = { notify_sound: false }
+const radius = { help_radius_km: 25 }
 
 it.each([
-  ['names no fields', { success: true }, 'Некорректный ответ обновления профиля'],
-  ['confirms nothing', { data }, 'Некорректный ответ обновления профиля'],
-  ['refuses', { success: false, data }, 'REFUSED'],
-  ['refuses inside', { success: true, data: { success: false } }, 'REFUSED'],
-])('fails over a reply that %s', (_, reply, reason) => {
-  expect(() => unwrapProfileResponse(reply)).toThrow(reason)
+  ['its data', sound, { success: true, data: sound }, sound],
+  ['a reply that was wrapped once more', sound, { data: { success: true, data: sound } }, sound],
+  ['one with two confirmations', sound, { success: true, data: { success: true, data: sound } }, sound],
+  ['nothing but a yes', radius, { success: true }, radius],
+  ['the record as it was', radius, { success: true, data: { help_radius_km: 10 } }, radius],
+  ['the value as text', radius, { data: { help_radius_km: '25' } }, radius],
+])('reads what was saved from %s', (_, changes, reply, saved) => {
+  expect(savedFields(reply, changes)).toEqual(saved)
+  expect(confirms(reply, changes)).toBe(true)
+})
+
+const UNREADABLE = 'Некорректный ответ обновления профиля'
+it.each([
+  ['does not repeat what it must', sound, { success: true }, UNREADABLE],
+  ['says neither yes nor no', radius, {}, UNREADABLE],
+  ['refuses', sound, { success: false, data: sound }, 'REFUSED'],
+  ['refuses inside', radius, { success: true, data: { success: false } }, 'REFUSED'],
+])('fails over a reply that %s', (_, changes, reply, reason) => {
+  expect(() => savedFields(reply, changes)).toThrow(reason)
+})
+
+it('takes the old value for a refusal where the service must repeat the new one', () => {
+  expect(confirms({ success: true, data: { notify_sound: true } }, sound)).toBe(false)
 })

@@ -4,9 +4,31 @@ import type { User } from './user'
 
 /* How the service answers a change of the profile. */
 
-/** The changed fields. */
-export function unwrapProfileResponse(reply: unknown): object {
-  accepted(reply)
+/** Nobody would notice in time that one of these was not saved: the service has to repeat them. */
+const REPEATED: readonly string[] = [
+  'full_name',
+  'phone',
+  'avatar_url',
+  'car_photo_url',
+  'license_photo_url',
+  'is_available_to_help',
+  'notify_new_requests',
+  'notify_messages',
+  'notify_sound',
+  'notify_email_digest',
+  'email_digest_locale',
+] satisfies (keyof User)[]
+const mustBeRepeated = (changes: Partial<User>) =>
+  Object.keys(changes).some(field => REPEATED.includes(field))
+
+/** What a change has made of the record. Where the service needs only agree, it may answer with the old one. */
+export function savedFields(reply: unknown, changes: Partial<User>): object {
+  const { success, data } = accepted(reply)
+  return !mustBeRepeated(changes) && (success || data) ? changes : unwrapProfileResponse(reply)
+}
+
+/** The fields that the service repeats. */
+function unwrapProfileResponse(reply: unknown): object {
   const saved = placesIn(reply)
     .map(asRecord)
     .findLast(({ success, data }) => success === true && isRecord(data))
@@ -14,8 +36,10 @@ export function unwrapProfileResponse(reply: unknown): object {
   return saved.data as object
 }
 
-/** Whether the reply repeats what was sent. Only then it is saved. */
-export const echoes = (reply: unknown, changes: Partial<User>): boolean =>
-  placesIn(reply)
-    .map(asRecord)
-    .some(saved => Object.entries(changes).every(([field, value]) => saved[field] === value))
+/** Whether a change is saved, going by the reply to it; there is none after a failure. */
+export const confirms = (reply: unknown, changes: Partial<User>): boolean =>
+  mustBeRepeated(changes)
+    ? placesIn(reply)
+        .map(asRecord)
+        .some(saved => Object.entries(changes).every(([field, value]) => saved[field] === value))
+    : Boolean(reply)

@@ -21,7 +21,7 @@ import {
   writeAuthStorage,
 } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
-import { unwrapProfileResponse } from './profileReply'
+import { savedFields } from './profileReply'
 import type { AuthBootstrapState, Session } from './session'
 import type { SignOutOptions } from './signOut'
 import type { TokenRefresh } from './tokenRefresh'
@@ -163,7 +163,7 @@ export function createSessionCheck(
     try {
       if (!token.value || !findStoredSignIn(token.value)) throw cleanupFailed()
       const reply = await apiService.updateProfile(changes)
-      const changed = unwrapProfileResponse(reply)
+      const changed = savedFields(reply, changes)
       await commitChanges(changed, () => generation.isCurrent(mine))
       return reply
     } catch (failure) {

@@ -6,7 +6,7 @@ import { asRecord } from '@/lib/unknown'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { echoes } from '@/server/auth/profileReply'
+import { confirms } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { accepted, uploadFailureText } from '@/shell/loading/replies'
@@ -78,7 +78,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     change(null, 'removed', async () => {
       const nothing = { [field]: null }
       const reply = await settings.submit(nothing)
-      if (!echoes(reply, nothing)) throw new Error('The service has kept the photo')
+      if (!confirms(reply, nothing)) throw new Error('The service has kept the photo')
     })
 
   async function change(
