@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accepted, contentOf, listOf } from './replies'
+import { accepted, contentOf, fieldsOf, listOf } from './replies'
 
 const anna = { id: 'anna' }
 
@@ -19,6 +19,11 @@ it.each([
   ['a name in data', { success: true, data: { people: [anna], friends: [] } }],
 ])('finds a list in %s', (_, reply) => expect(listOf(reply, 'people')).toEqual([anna]))
 
+it('finds fields in data and around it', () => {
+  const reply = { success: true, id: 'anna', data: { city: 'Тверь', data: { age: 30 } } }
+  expect(fieldsOf(reply)).toMatchObject({ success: true, id: 'anna', city: 'Тверь', age: 30 })
+})
+
 it('tells a reply without a list from one with an empty list', () => {
   expect(listOf({ success: true })).toBeUndefined()
   expect(listOf({ success: true, data: [] })).toEqual([])
@@ -28,7 +33,7 @@ it.each([
   ['itself', { success: false, message: 'Заявка закрыта', data: [] }],
   ['in its data', { success: true, data: { success: false, message: 'Заявка закрыта' } }],
 ])('takes a reply that says no %s for a failure, with its words', (_, reply) => {
-  for (const read of [accepted, contentOf, listOf]) {
+  for (const read of [accepted, contentOf, fieldsOf, listOf]) {
     expect(() => read(reply)).toThrow(
       expect.objectContaining({
         response: expect.objectContaining({ data: expect.objectContaining({ message: 'Заявка закрыта' }) }),

@@ -26,6 +26,10 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
     .find(Array.isArray)
 }
 
+/** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
+export const fieldsOf = (reply: unknown): Record<string, unknown> =>
+  Object.assign({}, ...placesIn(accepted(reply)).map(asRecord))
+
 /** The code by which the service tells why it has refused, in capitals; empty without one. */
 export const refusalCode = (failure: unknown): string =>
   String(asRecord(asRecord(asRecord(failure).response).data).code || '')
