@@ -1,9 +1,10 @@
 import * as v from 'valibot'
 import { defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { fieldsOf, listOf } from '@/shell/loading/replies'
 
-const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
+export const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
 
-const Party = object({ id: maybe(id), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
+export const Party = object({ id: maybe(id), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
 export type Party = v.InferOutput<typeof Party>
 
 const IncomingCall = object({
@@ -40,11 +41,14 @@ const History = object({ calls: readable(object({ id, status: v.string() })) })
 
 const NamedCall = object({ callId: id })
 
-export const readIncomingCall = defineContract('CALL_INVALID', IncomingCall).read
-export const readCreatedCall = defineContract('CALL_INVALID', Created).read
-export const readAcceptedCall = defineContract('CALL_INVALID', Accepted).read
-export const readActiveCalls = (reply: unknown) => defineContract('CALL_INVALID', Active).read(reply).calls
-export const readCallHistory = (reply: unknown) => defineContract('CALL_INVALID', History).read(reply).calls
+const read = <Reply, Read>(schema: v.GenericSchema<Reply, Read>, told: unknown) =>
+  defineContract('CALL_INVALID', schema).read(told)
+
+export const readIncomingCall = (call: unknown) => read(IncomingCall, call)
+export const readCreatedCall = (reply: unknown) => read(Created, fieldsOf(reply))
+export const readAcceptedCall = (reply: unknown) => read(Accepted, fieldsOf(reply))
+export const readActiveCalls = (reply: unknown) => read(Active, fieldsOf(reply)).calls
+export const readCallHistory = (reply: unknown) => read(History, { calls: listOf(reply, 'calls') }).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */
 export const callIdOf = (event: unknown): string | null => {

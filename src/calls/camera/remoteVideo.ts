@@ -1,8 +1,9 @@
 import * as v from 'valibot'
 import type { Call } from '../call'
+import { id } from '../contracts'
 
 const MediaChange = v.object({
-  from: v.fallback(v.string(), ''),
+  from: v.fallback(id, ''),
   action: v.string(),
   // Older applications don't number their changes.
   mediaRevision: v.optional(v.unknown()),

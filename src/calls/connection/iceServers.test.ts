@@ -7,6 +7,7 @@ const account = { username: 'anna', credential: 'secret' }
 
 it.each([
   ['a reply with a list', { iceServers: [{ urls: stun }] }, [{ urls: stun }]],
+  ['a list in the data', { success: true, data: { iceServers: [{ urls: stun }] } }, [{ urls: stun }]],
   ['several addresses', [{ urls: [stun, '', turn], ...account }], [{ urls: [stun, turn], ...account }]],
   ['half an account', [{ urls: [stun], username: 'anna' }], [{ urls: stun }]],
   ['a relay without an account, which no browser takes', [{ urls: turn }, { urls: stun }], [{ urls: stun }]],

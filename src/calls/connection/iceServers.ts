@@ -2,6 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
+import { listOf } from '@/shell/loading/replies'
 
 /** What the service has told last. */
 let known: RTCIceServer[] | null = null
@@ -16,8 +17,7 @@ function usableUrls(urls: unknown, hasCredentials: boolean): string[] {
 
 /** The servers in a reply that help two devices find each other, or null. */
 export function normalizeIceServers(told: unknown): RTCIceServer[] | null {
-  const list = Array.isArray(told) ? told : asRecord(told).iceServers
-  if (!Array.isArray(list)) return null
+  const list = listOf(told, 'iceServers') ?? []
   const servers = list.map(asRecord).flatMap(({ urls, username, credential }) => {
     const credentials = isText(username) && isText(credential) ? { username, credential } : null
     const usable = usableUrls(urls, credentials !== null)

@@ -1,15 +1,16 @@
 import * as v from 'valibot'
 import { defineContract, object, readable } from '@/lib/defineContract'
 import { singleFlight } from '@/lib/singleFlight'
-import { readIncomingCall, type IncomingCall } from '../contracts'
+import { fieldsOf } from '@/shell/loading/replies'
+import { id, Party, readIncomingCall, type IncomingCall } from '../contracts'
 
 const RingingCall = object({
-  callId: v.string(),
+  callId: id,
   isIncoming: v.literal(true),
   status: v.literal('ringing'),
-  caller: v.string(),
-  callee: v.string(),
-  callerInfo: v.looseObject({ id: v.string() }),
+  caller: id,
+  callee: id,
+  callerInfo: object({ ...Party.entries, id }),
   type: v.picklist(['audio', 'video']),
   expiresAt: v.number(),
 })
@@ -34,7 +35,7 @@ export function createActiveCallRecovery({ captureSession, canRecover, fetchCall
     const { accountId } = captureSession()
     const askedAt = performance.now()
     try {
-      const { serverTime, calls } = ActiveCallsReply.read(await fetchCalls({ signal }))
+      const { serverTime, calls } = ActiveCallsReply.read(fieldsOf(await fetchCalls({ signal })))
       const serviceNow = serverTime + performance.now() - askedAt
       const [call, another] = calls.filter(
         ({ callee, caller, callerInfo, expiresAt }) =>

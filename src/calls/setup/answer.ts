@@ -1,7 +1,6 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered, statusOf } from '@/server/api/requestErrors'
-import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
 import { readAcceptedCall } from '../contracts'
@@ -19,10 +18,10 @@ export async function answer(call: Call) {
   async function accept() {
     const callId = call.callId!
     try {
-      const reply = accepted(await apiService.acceptCall(callId, generateUuidV4()))
+      const taken = readAcceptedCall(await apiService.acceptCall(callId, generateUuidV4()))
       call.establish(callId)
       limitConnecting(call)
-      return readAcceptedCall(reply)
+      return taken
     } catch (failure) {
       if (whatBecameOf(callId) === 'accepted') {
         // Where every reply has been lost, the caller waits for this page; else another window was faster.

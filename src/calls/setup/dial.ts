@@ -1,6 +1,5 @@
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
 import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call } from '../call'
 import { whatBecameOf } from '../callNews'
@@ -24,7 +23,7 @@ export async function dial(
   /** The reply is awaited also after the end: the other person must not go on ringing. */
   async function create() {
     const wanted = { targetUserId, callType: state.callType, chatId, helpRequestId }
-    const created = readCreatedCall(accepted(await apiService.initiateCall(wanted, generateUuidV4())))
+    const created = readCreatedCall(await apiService.initiateCall(wanted, generateUuidV4()))
     call.establish(created.callId)
     return created
   }
