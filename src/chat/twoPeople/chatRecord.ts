@@ -4,7 +4,7 @@ import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { getChatById, getChats, updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, contentOf } from '@/shell/loading/replies'
 
 /** Where a chat of two is to be found: by its request or by itself. Notifications may take one for the other. */
 export interface ChatAddress {
@@ -18,8 +18,7 @@ type ChatRecord = Record<string, unknown>
 export async function fetchChatRecord({ requestId, chatId }: ChatAddress, run: Run): Promise<ChatRecord> {
   if (requestId) {
     try {
-      const reply = accepted(await apiService.getChatByRequest(requestId, run))
-      const record = asRecord(reply.data ?? reply)
+      const record = contentOf(await apiService.getChatByRequest(requestId, run))
       if (record.id) return record
     } catch (error) {
       if (statusOf(error) !== 404) throw error

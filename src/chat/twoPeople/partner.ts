@@ -1,5 +1,6 @@
 import * as v from 'valibot'
-import { maybe, object } from '@/lib/defineContract'
+import { maybe, object, readable } from '@/lib/defineContract'
+import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 
 /** The other person of a chat of two. */
@@ -13,6 +14,14 @@ export const Partner = object({
   premium_status: maybe(v.string()),
 })
 export type Partner = v.InferOutput<typeof Partner>
+
+/** Whom the record of a chat names beside this person. If it leaves out its people, those of its request are meant. */
+export function partnerIn(record: Record<string, unknown>, me: string): Partner | undefined {
+  const { otherUser, participants, helpRequest } = record
+  const { user, helper } = asRecord(helpRequest)
+  const people = [otherUser, participants, user, helper].flat()
+  return v.parse(readable(Partner), people).find(({ id }) => id !== me)
+}
 
 /** Of people whom only the device tells of, nobody knows whether they are here or ready to help. */
 export const withoutPresence = (partner: Partner): Partner => ({

@@ -77,6 +77,16 @@ it.each<[string, ChatAddress, object]>([
   expect([partner.value!.full_name, state.value]).toEqual(['Игорь', 'ready'])
 })
 
+const [anna, igor] = participants
+it.each([
+  ['their helper', { user_id: ME, user: anna, helper: igor }],
+  ['whom they help', { user_id: IGOR, user: igor, helper: anna }],
+])('has people talk with %s where the chat of a request leaves out who is in it', async (_, people) => {
+  const chat = { id: 'chat-5', helpRequest: { id: REQUEST, ...people }, messages: [] }
+  vi.mocked(apiService.getChatByRequest).mockResolvedValue(chat)
+  expect((await open({ requestId: REQUEST })).partner.value).toMatchObject(igor!)
+})
+
 it('goes on to the right address of a chat that was taken for a request', async () => {
   const { conversation } = await open({ requestId: 'chat-2' })
   expect(conversation.value).toBeNull()

@@ -1,16 +1,14 @@
 import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { useRouter } from 'vue-router'
-import * as v from 'valibot'
 import { useFriendshipNews } from '@/friends/friendshipNews'
 import friends from '@/friends/friendsTexts'
-import { readable } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { failureText, listOf } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
@@ -19,7 +17,7 @@ import { request as requestTexts } from '../request/chatRequestTexts'
 import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
-import { Partner, withoutPresence } from './partner'
+import { partnerIn, withoutPresence, type Partner } from './partner'
 import { usePartnerFriendship } from './usePartnerFriendship'
 import { usePartnerPresence } from './usePartnerPresence'
 
@@ -50,12 +48,12 @@ export function useOpenChat(me: string, address: ChatAddress) {
 
   /** Takes over what a record of the chat says; what it leaves out stays. */
   function read(record: unknown) {
-    const { participants, otherUser, helpRequest, ...rest } = asRecord(record)
-    const people = v.safeParse(readable(Partner), otherUser ? [otherUser] : participants)
-    const other = people.success && people.output.find(({ id }) => id !== me)
-    if (other) partner.value = other
-    about.learn(helpRequest)
-    const marks = readMarks(rest, me)
+    const told = asRecord(record)
+    const other = partnerIn(told, me)
+    const isKnown = other?.id === partner.value?.id
+    if (other) partner.value = isKnown ? { ...partner.value, ...other } : other
+    about.learn(told.helpRequest)
+    const marks = readMarks(told, me)
     isPinned.value = marks.isPinned ?? isPinned.value
     isMuted.value = marks.isMuted ?? isMuted.value
   }
@@ -141,9 +139,9 @@ export function useOpenChat(me: string, address: ChatAddress) {
   /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */
   async function askForMarks(run: Run) {
     try {
-      const { data } = accepted(await apiService.getDirectChats())
+      const chats = listOf(await apiService.getDirectChats())
       const isThis = (chat: unknown) => String(asRecord(chat).id) === conversation.value?.id
-      if (run.current && Array.isArray(data)) learn(data.find(isThis))
+      if (run.current) learn(chats?.find(isThis))
     } catch (error) {
       logger.warn('The marks of a chat could not be read:', error)
     }
