@@ -33,7 +33,7 @@ export interface Conversation {
   record?: Readonly<Ref<unknown>>
   /** What a page says about the chat itself: its people, its request. */
   learn(record: unknown): void
-  /** How the service has refused the history, until it gives it again. Only `history` writes it. */
+  /** How the service has refused the history, until it gives it again. Only whoever asks for the history writes it. */
   refusal: Ref<403 | 404 | null>
   /** The page of ours that goes along with a message when it is shared outside. */
   readonly sharedPage: string

@@ -11,6 +11,7 @@ import { accepted } from '@/shell/loading/replies'
 import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Conversation } from '../conversation/conversation'
 import type { Partner } from './partner'
+import { useShutChat } from './useShutChat'
 
 interface OpenChat {
   conversation: Ref<Conversation | null>
@@ -24,8 +25,8 @@ interface OpenChat {
  * has blocked the other.
  */
 export function usePartnerPresence({ conversation, partner, request }: OpenChat) {
+  const { isShut, askIfShut } = useShutChat(conversation, request)
   const visit = ref<string | null>()
-  const isShut = ref(false)
   const isLooking = useIsLooking()
   const asking = useLatest()
   let isNoted = false
@@ -39,6 +40,7 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
 
   /** Noted once for each time that the chat is in front; after that only asked. */
   async function lookIn() {
+    if (isShut.value) return askIfShut()
     const chatId = conversation.value?.id
     if (!chatId || !partner.value || request.value || !isLooking.value) return
     const run = asking.start()
@@ -47,11 +49,10 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
       const { partnerVisit } = accepted(await call(chatId, run))
       if (!run.current) return
       isNoted = true
-      isShut.value = false
       learnVisit(partnerVisit)
       visit.value ??= null
     } catch (error) {
-      if (run.current && statusOf(error) === 403) isShut.value = true
+      if (run.current && statusOf(error) === 403) await askIfShut()
     }
   }
 
