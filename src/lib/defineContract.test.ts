@@ -42,3 +42,14 @@ it.each([
 ])('reads a name that has two spellings in %j', (given, helper_id) =>
   expect(v.parse(eitherSpelling({ helper_id: v.nullish(v.string()) }), given)).toEqual({ helper_id }),
 )
+
+it.each([
+  [{ latitude: '54.7', lat: 1 }, '54.7'],
+  [{ latitude: null, lat: 0 }, 0],
+  [{ place: [54.7, 20.5] }, 54.7],
+  [{ latitude: null }, null],
+])('finds a field under its other names in %j', (given, latitude) => {
+  const first = ({ place }: Record<string, unknown>) => [place].flat()[0]
+  const Place = eitherSpelling({ latitude: v.nullish(v.unknown()) }, { latitude: ['lat', first] })
+  expect(v.parse(Place, given)).toEqual({ latitude })
+})

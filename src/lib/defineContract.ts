@@ -22,13 +22,16 @@ export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
     { entries },
   )
 
+/** What else a field may be called, or how to find it in the record. */
+type OtherName = string | ((record: Record<string, unknown>) => unknown)
+
 /**
  * The same for names that may come in their other spelling, such as `helperId` for `helper_id`. What is missing under both
  * is looked for under its `otherNames`.
  */
 export function eitherSpelling<Entries extends v.ObjectEntries>(
   entries: Entries,
-  otherNames: { [Name in keyof Entries]?: string[] } = {},
+  otherNames: { [Name in keyof Entries]?: OtherName[] } = {},
 ) {
   const schema = v.object(entries)
   const names = Object.keys(entries).map(name => [name, respell(name), otherNames[name] ?? []] as const)
@@ -36,7 +39,8 @@ export function eitherSpelling<Entries extends v.ObjectEntries>(
     Object.fromEntries(
       names.map(([name, respelled, others]) => {
         const value = theOne(given[name], given[respelled])
-        return [name, value ?? others.map(other => given[other]).find(isGiven) ?? value]
+        const find = (other: OtherName) => (typeof other === 'string' ? given[other] : other(given))
+        return [name, value ?? others.map(find).find(isGiven) ?? value]
       }),
     )
   return Object.assign(

@@ -1,10 +1,9 @@
+import { readNumber } from './unknown'
+
 export interface LatLon {
   lat: number
   lon: number
 }
-
-const readNumber = (value: unknown) =>
-  typeof value === 'number' ? value : typeof value === 'string' && value.trim() ? Number(value) : NaN
 
 /** A place as it comes from outside, where numbers may be texts; null for what is nowhere on earth. */
 export function parseLatLon(latitude: unknown, longitude: unknown): LatLon | null {

@@ -11,6 +11,10 @@ export const asRecord = (value: unknown): AnyRecord => (isRecord(value) ? value 
 /** A whole number from 0 on, such as a revision. */
 export const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0
 
+/** A number that may come as its text; NaN for anything else. */
+export const readNumber = (value: unknown) =>
+  typeof value === 'number' ? value : typeof value === 'string' && value.trim() ? Number(value) : NaN
+
 /** The value of a JSON text, or null when it is none. */
 export function parseJson(text: string | null | undefined): unknown {
   try {

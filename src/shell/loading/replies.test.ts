@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accepted, contentOf, fieldsOf, listOf } from './replies'
+import { accepted, contentOf, envelopeOf, fieldsOf, listOf } from './replies'
 
 const anna = { id: 'anna' }
 
@@ -22,6 +22,14 @@ it.each([
 it('finds fields in data and around it', () => {
   const reply = { success: true, id: 'anna', data: { city: 'Тверь', data: { age: 30 } } }
   expect(fieldsOf(reply)).toMatchObject({ success: true, id: 'anna', city: 'Тверь', age: 30 })
+})
+
+it('finds the reply with a success in the data of one without', () => {
+  for (const reply of [{ success: true, data: anna }, { success: false }]) {
+    expect(envelopeOf({ data: reply })).toBe(reply)
+    expect(envelopeOf(reply)).toBe(reply)
+  }
+  expect(envelopeOf(anna)).toBeUndefined()
 })
 
 it('tells a reply without a list from one with an empty list', () => {

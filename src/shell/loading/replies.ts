@@ -30,6 +30,10 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 export const fieldsOf = (reply: unknown): Record<string, unknown> =>
   Object.assign({}, ...placesIn(accepted(reply)).map(asRecord))
 
+/** The reply for a contract that also demands its `success`: one without any holds all of that in its `data`. */
+export const envelopeOf = (reply: unknown): unknown =>
+  'success' in asRecord(reply) ? reply : asRecord(reply).data
+
 /** The code by which the service tells why it has refused, in capitals; empty without one. */
 export const refusalCode = (failure: unknown): string =>
   String(asRecord(asRecord(asRecord(failure).response).data).code || '')
