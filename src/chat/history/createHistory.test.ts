@@ -5,6 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import type { MessagePage } from '@/server/api/endpoints/conversations'
 import { canReachApi } from '@/server/api/reachability'
 import type { ChatMessage } from '@/server/device/chatMessages'
+import { createPinned } from '../actions/createPinned'
 import { draftOf } from '../composer/drafts'
 import type { Chat } from '../conversation/chat'
 import { createMessages } from '../conversation/createMessages'
@@ -23,6 +24,8 @@ let screen: EffectScope
 let chats = 0
 /** Whether pages are counted, as in some groups. */
 let isCounted = false
+/** How messages call the time when they were written. */
+let timeField: 'created_at' | 'createdAt' = 'created_at'
 
 function openChat(id = `paged ${++chats}`) {
   const conversation = conversationOfAnna(id)
@@ -31,13 +34,12 @@ function openChat(id = `paged ${++chats}`) {
     isCounted
       ? { ...readPage(reply), hasMore: null, nextCursor: null, total: service.length }
       : readPage(reply)
-  const chat = {
-    conversation,
-    messages: createMessages(conversation),
-    pinned: { learn() {} },
-  } as unknown as Chat
+  const chat = { conversation, messages: createMessages(conversation) } as Chat
   screen = effectScope()
-  chat.history = screen.run(() => createHistory(chat))!
+  screen.run(() => {
+    chat.pinned = createPinned(chat)
+    chat.history = createHistory(chat)
+  })
   return chat
 }
 
@@ -49,13 +51,14 @@ const span = ({ messages }: Chat) => {
 }
 
 beforeEach(() => {
-  ;[service, asked, waits, isCounted] = [written(1, 250), [], null, false]
+  ;[service, asked, waits, isCounted, timeField] = [written(1, 250), [], null, false, 'created_at']
   vi.spyOn(apiService, 'getMessages').mockImplementation(async (_path, _id, page = {}) => {
     asked.push(page)
     const { before = '~', offset = 0, limit = 100 } = page
     const older = service.filter(({ created_at }) => String(created_at) < before)
-    const data = older.slice(0, older.length - offset).slice(-limit)
-    const reply = { success: true, data, hasMore: data[0] !== service[0] }
+    const found = older.slice(0, older.length - (isCounted ? offset : 0)).slice(-limit)
+    const data = found.map(({ created_at, ...message }) => ({ ...message, [timeField]: created_at }))
+    const reply = { success: true, data, hasMore: found[0] !== service[0] }
     await waits
     return reply
   })
@@ -67,10 +70,11 @@ beforeEach(() => {
 afterEach(() => screen.stop())
 
 describe.each([
-  ['by cursor', false],
-  ['by count', true],
-])('pages %s', (_, counted) => {
-  beforeEach(() => void (isCounted = counted))
+  ['by cursor', false, 'created_at'],
+  ['by cursor, where messages say createdAt', false, 'createdAt'],
+  ['by count', true, 'created_at'],
+] as const)('pages %s', (_, counted, field) => {
+  beforeEach(() => void ([isCounted, timeField] = [counted, field]))
 
   it('fill the way to a message found by a search, also when others were deleted', async () => {
     const chat = openChat()
@@ -100,6 +104,17 @@ describe.each([
     for (let page = 0; page < 4; page++) await chat.history.loadOlder()
     expect(ids(chat.messages.list.value)).toEqual(ids(service))
   })
+})
+
+it.each<[string, object]>([
+  ['in the record of the chat', { chat: { pinnedMessageId: '200' } }],
+  ['beside that', { chat: {}, pinnedMessageId: '200' }],
+])('knows from the newest page which message is pinned, %s', async (_, told) => {
+  const data = { messages: written(151, 250), ...told }
+  vi.mocked(apiService.getMessages).mockResolvedValueOnce({ success: true, data })
+  const { history, pinned } = openChat()
+  await history.reload()
+  expect(pinned.message.value?.content).toBe('200')
 })
 
 it('takes for deleted what is missing among the pages, and never what they have not reached', async () => {

@@ -1,12 +1,13 @@
 import { computed, ref } from 'vue'
-import { asRecord } from '@/lib/unknown'
+import { isRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { canReachApi } from '@/server/api/reachability'
 import { isCancellationError, isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
+import type { ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import t from '../chatTexts'
 import type { Chat, History } from '../conversation/chat'
@@ -58,7 +59,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       const page = conversation.readPage(reply)
       paging.showNewest(page, load)
       keptMessages.save(scope, paging.listed())
-      pinned.learn(page.record)
+      pinned.learn(reply) // it may also say that beside the chat
       conversation.learn(page.record)
       state.value = 'ready'
       refusal.value = null
@@ -132,10 +133,10 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     const { signal } = around.start()
     const load = messages.load()
     try {
-      const reply = accepted(await apiService.getMessageContext(path, id, messageId, 20, { signal }))
-      const found = asRecord(reply.data ?? reply).messages
-      if (signal.aborted || !Array.isArray(found)) return false
-      if (found.some(message => String(message?.id) === messageId)) load.add(found)
+      const reply = await apiService.getMessageContext(path, id, messageId, 20, { signal })
+      const found: ChatMessage[] | undefined = listOf(reply, 'messages')?.filter(isRecord)
+      if (signal.aborted || !found) return false
+      if (found.some(message => String(message.id) === messageId)) load.add(found)
       if (paging.hasGap()) void loadOlder()
       return Boolean(messages.find(messageId))
     } catch (error) {

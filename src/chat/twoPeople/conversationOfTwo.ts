@@ -1,8 +1,9 @@
 import { ref, type Ref } from 'vue'
-import { asRecord } from '@/lib/unknown'
+import { isRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
+import type { ChatMessage } from '@/server/device/chatMessages'
 import type { Person } from '@/server/person'
-import { accepted } from '@/shell/loading/replies'
+import { contentOf, listOf } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
@@ -28,14 +29,15 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     return request.value?.id
   },
   readPage(reply) {
-    const { data, messages, hasMore, nextCursor, chat: record } = accepted(reply)
-    const page = [data, messages, reply].find(Array.isArray)
     // No list is no empty one: it would wipe out what the device has kept.
-    if (!page) throw new TypeError('CHAT_HISTORY_INVALID')
+    const messages: ChatMessage[] | undefined = listOf(reply, 'messages')?.filter(isRecord)
+    if (!messages) throw new TypeError('CHAT_HISTORY_INVALID')
+    const { hasMore, nextCursor, chat: record } = contentOf(reply)
+    const { created_at, createdAt } = messages[0] ?? {}
     return {
-      messages: page.map(asRecord),
-      hasMore: hasMore !== false && page.length > 0,
-      nextCursor: String(nextCursor || asRecord(page[0]).created_at || ''),
+      messages,
+      hasMore: hasMore !== false && messages.length > 0,
+      nextCursor: String(nextCursor || created_at || createdAt || ''),
       total: null,
       record,
     }
