@@ -245,8 +245,13 @@ describe('editing', () => {
     await press('Редактировать')
   })
 
-  it('saves what has changed', async () => {
-    api.editMessage.mockResolvedValue({ success: true, message: 'Сохранено' })
+  it.each<object>([
+    { success: true, message: 'Сохранено' },
+    { success: true, data: { success: true, message: 'Сохранено' } },
+    { success: true, data: { message: { id: '1', content: 'Жду за мостом' } } },
+  ])('saves what has changed, also where the clock is slow: %j', async reply => {
+    chat.messages.change('1', { updated_at: new Date(Date.now() + HOUR).toISOString() })
+    api.editMessage.mockResolvedValue(reply)
     await write(' Жду у моста ')
     await press('Сохранить')
     expect(api.editMessage).not.toHaveBeenCalled()

@@ -1,3 +1,5 @@
+import { isRecord } from '@/lib/unknown'
+
 /** The media that the service has taken for a message. */
 export interface UploadedMedia {
   image_url?: string | null
@@ -117,7 +119,7 @@ export const writtenAt = ({ createdAt, created_at }: ChatMessage) => timeOf(crea
 const editTimeOf = ({ updated_at, updatedAt, edited_at, editedAt }: ChatMessage) =>
   timeOf(updated_at || updatedAt || edited_at || editedAt)
 /** A message that was never edited has said the same since it was written. */
-const changeTimeOf = (message: ChatMessage) => editTimeOf(message) || writtenAt(message)
+export const changeTimeOf = (message: ChatMessage) => editTimeOf(message) || writtenAt(message)
 
 const EDIT_MARKS = ['updated_at', 'updatedAt', 'edited_at', 'editedAt', 'is_edited']
 
@@ -153,10 +155,11 @@ export type ChatMessageEdit = ChatMessage & { messageId?: unknown; message?: Cha
 
 export const editedIdOf = ({ messageId, message, id }: ChatMessageEdit) => messageId ?? message?.id ?? id
 
-/** The same message when it has a later edit. */
+/** The same message when it has a later edit. Where the edited one would stand, there may be words for people. */
 export function applyMessageEdit(known: ChatMessage, edit: ChatMessageEdit): ChatMessage {
-  const { chatId: _chat, messageId: _id, message: _message, ...fields } = { ...(edit.message ?? edit) }
-  for (const mark of EDIT_MARKS) if (edit[mark]) fields[mark] ??= edit[mark]
+  const edited: ChatMessage = isRecord(edit.message) ? edit.message : edit
+  const { chatId: _chat, messageId: _id, message: _message, ...fields } = edited
+  for (const field of ['content', ...EDIT_MARKS]) if (edit[field]) fields[field] ??= edit[field]
   return editTimeOf(fields) < editTimeOf(known)
     ? known
     : joinCopies(known, { is_edited: true, ...fields, id: known.id })
