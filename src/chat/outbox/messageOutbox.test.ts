@@ -5,7 +5,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { useAuthStore } from '@/server/auth/authStore'
 import { testToken } from '@/server/auth/testToken'
-import { clearAll } from '@/server/device/deviceDatabase'
+import { change, clearAll } from '@/server/device/deviceDatabase'
 import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
 import { isTyping } from '@/shell/recovery/typing'
@@ -167,6 +167,20 @@ it('lets texts overtake an upload, and uploads nothing twice', async () => {
   expect(api.uploadChatImage).toHaveBeenCalledOnce()
 })
 
+it('sends a photo that an earlier version of the application has uploaded', async () => {
+  const { clientMsgId, ...item } = photo('Колесо')
+  const media = { image_url: '/media/1', thumbnail_url: null }
+  const left = { ...item, clientMsgId, uploadedMedia: { ...media, upload_operation_id: clientMsgId } }
+  await change(['offlineQueue'], transaction => transaction.objectStore('offlineQueue').put(left))
+  await processMessageOutbox('anna')
+  expect(api.uploadChatImage).not.toHaveBeenCalled()
+  expect(api.sendMessage.mock.lastCall![2]).toEqual({
+    content: 'Колесо',
+    ...media,
+    client_msg_id: clientMsgId,
+  })
+})
+
 it('keeps the reason why a file was refused, which holds up no other one', async () => {
   const tooLarge = Object.assign(status(413), { userMessage: 'Слишком большой' })
   api.uploadChatImage.mockRejectedValueOnce(tooLarge)
@@ -190,10 +204,11 @@ it('gives up an upload for good, also when it has just come to its end', async (
   let cancelling: Promise<void> | undefined
   api.uploadChatImage.mockImplementationOnce(async () => {
     cancelling = cancelMessageOutbox(late)
-    return { success: true, image_url: '/media/1' }
+    return { success: true, image_url: '/media/1', upload_operation_id: 'upload-1' }
   })
   await sendMessageOutbox(late)
   await cancelling
+  expect(api.discardChatMediaUpload).toHaveBeenCalledExactlyOnceWith('upload-1')
   await processMessageOutbox('anna', { force: true })
   expect([posted(), await waiting()]).toEqual([[], []])
   expect(told.slice(-1)).toEqual(['Гайка: canceled'])

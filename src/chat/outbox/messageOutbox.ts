@@ -155,8 +155,9 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     if (item.attachment) {
       const onProgress = (progress: number) => tell({ phase: 'uploading', item, progress })
       onProgress(0)
-      const uploadedMedia = await uploadOutboxAttachment(item.attachment, clientMsgId, signal, onProgress)
-      if (over.has(tempId)) void apiService.discardChatMediaUpload(clientMsgId).catch(() => {})
+      const uploaded = await uploadOutboxAttachment(item.attachment, clientMsgId, signal, onProgress)
+      const { uploadedMedia, operationId } = uploaded
+      if (over.has(tempId)) void apiService.discardChatMediaUpload(operationId).catch(() => {})
       assertWanted()
       item = await update(item, { uploadedMedia, attachment: null })
     }

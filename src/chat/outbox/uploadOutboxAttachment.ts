@@ -23,15 +23,15 @@ const send = {
 }
 
 /**
- * Brings the medium of a message to the service, which keeps it once however often it comes under this id. Tells now and
- * then how many per cent are there.
+ * Brings the medium of a message to the service, which keeps it once however often it comes under this id, and may give it
+ * another. Tells now and then how many per cent are there.
  */
 export async function uploadOutboxAttachment(
   attachment: QueuedAttachment,
   operationId: string,
   signal: AbortSignal,
   onProgress: (percent: number) => void,
-): Promise<UploadedMedia> {
+): Promise<{ uploadedMedia: UploadedMedia; operationId: string }> {
   const { kind, blob, name, mime, size } = attachment
   const file = new File([blob], name, { type: mime })
   let told = { percent: 0, at: 0 }
@@ -56,13 +56,14 @@ export async function uploadOutboxAttachment(
   )
 
   const url = checkChatUploadResult(reply, kind)
-  const { thumbnail_url, duration } = asRecord(reply)
+  const { thumbnail_url, duration, upload_operation_id } = asRecord(reply)
   const thumbnail = thumbnail_url ? String(thumbnail_url) : null
   const seconds = Number(duration) || attachment.duration || null
-  return {
+  const uploadedMedia = {
     image: { image_url: url, thumbnail_url: thumbnail },
     video: { video_url: url, video_thumbnail: thumbnail, video_duration: seconds },
     document: { document_url: url, document_name: name, document_size: size, document_mimetype: mime },
     voice: { voice_url: url, voice_duration: seconds },
   }[kind]
+  return { uploadedMedia, operationId: String(upload_operation_id || operationId) }
 }

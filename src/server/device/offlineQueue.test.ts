@@ -79,6 +79,25 @@ it('still sends what an earlier version of the application has left', async () =
 })
 
 it.each([
+  ['has', { image_url: '/media/1', thumbnail_url: null }, undefined],
+  ['has not', { image_url: ' ', thumbnail_url: '/media/2' }, 'film.mp4'],
+])(
+  'knows whether the file that an earlier version has left has still to be uploaded: the service %s it',
+  async (_, media, file) => {
+    const item = {
+      ...testOutboxItem({ attachment: film }),
+      uploadedMedia: { ...media, upload_operation_id: '1' },
+    }
+    await change(['offlineQueue'], transaction => transaction.objectStore('offlineQueue').put(item))
+    for (const status of ['sending', 'retry'] as const) {
+      const { uploadedMedia, attachment } = (await getOfflineQueueItem('temp-1'))!
+      expect([uploadedMedia, attachment?.name]).toEqual([media, file])
+      await updateOfflineQueueItem('temp-1', { status })
+    }
+  },
+)
+
+it.each([
   ['an invalid place', { enqueueSequence: 1.5 }, 'Outbox item has an invalid enqueue sequence'],
   ['a place given twice', { enqueueSequence: 1 }, 'Outbox queue has a duplicate enqueue sequence'],
 ])('stops as a whole at %s, and takes nothing more that would wait for ever', async (_, damage, reason) => {

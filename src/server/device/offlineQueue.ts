@@ -121,8 +121,19 @@ function completed(item: OutboxItem, attachments: { key: string; value: unknown 
     content: item.content ?? '',
     attempts: Number(item.attempts) || 0,
     ...(attachment && { attachment: { ...attachment, blob: openFile(attachment.blob) } }),
+    ...withoutUploadedFile(item),
   }
 }
+
+/** Earlier versions left the file with a medium that the service has already, and noted the id of its upload there. */
+function withoutUploadedFile({ uploadedMedia }: OutboxItem): Partial<OutboxItem> {
+  if (!uploadedMedia) return {}
+  const { upload_operation_id: _, ...media }: StoredMedia = uploadedMedia
+  const isUploaded = ADDRESSES.some(field => String(media[field] ?? '').trim())
+  return { uploadedMedia: media, ...(isUploaded && { attachment: null }) }
+}
+type StoredMedia = UploadedMedia & { upload_operation_id?: unknown }
+const ADDRESSES = ['image_url', 'video_url', 'document_url', 'voice_url'] as const
 
 /** The changed message, or null when it has been removed meanwhile. Of its attachment it can only be rid. */
 export const updateOfflineQueueItem = (
@@ -133,7 +144,7 @@ export const updateOfflineQueueItem = (
     const queue = transaction.objectStore('offlineQueue')
     const item = await queue.get(tempId)
     if (!item) return null
-    const changed = { ...item, ...patch, tempId, updatedAt: now() }
+    const changed = { ...item, ...withoutUploadedFile(item), ...patch, tempId, updatedAt: now() }
     await queue.put(changed)
     if (patch.attachment === null) await transaction.objectStore('meta').delete(attachmentKey(tempId))
     return changed
