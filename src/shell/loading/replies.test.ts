@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accepted, contentOf, envelopeOf, fieldsOf, listOf } from './replies'
+import { accepted, acknowledged, contentOf, envelopeOf, fieldsOf, listOf } from './replies'
 
 const anna = { id: 'anna' }
 
@@ -41,11 +41,19 @@ it.each([
   ['itself', { success: false, message: 'Заявка закрыта', data: [] }],
   ['in its data', { success: true, data: { success: false, message: 'Заявка закрыта' } }],
 ])('takes a reply that says no %s for a failure, with its words', (_, reply) => {
-  for (const read of [accepted, contentOf, fieldsOf, listOf]) {
+  for (const read of [accepted, acknowledged, contentOf, fieldsOf, listOf]) {
     expect(() => read(reply)).toThrow(
       expect.objectContaining({
         response: expect.objectContaining({ data: expect.objectContaining({ message: 'Заявка закрыта' }) }),
       }),
     )
+  }
+})
+
+it('takes a step for done once the reply or its data says so, and not before', () => {
+  acknowledged({ success: true })
+  acknowledged({ data: { success: true } })
+  for (const reply of [undefined, '', {}, { success: 'true' }, { data: { id: 'anna' } }]) {
+    expect(() => acknowledged(reply)).toThrow('not confirmed')
   }
 })

@@ -10,6 +10,13 @@ import { apiErrorMessage } from '../errorTexts/apiErrorMessage'
 
 export { accepted }
 
+/** For steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
+export function acknowledged(reply: unknown) {
+  accepted(reply)
+  if (!placesIn(reply).some(place => asRecord(place).success === true))
+    throw new Error('The service has not confirmed it')
+}
+
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
 export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
   accepted(reply)

@@ -4,7 +4,7 @@ import { readMapEventIds } from '@/map/events/routeEvents'
 import { apiService } from '@/server/api/apiService'
 import { ensureGone } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { accepted } from '@/shell/loading/replies'
+import { acknowledged } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 
 /** What the signed-in person has reported on the map, as it is now. */
@@ -23,10 +23,7 @@ export function useOwnRoadEvents() {
   })
 
   async function remove(id: string) {
-    await ensureGone(async () =>
-      // A reply that doesn't say so has removed nothing.
-      accepted({ success: false, ...asRecord(await apiService.deleteMapEvent(id)) }),
-    )
+    await ensureGone(async () => acknowledged(await apiService.deleteMapEvent(id)))
     list.remove(id)
   }
   return { ...list, remove }
