@@ -82,6 +82,13 @@ export function readSettings(env: Record<string, unknown>) {
       /^((http|ws)s?:\/\/)?[^:/]+(:\d+)?(\/.*)?$/i,
       'an address that begins with https:// or wss://, or a host',
     ),
+    /** Name of the header by which requests say that somebody has the application in front of them; empty for none. */
+    foregroundHeader: matching(
+      'VITE_FOREGROUND_HEADER',
+      /^[\w-]+$/,
+      'the name of a header',
+      String(env.VITE_FOREGROUND_HEADER ?? 'X-App-State').trim(),
+    ),
     /** Address of a route planner of your own, when it isn't the API's. */
     routingApiUrl: endpoint('VITE_ROUTING_API_URL'),
     /** Where the vector map's tiles, fonts and signs lie, when it isn't the service itself. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { settings } from '@/settings'
 import { appForegroundMarker } from './appForegroundMarker'
 import { noRefresh, noRetry } from './requestOptions'
 import { testClient } from './testClient'
@@ -118,17 +119,21 @@ it('ends the sending of positions that the service refuses', async () => {
   })
 })
 
-it('tells the service whether somebody has the application in front of them', async () => {
+it('tells the service whether somebody has the application in front of them, by the header that is set', async () => {
+  const setHeader = vi.spyOn(settings, 'foregroundHeader', 'get').mockReturnValue('X-Seen')
   const states: unknown[] = []
   const { client } = testClient(({ headers }) => {
-    states.push(headers.get('X-App-State'))
+    states.push(Object.entries(headers).find(([, value]) => value === 'KivrelForeground')?.[0])
     return { status: 200 }
   })
   vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
   await client.get('/a')
   appForegroundMarker.start()
   await client.get('/a')
+  setHeader.mockReturnValue('')
+  await client.get('/a')
+  setHeader.mockReturnValue('X-Seen')
   appForegroundMarker.setNativeActive(false)
   await client.get('/a')
-  expect(states).toEqual([undefined, 'KivrelForeground', undefined])
+  expect(states).toEqual([undefined, 'X-Seen', undefined, undefined])
 })

@@ -4,6 +4,7 @@ import axios, {
   type AxiosRequestConfig,
   type InternalAxiosRequestConfig,
 } from 'axios'
+import { settings } from '@/settings'
 import { resolveApiBaseUrl } from '../apiAddress'
 import { claimAuthToken, claimStartToken } from '../auth/authStorage'
 import { stopBackgroundLocationOnAuthExpiry } from '../auth/stopBackgroundLocation'
@@ -20,8 +21,6 @@ import { createRenewal } from './renewal'
 import { isRefusal, isUnanswered, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, createSessionScope } from './sessionScope'
 import { createTransport } from './transport'
-
-const FOREGROUND_HEADER = 'X-App-State'
 
 /** Where positions are sent without anybody asking for it. A refusal ends that, or it would go on for ever. */
 const BACKGROUND_LOCATION =
@@ -56,8 +55,10 @@ export function createApiClient(standard = inBrowser) {
   function prepare(request: InternalAxiosRequestConfig) {
     scope.stamp(request)
     request.startedAt = performance.now()
-    request.headers.delete(FOREGROUND_HEADER)
-    if (appForegroundMarker.header()) request.headers.set(FOREGROUND_HEADER, 'KivrelForeground')
+    const { foregroundHeader } = settings
+    request.headers.delete(foregroundHeader)
+    if (foregroundHeader && appForegroundMarker.header())
+      request.headers.set(foregroundHeader, 'KivrelForeground')
     request.baseURL = resolveApiBaseUrl()
   }
 
