@@ -25,6 +25,20 @@ it('takes a ticket for the relay of this deployment', () => {
 })
 
 it.each([
+  ['with its success', { data: reply() }],
+  ['wrapped once more', { success: true, data: reply() }],
+  ['without its success', { success: true, data: { session: reply().session } }],
+])('takes one that stands in data, %s', (_, wrapped) =>
+  expect(readVoiceTicket(wrapped)).toMatchObject({ maxSeconds: 600 }),
+)
+
+it.each([
+  ['says no', { ...reply(), success: false }],
+  ['says no in its data', { success: true, data: { ...reply(), success: false } }],
+  ['says nothing', { session: reply().session }],
+])('takes none from a reply that %s', (_, refusal) => expect(() => readVoiceTicket(refusal)).toThrow())
+
+it.each([
   ['url', 'ws://localhost:3000/v2/realtime'],
   ['protocol', 'kivrel.voice.v2'],
   ['ticket', 'abc'],
