@@ -26,7 +26,7 @@ const Wish = v.object({
   longitude,
 })
 
-const List = v.object({ status: v.optional(v.string()), limit: v.optional(rows, '100') })
+const List = v.object({ status: v.optional(v.string()), limit: v.optional(rows) })
 
 const Invitation = v.object({ friendIds: v.array(v.string()), message: v.nullish(v.string(), null) })
 

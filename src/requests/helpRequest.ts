@@ -1,5 +1,6 @@
 import * as v from 'valibot'
-import { eitherSpelling, maybe, numeric, object, readable, uuid } from '@/lib/defineContract'
+import { count, eitherSpelling, maybe, numeric, object, readable, uuid } from '@/lib/defineContract'
+import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 
 /*
@@ -64,20 +65,27 @@ export type Amount = v.InferOutput<typeof amount>
 
 const text = v.fallback(v.string(), '')
 
-export const Helper = object({
-  ...Person.entries,
-  /** Only for the person who asked for help. */
-  phone: maybe(v.string()),
-  completed_requests: maybe(v.number()),
-  car_brand: maybe(v.string()),
-  car_model: maybe(v.string()),
-  car_color: maybe(v.string()),
-  last_location_lat: maybe(numeric),
-  last_location_lon: maybe(numeric),
-  last_location_updated: maybe(v.string()),
-  location_is_spoofed: maybe(v.boolean()),
-  location_warning_points: maybe(numeric),
-})
+export const Helper = eitherSpelling(
+  {
+    ...Person.entries,
+    /** Only for the person who asked for help. */
+    phone: maybe(v.string()),
+    completed_requests: maybe(count),
+    car_brand: maybe(v.string()),
+    car_model: maybe(v.string()),
+    car_color: maybe(v.string()),
+    last_location_lat: maybe(numeric),
+    last_location_lon: maybe(numeric),
+    last_location_updated: maybe(v.string()),
+    location_is_spoofed: maybe(v.boolean()),
+    location_warning_points: maybe(numeric),
+  },
+  {
+    last_location_updated: ['helper_location_updated', 'timestamp'],
+    location_is_spoofed: ['isSpoofed'],
+    location_warning_points: ['warningPoints'],
+  },
+)
 export type Helper = v.InferOutput<typeof Helper>
 
 /** A path on the service, or an address. */
@@ -87,51 +95,78 @@ const RequestPhoto = v.union([
 ])
 export type RequestPhoto = v.InferOutput<typeof RequestPhoto>
 
-export const HelpRequest = eitherSpelling({
-  id: uuid,
-  user_id: maybe(uuid),
-  user: maybe(Person),
-  /** One of `REQUEST_STATUSES`, or what a newer service may have added. */
-  status: text,
-  problem_type: text,
-  problem_type_name: maybe(v.string()),
-  title: maybe(v.string()),
-  description: text,
-  is_urgent: maybe(v.boolean()),
-  priority: maybe(v.string()),
-  /** What the requester has offered. */
-  amount: maybe(amount),
-  /** What the two have agreed on, once a response is accepted. */
-  agreed_amount: maybe(amount),
-  address: maybe(v.string()),
-  latitude: maybe(numeric),
-  longitude: maybe(numeric),
-  images: maybe(readable(RequestPhoto)),
-  created_at: maybe(v.string()),
-  responses_count: maybe(v.number()),
-  /** Those that can still be accepted, once that is known. */
-  open_responses: maybe(v.number()),
-  helper_id: maybe(uuid),
-  helper: maybe(Helper),
-  en_route: maybe(v.boolean()),
-  en_route_started_at: maybe(v.string()),
-  /** Minutes and kilometres, when last known. */
-  en_route_eta: maybe(numeric),
-  en_route_distance: maybe(numeric),
-  /** Where the helper was last, and how exactly that is known. */
-  helper_last_lat: maybe(numeric),
-  helper_last_lon: maybe(numeric),
-  helper_location_accuracy: maybe(numeric),
-  helper_location_updated: maybe(v.string()),
-  notified_helper_arrived: maybe(v.boolean()),
-  helper_marked_done: maybe(v.boolean()),
-  /** Why nobody comes any more: in the service's words, or in those of whoever has called it off. */
-  cancellation_reason: maybe(v.string()),
-  /** The requester has paid the helper, and said so. */
-  payment_completed: maybe(v.boolean()),
-  /** Whether the signed-in person has rated the other one, once that is known. */
-  userHasRated: maybe(v.boolean()),
-})
+const Requester = eitherSpelling(Person.entries, { full_name: ['name'] })
+
+/** Some lists tell of the requester in the request itself. */
+function findRequester(request: Record<string, unknown>) {
+  const full_name = request.user_name ?? request.requester_name
+  const id = request.user_id ?? request.requester_id
+  return full_name && { id, full_name, rating: request.user_rating ?? request.requester_rating }
+}
+const findHelperId = ({ helper }: Record<string, unknown>) => asRecord(helper).id
+
+/** Latitude and longitude. */
+const findCoordinate =
+  (index: 0 | 1) =>
+  ({ coordinates }: Record<string, unknown>) =>
+    Array.isArray(coordinates) ? coordinates[index] : null
+
+export const HelpRequest = eitherSpelling(
+  {
+    id: uuid,
+    user_id: maybe(uuid),
+    user: maybe(Requester),
+    /** One of `REQUEST_STATUSES`, or what a newer service may have added. */
+    status: v.fallback(v.pipe(v.string(), v.trim(), v.toLowerCase()), ''),
+    problem_type: text,
+    problem_type_name: maybe(v.string()),
+    title: maybe(v.string()),
+    description: text,
+    is_urgent: maybe(v.boolean()),
+    priority: maybe(v.string()),
+    /** What the requester has offered. */
+    amount: maybe(amount),
+    /** What the two have agreed on, once a response is accepted. */
+    agreed_amount: maybe(amount),
+    address: maybe(v.string()),
+    latitude: maybe(numeric),
+    longitude: maybe(numeric),
+    images: maybe(readable(RequestPhoto)),
+    created_at: maybe(v.string()),
+    responses_count: maybe(count),
+    /** Those that can still be accepted, once that is known. */
+    open_responses: maybe(v.number()),
+    helper_id: maybe(uuid),
+    helper: maybe(Helper),
+    en_route: maybe(v.boolean()),
+    en_route_started_at: maybe(v.string()),
+    /** Minutes and kilometres, when last known. */
+    en_route_eta: maybe(numeric),
+    en_route_distance: maybe(numeric),
+    /** Where the helper was last, and how exactly that is known. */
+    helper_last_lat: maybe(numeric),
+    helper_last_lon: maybe(numeric),
+    helper_location_accuracy: maybe(numeric),
+    helper_location_updated: maybe(v.string()),
+    notified_helper_arrived: maybe(v.boolean()),
+    helper_marked_done: maybe(v.boolean()),
+    /** Why nobody comes any more: in the service's words, or in those of whoever has called it off. */
+    cancellation_reason: maybe(v.string()),
+    /** The requester has paid the helper, and said so. */
+    payment_completed: maybe(v.boolean()),
+    /** Whether the signed-in person has rated the other one, once that is known. */
+    userHasRated: maybe(v.boolean()),
+  },
+  {
+    user_id: ['requester_id', ({ user }) => asRecord(user).id],
+    user: [findRequester],
+    problem_type: ['type'],
+    latitude: ['lat', findCoordinate(0)],
+    longitude: ['lon', 'lng', findCoordinate(1)],
+    images: ['Images'],
+    helper_id: [findHelperId],
+  },
+)
 export type HelpRequest = v.InferOutput<typeof HelpRequest>
 
 /** Those without a readable time come last. */
@@ -141,27 +176,30 @@ export function newestFirst(requests: readonly HelpRequest[]) {
 }
 
 /** A helper's offer. */
-export const HelpResponse = eitherSpelling({
-  id: uuid,
-  help_request_id: maybe(uuid),
-  helper_id: uuid,
-  helper: maybe(Helper),
-  helper_name: maybe(v.string()),
-  is_friend: maybe(v.boolean()),
-  /** One of `RESPONSE_STATUSES`, or what a newer service may have added. */
-  status: text,
-  created_at: maybe(v.string()),
-  message: maybe(v.string()),
-  /** The helper's own price. */
-  proposed_amount: maybe(amount),
-  /** From where the helper was when answering. */
-  distance_km: maybe(numeric),
-  eta_minutes: maybe(v.union([v.number(), v.string()])),
-  helper_latitude: maybe(numeric),
-  helper_longitude: maybe(numeric),
-  rejection_reason: maybe(v.string()),
-  helpRequest: maybe(HelpRequest),
-})
+export const HelpResponse = eitherSpelling(
+  {
+    id: uuid,
+    help_request_id: maybe(uuid),
+    helper_id: uuid,
+    helper: maybe(Helper),
+    helper_name: maybe(v.string()),
+    is_friend: maybe(v.boolean()),
+    /** One of `RESPONSE_STATUSES`, or what a newer service may have added. */
+    status: text,
+    created_at: maybe(v.string()),
+    message: maybe(v.string()),
+    /** The helper's own price. */
+    proposed_amount: maybe(amount),
+    /** From where the helper was when answering. */
+    distance_km: maybe(numeric),
+    eta_minutes: maybe(v.union([v.number(), v.string()])),
+    helper_latitude: maybe(numeric),
+    helper_longitude: maybe(numeric),
+    rejection_reason: maybe(v.string()),
+    helpRequest: maybe(HelpRequest),
+  },
+  { helper_id: [findHelperId] },
+)
 export type HelpResponse = v.InferOutput<typeof HelpResponse>
 
 /** Certainly a request of one person, in a state that is known. */

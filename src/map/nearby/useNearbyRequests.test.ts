@@ -79,6 +79,13 @@ it('announces who asks for help near to where the person is by now', async () =>
   expect(notifications.value).toEqual([])
 })
 
+it('keeps what it knows of a request when less is told of it anew', async () => {
+  await open(request(1, { address: 'Верхнеозёрная' }))
+  live['helpRequest:created']!({ helpRequest: { id: id(1), amount: 900 } })
+  const known = { latitude: 54.1, address: 'Верхнеозёрная', amount: 900 }
+  expect(nearby.nearby.value).toMatchObject([known])
+})
+
 it('announces also who has asked while the line was cut, once the place is known', async () => {
   await open(request(1))
   const openAgain = request(0, { latitude: 54.2 })

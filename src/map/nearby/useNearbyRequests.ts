@@ -20,14 +20,11 @@ export type NearbyRequest = HelpRequest & {
   distanceKm: number | null
 }
 
-/** The nearest may be among the oldest, so none is left out. */
-const MOST_REQUESTS = 1000
-
 /** Whoever is so near is asked at once. */
 const ANNOUNCED_KM = 5
 
 const isOpen = ({ status }: HelpRequest) =>
-  ['active', 'accepted', 'in_progress', 'pending_acceptance'].includes(status.toLowerCase())
+  ['active', 'accepted', 'in_progress', 'pending_acceptance'].includes(status)
 
 /** All who need help now, the nearest first once the map knows where the person is. */
 export function useNearbyRequests(ownPlace: () => LatLon | null) {
@@ -42,7 +39,8 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   watch(isNavigating, locate)
 
   async function fetchRequests(run: Run) {
-    const reply = await apiService.getHelpRequests({ status: 'active', limit: MOST_REQUESTS }, run)
+    // The nearest may be among the oldest: the service gives as many as it can.
+    const reply = await apiService.getHelpRequests({ status: 'active' }, run)
     locate()
     const requests = readHelpRequests(reply).filter(request => isOpen(request) && placeOfRequest(request))
     findNews(requests)
@@ -90,14 +88,14 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   })
 
   function hearOfNew(event: unknown) {
-    const [request] = readHelpRequests([asRecord(event).helpRequest])
+    const told = asRecord(asRecord(event).helpRequest)
+    // It may say less than is known already.
+    const known = toRaw(entries.value).find(({ id }) => id === told.id)
+    const [request] = readHelpRequests([{ ...known, ...told }])
     if (!request || !isOpen(request)) return
     locate()
     news.add(request.id)
-    hear(requests => [
-      { ...requests.find(({ id }) => id === request.id), ...request },
-      ...requests.filter(({ id }) => id !== request.id),
-    ])
+    hear(requests => [request, ...requests.filter(({ id }) => id !== request.id)])
   }
   function leaveOut(event: unknown) {
     const told = helpRequestIdOf(event)

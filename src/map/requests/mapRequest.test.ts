@@ -13,13 +13,8 @@ afterEach(() => {
 })
 
 it.each([
-  [{ coordinates: [59.9, 30.3] }, { lat: 59.9, lon: 30.3 }],
   [
-    { latitude: '54.7', longitude: '20.5' },
-    { lat: 54.7, lon: 20.5 },
-  ],
-  [
-    { lat: 0, lon: 20.5, latitude: 54.7 },
+    { latitude: 0, longitude: 20.5 },
     { lat: 0, lon: 20.5 },
   ],
   [{ latitude: 91, longitude: 20.5 }, null],
@@ -42,7 +37,7 @@ it.each([
   [{ is_urgent: 'true' }, { isUrgent: false }],
   [{ created_at: minutesAgo(-5) }, { age: 'только что' }],
   [{ created_at: minutesAgo(59) }, { age: '59 мин назад' }],
-  [{ createdAt: minutesAgo(90) }, { age: '1 ч назад' }],
+  [{ created_at: minutesAgo(90) }, { age: '1 ч назад' }],
   [{ created_at: minutesAgo(30 * 60) }, { age: expect.stringMatching(/^1 янв/) }],
   [{ created_at: 'gestern' }, { age: '' }],
 ])('tells %o', (fields, told) => expect(describeRequest(request(fields))).toMatchObject(told))

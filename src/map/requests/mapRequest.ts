@@ -9,7 +9,6 @@ import type { HelpRequest } from '@/requests/helpRequest'
 import { shortDateAndTime } from '@/lib/formatDate'
 import { inUnits } from '@/lib/inUnits'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { asRecord } from '@/lib/unknown'
 import { formatRoubles } from '@/ui/formatFigure'
 import t from './mapRequestTexts'
 
@@ -23,7 +22,7 @@ const problems = {
   other: ['problem.other', IconWrench],
 } as const
 
-/** A request as the map shows it. Its hosts may add to it, and public lists call some things by other names. */
+/** A request as the map shows it, with what its hosts know besides. */
 export type MapRequest = HelpRequest & {
   /** How far it is. */
   distance?: string | number | null
@@ -31,17 +30,14 @@ export type MapRequest = HelpRequest & {
   isHelped?: boolean
   /** They are on the way there, and read beside the map what becomes of it. */
   isServed?: boolean
-  [more: string]: unknown
 }
 
-export function placeOfRequest(request: MapRequest): LatLon | null {
-  const [lat, lon] = Array.isArray(request.coordinates) ? request.coordinates : []
-  return parseLatLon(request.lat ?? request.latitude ?? lat, request.lon ?? request.longitude ?? lon)
-}
+export const placeOfRequest = ({ latitude, longitude }: HelpRequest): LatLon | null =>
+  parseLatLon(latitude, longitude)
 
 /** What a request says on the map, in the language of now. */
 export function describeRequest(request: MapRequest) {
-  const type = String(request.type || request.problem_type)
+  const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
   const amount = Number(request.amount)
@@ -53,9 +49,9 @@ export function describeRequest(request: MapRequest) {
     reward,
     price,
     isUrgent: request.is_urgent === true || request.priority === 'urgent',
-    heading: String(request.title || request.problem_type_name || problem),
+    heading: request.title || request.problem_type_name || problem,
     description: request.description || t('descriptionFallback'),
-    age: formatAge(request.created_at ?? asRecord(request).createdAt),
+    age: formatAge(request.created_at),
     label: t('markerTitle', { problem, price }),
   }
 }

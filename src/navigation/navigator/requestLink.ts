@@ -20,11 +20,9 @@ export async function findServed(
     const request = readHelpRequest(await apiService.getHelpRequest(requestId, run))
     if (request.id !== requestId || isOver(request)) return endOf(request)
     if (!isUnderWay(request)) return 'open'
-    return helperOf(request) === helperId ? request : 'taken'
+    return request.helper_id === helperId ? request : 'taken'
   } catch (error) {
     return [403, 404].includes(statusOf(error)) ? 'over' : 'unknown'
   }
 }
 export const endOf = ({ status }: { status?: string }) => (status === 'cancelled' ? status : 'over')
-const helperOf = ({ helper_id, helper }: { helper_id?: string | null; helper?: { id: string } | null }) =>
-  helper_id ?? helper?.id
