@@ -30,8 +30,8 @@ beforeEach(() => {
 
 it('shows nothing before there is an estimate or a position', async () => {
   expect(shown()).toBeUndefined()
-  hear('helper:location_update', { eta_minutes: 9, distance_km: 6 })
-  expect(shown()).toMatchObject({ minutes: 9, km: 6, startKm: 0 })
+  hear('helper:location_update', { eta_minutes: '9', distance_km: '6.5' })
+  expect(shown()).toMatchObject({ minutes: 9, km: 6.5, startKm: 0 })
 
   await reload({ en_route_eta: 8, en_route_distance: 5 })
   expect(shown()).toMatchObject({ minutes: 8, km: 5, startKm: 5 })
@@ -41,7 +41,7 @@ it('keeps what an update leaves out, and believes no list that says the same as 
   const estimate = { en_route_eta: 9, en_route_distance: 6 }
   await reload(estimate)
   hear('helper:location_update', { eta_minutes: 4, distance_km: 2.7 })
-  hear('helper:location_update', { latitude: 54.7, longitude: 20.5 })
+  hear('helper:location_update', { latitude: 54.7, longitude: 20.5, eta_minutes: '', distance_km: -1 })
   await reload(estimate)
   expect(shown()).toMatchObject({ minutes: 4, km: 2.7, startKm: 6, position: { lat: 54.7, lon: 20.5 } })
 })

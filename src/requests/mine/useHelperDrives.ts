@@ -1,7 +1,7 @@
 import { reactive, watch, type Ref } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import { asRecord } from '@/lib/unknown'
+import { asRecord, readNumber } from '@/lib/unknown'
 import { isForged } from '@/location/isForged'
 import { readPlace } from '@/location/locationFix'
 import { acceptMonotonicTimestamp, readLocationTimestamp } from '@/location/locationOrdering'
@@ -122,9 +122,10 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       locate(drive, event)
       drive.isShown = true
       const { eta_minutes, distance_km } = asRecord(event)
+      const [minutes, km] = [readNumber(eta_minutes), readNumber(distance_km)]
       // A position without a distance doesn't mean that the helper is here.
-      if (typeof eta_minutes === 'number') drive.minutes = estimate(eta_minutes)
-      if (typeof distance_km === 'number') drive.km = distance_km
+      if (minutes >= 0) drive.minutes = estimate(minutes)
+      if (km >= 0) drive.km = km
     }),
     /** The same position by a shorter road, and without an estimate. */
     'request_helper:location': about((drive, event, { latitude, longitude }) => {

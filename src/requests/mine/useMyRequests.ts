@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/unknown'
+import { asRecord, readNumber } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
@@ -29,9 +29,8 @@ export function useMyRequests() {
 
   function hearResponse(event: unknown) {
     const { id, responses_count } = asRecord(asRecord(event).helpRequest)
-    if (typeof responses_count === 'number') {
-      update(id, row => Object.assign(row, { responses_count, open_responses: null }))
-    }
+    const count = readNumber(responses_count)
+    if (count >= 0) update(id, row => Object.assign(row, { responses_count: count, open_responses: null }))
   }
   const hearSettingOut = () => toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
   followOwnRequests(list)

@@ -1,3 +1,4 @@
+import { readNumber } from '@/lib/unknown'
 import { helpRequestIdOf, type ServiceEvent } from '@/server/live/events'
 import t from './liveNoticeTexts'
 import notices from './noticeTexts'
@@ -20,8 +21,8 @@ export interface LiveEvent {
   problemType?: string
   description?: string
   message?: string
-  eta_minutes?: number | null
-  distance_km?: number | null
+  eta_minutes?: unknown
+  distance_km?: unknown
 }
 
 export interface Notice {
@@ -54,8 +55,9 @@ function estimate(
   about: 'arrivesIn' | 'remaining',
   unknown: 'isOnTheWay' | 'isClose',
 ) {
-  if (!eta_minutes || eta_minutes < 0) return t(unknown)
-  return t(about, { minutes: eta_minutes, km: (distance_km ?? 0).toFixed(1) })
+  const minutes = readNumber(eta_minutes)
+  if (!(minutes > 0)) return t(unknown)
+  return t(about, { minutes, km: (readNumber(distance_km) || 0).toFixed(1) })
 }
 
 function newResponse(told: LiveEvent): Notice {

@@ -81,6 +81,12 @@ it.each([
     'Будет примерно через 7 мин (2.3 км)',
     '/my-requests',
   ],
+  [
+    'helper:arriving',
+    { eta_minutes: '3', distance_km: '1.25' },
+    'Осталось около 3 мин (1.3 км)',
+    '/my-requests',
+  ],
   ['helper:en_route', { request_id: 'r1', eta_minutes: null }, 'Уже в пути!', '/chat/r1'],
   ['new_response', { response: igor, helperName: 'Пётр' }, 'Игорь готов помочь вам!', '/my-requests'],
   ['response:new', undefined, 'Кто-то готов помочь вам!', '/my-requests'],
