@@ -9,8 +9,17 @@ it('takes an answer only for what was asked', () => {
   const reply = { success: true, data: { helpRequestId: RATED, ...status } }
   expect(parseRatingStatus(reply, RATED)).toMatchObject(status)
   expect(() => parseRatingStatus(reply, OTHER)).toThrow(INVALID)
+  expect(() => parseRatingStatus({ success: true, data: {} }, RATED)).toThrow(INVALID)
 
   const rating = { success: true, data: { id: OTHER, helpRequestId: RATED }, mutualRatingsComplete: true }
   expect(parseRating(rating, RATED)).toEqual({ mutualRatingsComplete: true })
   expect(() => parseRating(rating, OTHER)).toThrow(INVALID)
 })
+
+it.each([
+  ['in data', { data: { currentUserHasRated: true } }],
+  ['at the top', { success: true, currentUserHasRated: true }],
+  ['at the top, beside other data', { success: true, data: {}, currentUserHasRated: true }],
+])('needs no more than whether the person has rated, %s', (_, reply) =>
+  expect(parseRatingStatus(reply, RATED)).toEqual({ currentUserHasRated: true }),
+)

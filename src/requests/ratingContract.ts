@@ -1,29 +1,27 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, eitherSpelling, object, uuid } from '@/lib/defineContract'
+import { fieldsOf } from '@/shell/loading/replies'
 
 /* How far the two people of a request have rated each other. */
 
 const CODE = 'RATING_CONTRACT_INVALID'
-const success = v.literal(true)
 
+/** Whether the signed-in person has rated is all that most screens need to know. */
 const RatingStatus = defineContract(
   CODE,
   object({
-    success,
-    data: object({
-      helpRequestId: uuid,
-      currentUserHasRated: v.boolean(),
-      mutualRatingsComplete: v.boolean(),
-      canRate: v.boolean(),
-    }),
+    currentUserHasRated: v.boolean(),
+    helpRequestId: v.optional(uuid),
+    mutualRatingsComplete: v.optional(v.boolean()),
+    canRate: v.optional(v.boolean()),
   }),
 )
 export type RatingStatus = ReturnType<typeof parseRatingStatus>
 const Rating = defineContract(
   CODE,
   object({
-    success,
+    success: v.literal(true),
     data: eitherSpelling({ id: uuid, help_request_id: uuid }),
     mutualRatingsComplete: v.boolean(),
   }),
@@ -34,9 +32,9 @@ function demand(given: string, requestId: string) {
 }
 
 export function parseRatingStatus(reply: unknown, requestId: string) {
-  const { data } = RatingStatus.read(reply)
-  demand(data.helpRequestId, requestId)
-  return data
+  const status = RatingStatus.read(fieldsOf(reply))
+  if (status.helpRequestId) demand(status.helpRequestId, requestId)
+  return status
 }
 
 /** The reply to a rating that was given. */

@@ -44,7 +44,9 @@ export function useRatingStatuses(
     learn(requestId, status)
   }
   function renewOpen() {
-    for (const [requestId, status] of answers) if (!status || status.canRate) void renew(requestId)
+    for (const [requestId, status] of answers) {
+      if (!status || (status.canRate ?? !status.currentUserHasRated)) void renew(requestId)
+    }
   }
 
   keepUpToDate(renewOpen, { ask: () => missed.forEach(renew), isUnsure: () => missed.size > 0 })
