@@ -1,8 +1,7 @@
 import * as v from 'valibot'
-import { count, defineContract, maybe, numeric, object, readable } from '@/lib/defineContract'
+import { count, defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { asRecord } from '@/lib/unknown'
-import { accepted } from '@/shell/loading/replies'
+import { contentOf, listOf } from '@/shell/loading/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 
@@ -10,27 +9,30 @@ const text = maybe(v.string())
 
 /** What somebody has reported on the road. */
 const MapEvent = v.pipe(
-  object({
-    id: v.string(),
-    event_type: v.string(),
-    latitude: numeric,
-    longitude: numeric,
-    address: text,
-    description: text,
-    custom_name: text,
-    custom_icon: text,
-    custom_icon_type: text,
-    type_info: maybe(object({ label: text })),
-    user_id: text,
-    reporter_name: text,
-    reporter_avatar: text,
-    confirmations_count: maybe(count),
-    reports_count: maybe(count),
-    created_at: text,
-    expires_at: text,
-    /** Told of one's own. */
-    is_active: maybe(v.boolean()),
-  }),
+  eitherSpelling(
+    {
+      id: v.string(),
+      event_type: v.string(),
+      latitude: numeric,
+      longitude: numeric,
+      address: text,
+      description: text,
+      custom_name: text,
+      custom_icon: text,
+      custom_icon_type: text,
+      type_info: maybe(object({ label: text })),
+      user_id: text,
+      reporter_name: text,
+      reporter_avatar: text,
+      confirmations_count: maybe(count),
+      reports_count: maybe(count),
+      created_at: text,
+      expires_at: text,
+      /** Told of one's own. */
+      is_active: maybe(v.boolean()),
+    },
+    { event_type: ['type'], latitude: ['lat'], longitude: ['lon'] },
+  ),
   v.transform(({ latitude, longitude, ...event }) => ({ ...event, place: parseLatLon(latitude, longitude) })),
   v.check(({ place }) => Boolean(place)),
   v.transform(event => event as typeof event & { place: LatLon }),
@@ -47,30 +49,20 @@ const EventComment = object({
 })
 export type EventComment = v.InferOutput<typeof EventComment>
 
-/** What a reply says, at its top or under `data`. */
-function contentOf(reply: unknown) {
-  const answer = accepted(reply)
-  return { ...answer, ...asRecord(answer.data) }
-}
-const orNone = <Schema extends v.GenericSchema>(list: Schema) => v.optional(list, [] as v.InferInput<Schema>)
+const Events = defineContract('MAP_EVENTS_INVALID', readable(MapEvent))
+export const readMapEvents = (reply: unknown) => Events.read(listOf(reply, 'events') ?? [])
 
-const Events = defineContract('MAP_EVENTS_INVALID', v.object({ events: orNone(readable(MapEvent)) }))
-export const readMapEvents = (reply: unknown) => Events.read(contentOf(reply)).events
+const Event = defineContract('MAP_EVENT_INVALID', MapEvent)
+export const readMapEvent = (reply: unknown) => Event.read(contentOf(reply, 'event'))
 
-const Event = defineContract('MAP_EVENT_INVALID', v.object({ event: MapEvent }))
-export const readMapEvent = (reply: unknown) => Event.read(contentOf(reply)).event
-
-const Comments = defineContract(
-  'MAP_EVENT_COMMENTS_INVALID',
-  v.object({ comments: orNone(readable(EventComment)) }),
-)
-export const readComments = (reply: unknown) => Comments.read(contentOf(reply)).comments
+const Comments = defineContract('MAP_EVENT_COMMENTS_INVALID', readable(EventComment))
+export const readComments = (reply: unknown) => Comments.read(listOf(reply, 'comments') ?? [])
 
 /** The comment that was just sent, where the service gives it back. */
-const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', v.object({ comment: maybe(EventComment) }))
-export const readComment = (reply: unknown) => Comment.read(contentOf(reply)).comment
+const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', maybe(EventComment))
+export const readComment = (reply: unknown) => Comment.read(contentOf(reply, 'comment'))
 
-const Votes = defineContract('MAP_EVENT_VOTES_INVALID', v.object({ confirmations: count, reports: count }))
+const Votes = defineContract('MAP_EVENT_VOTES_INVALID', object({ confirmations: count, reports: count }))
 export const readVotes = (reply: unknown) => Votes.read(contentOf(reply))
 
 /** How an event is shown. A picture is too small to be told on the map: there a sign stands for it. */

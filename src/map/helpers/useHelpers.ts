@@ -1,12 +1,13 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
-import { asRecord, isRecord } from '@/lib/unknown'
+import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { isForged } from '@/location/isForged'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { listOf } from '@/shell/loading/replies'
 import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from './helper'
 
 const FADES_MS = 300
@@ -79,8 +80,9 @@ export function useHelpers(askWhere: () => object) {
     changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'
     try {
-      const list = readList(await apiService.getAvailableHelpers(askWhere(), run))
+      const list = listOf(await apiService.getAvailableHelpers(askWhere(), run), 'helpers')
       if (!run.current) return
+      if (!list) throw new TypeError('No list of helpers')
       takeList(list)
       state.value = list.length ? 'ready' : 'empty'
       return 'ready'
@@ -150,12 +152,4 @@ export function useHelpers(askWhere: () => object) {
   })
 
   return { helpers, goers, state, load, latest, reload, find: (id: string) => known.get(id) }
-}
-
-function readList(reply: unknown): unknown[] {
-  const { data } = asRecord(reply)
-  const answer = asRecord(isRecord(data) ? data : reply)
-  const list = answer.helpers ?? asRecord(answer.data).helpers
-  if (answer.success !== true || !Array.isArray(list)) throw new TypeError('No list of helpers')
-  return list
 }
