@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
+import { envelopeOf } from '@/shell/loading/replies'
 
 /** What is going on in Kivrel, in figures that anybody may know. */
 export const PublicStats = defineContract(
@@ -16,4 +17,5 @@ export const PublicStats = defineContract(
 )
 export type PublicStats = ReturnType<typeof PublicStats.read>
 
-export const fetchPublicStats = async (run: Run) => PublicStats.read(await apiService.getPublicStats(run))
+export const fetchPublicStats = async (run: Run) =>
+  PublicStats.read(envelopeOf(await apiService.getPublicStats(run)))

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, readable, uuid, wholeNumber } from '@/lib/defineContract'
-import { contentOf, listOf } from '@/shell/loading/replies'
+import { contentOf, envelopeOf, listOf } from '@/shell/loading/replies'
 import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
@@ -82,7 +82,7 @@ const ActiveRequests = defineContract(
 
 /** Takes a list of open requests only as a whole. */
 export function parseActiveHelpRequests(reply: unknown): ActiveRequestCard[] {
-  const cards = ActiveRequests.read(reply).data
+  const cards = ActiveRequests.read(envelopeOf(reply)).data
   const isTwice = new Set(cards.map(({ id }) => id)).size < cards.length
   if (isTwice) throw codedError(INVALID, say('duplicate identity'))
   return cards

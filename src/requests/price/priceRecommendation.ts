@@ -3,6 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
 import { asRecord } from '@/lib/unknown'
+import { envelopeOf } from '@/shell/loading/replies'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
 interface PriceRecommendation {
@@ -48,8 +49,7 @@ export function readPriceRecommendation(
   problemType: string,
   range: { minAmount: number; maxAmount: number },
 ): PriceRecommendation {
-  const answer = asRecord(reply)
-  const { data } = Recommendation.read('success' in answer ? answer : answer.data)
+  const { data } = Recommendation.read(envelopeOf(reply))
   if (data.problem_type !== problemType) throw codedError('PRICE_RECOMMENDATION_STALE')
 
   const intoRange = (amount: number) => limit(amount, range.minAmount, range.maxAmount)

@@ -3,6 +3,7 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { HelperLevel } from './helperLevels'
+import { envelopeOf } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { HelperProgressReply, LevelUp } from './progressContract'
 import t from './progressTexts'
@@ -19,7 +20,7 @@ export function useHelperProgress(getUserId: () => string | null) {
   } = useLoad(
     async ({ signal }) => {
       const reply = await apiService.getHelperProgress(getUserId(), { signal })
-      return HelperProgressReply.read(reply).data
+      return HelperProgressReply.read(envelopeOf(reply)).data
     },
     () => t('error'),
   )
