@@ -18,14 +18,13 @@ const RequestConfig = defineContract(
         requestsPaused: v.boolean(),
         /** In the order in which they are offered; the labels are Russian. */
         problemTypes: v.array(object({ value: text, label: text })),
-        capabilities: maybe(object({ responseCounterOffer: maybe(v.boolean()) })),
       }),
       v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),
     ),
   }),
 )
 
-/** What the operators allow in new requests. */
+/** What the operators allow in new requests: the form for them needs all of it. */
 export const fetchRequestConfig = async (options?: Abortable) =>
   RequestConfig.read(await apiService.getRequestConfig(options)).data
 export type RequestConfig = Awaited<ReturnType<typeof fetchRequestConfig>>

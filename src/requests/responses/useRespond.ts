@@ -1,26 +1,37 @@
+import * as v from 'valibot'
 import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { maybe, numeric, object } from '@/lib/defineContract'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, contentOf } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending, type SendingRun } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { fetchRequestConfig } from '../requestConfig'
 import { isAmountInRange, normalizeAmount } from '../requestPricing'
 import t from './responsesTexts'
+
+/** What the operators allow in offers, as far as it can be read. */
+const Terms = object({
+  minAmount: maybe(numeric),
+  maxAmount: maybe(numeric),
+  capabilities: maybe(object({ responseCounterOffer: maybe(v.boolean()) })),
+})
+const fetchTerms = async (run: Run) => v.parse(Terms, contentOf(await apiService.getRequestConfig(run)))
 
 /** A helper's offer, with a price of their own where the service allows one. */
 export function useRespond(requestId: string, failed: () => void) {
   const router = useRouter()
   const toast = useToast()
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
-  /** Without the settings the helper can still respond at the price of the request. */
-  const { content: config, load } = useLoad(fetchRequestConfig, () => '')
-  const isCounterOfferAllowed = computed(() => config.value?.capabilities?.responseCounterOffer === true)
+  /** Without them the helper can still respond at the price of the request. */
+  const { content: terms, load } = useLoad(fetchTerms, () => '')
+  const isCounterOfferAllowed = computed(() => terms.value?.capabilities?.responseCounterOffer === true)
   const range = computed(() => {
-    const { minAmount = 100, maxAmount = 100_000 } = config.value ?? {}
-    return { minAmount, maxAmount }
+    const { minAmount, maxAmount } = terms.value ?? {}
+    const isRange = typeof minAmount === 'number' && typeof maxAmount === 'number' && minAmount <= maxAmount
+    return isRange ? { minAmount, maxAmount } : { minAmount: 100, maxAmount: 100_000 }
   })
   const { isSending, error, send } = useSending(respond, () => t('sendError'), userFacingError)
 

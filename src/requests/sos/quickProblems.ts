@@ -1,7 +1,8 @@
-import { codedError } from '@/lib/codedError'
+import * as v from 'valibot'
+import { defineContract, numeric, object, readable } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
+import { contentOf } from '@/shell/loading/replies'
 import type { ProblemType } from '../helpRequest'
-import type { RequestConfig } from '../requestConfig'
 
 /** What people may ask for with one press, in this order, and what they offer for it in roubles. */
 export const QUICK_SOS_PROBLEMS = Object.freeze([
@@ -19,15 +20,26 @@ interface QuickSettings {
   rewards: Partial<Record<string, number>>
 }
 
-/** What the operators' settings leave of the quick requests. */
-export function quickSettings(config: RequestConfig): QuickSettings {
-  const { minAmount, maxAmount, problemTypes, requestsPaused } = config
-  if (maxAmount > 100_000) throw codedError('QUICK_SOS_SETTINGS_INVALID')
+const Settings = defineContract(
+  'QUICK_SOS_SETTINGS_INVALID',
+  v.pipe(
+    object({
+      minAmount: v.pipe(numeric, v.minValue(100)),
+      maxAmount: v.pipe(numeric, v.maxValue(100_000)),
+      problemTypes: readable(object({ value: v.string() })),
+      requestsPaused: v.optional(v.unknown()),
+    }),
+    v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),
+  ),
+)
 
+/** What the operators' settings leave of the quick requests. */
+export function readQuickSettings(reply: unknown): QuickSettings {
+  const { minAmount, maxAmount, problemTypes, requestsPaused } = Settings.read(contentOf(reply))
   const offered = problemTypes.map(({ value }) => value)
   const rewards = QUICK_SOS_PROBLEMS.filter(({ type }) => offered.includes(type)).map(({ type, amount }) => [
     type,
     Math.round(limit(amount, minAmount, maxAmount)),
   ])
-  return { isPaused: requestsPaused, rewards: Object.fromEntries(rewards) }
+  return { isPaused: Boolean(requestsPaused), rewards: Object.fromEntries(rewards) }
 }

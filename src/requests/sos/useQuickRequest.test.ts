@@ -105,11 +105,12 @@ it.each([
   [{ minAmount: '1200' }, { fuel: 1200, towing: 1500 }],
   [{ minAmount: 99 }, undefined],
   [{ maxAmount: 100_001 }, undefined],
+  [{ requestsPaused: undefined }, { fuel: 1000, towing: 1500 }],
   [{ problemTypes: null }, undefined],
 ])('offers what the operators allow: %j', async (changes, rewards) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const problemTypes = ['fuel', 'towing', 'sober_driver'].map(value => ({ value }))
-  getRequestConfig.mockResolvedValue({ success: true, data: { ...settings, problemTypes, ...changes } })
+  getRequestConfig.mockResolvedValue({ data: { ...settings, problemTypes, ...changes } })
   await sos.loadSettings()
   expect(sos.settings.value?.rewards).toEqual(rewards)
 })

@@ -14,9 +14,8 @@ import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
 import { useOwnRequest } from '../own/useOwnRequest'
 import { findAddress, whyRefused } from '../publishing'
-import { fetchRequestConfig } from '../requestConfig'
 import { getProblemTypeName } from '../requestWords'
-import { quickSettings } from './quickProblems'
+import { readQuickSettings } from './quickProblems'
 import t from './sosTexts'
 
 /** Long enough for somebody who is asked for the permission first. */
@@ -37,7 +36,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     errorTitle,
     load,
   } = useLoad(
-    async run => quickSettings(await fetchRequestConfig(run)),
+    async run => readQuickSettings(await apiService.getRequestConfig(run)),
     () => t('configError'),
   )
   const followed = shallowRef<ReturnType<typeof useOwnRequest>>()
