@@ -1,3 +1,10 @@
-import type { Forms } from './forms'
+import { bare, inData, renamed, without, wrapped, type Forms } from './forms'
 
-export const callsForms: Forms = {}
+export const callsForms: Forms = {
+  'GET /chats/help-request/*': [bare, without('participants')],
+  'GET /calls/ice-servers': [inData('iceServers')],
+  'POST /calls/initiate': [inData('iceServers')],
+  'POST /calls/*/accept': [inData('iceServers')],
+  'GET /calls/active': [wrapped],
+  'GET /calls/history': [renamed({ calls: 'data' })],
+}
