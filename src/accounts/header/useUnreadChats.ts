@@ -6,6 +6,7 @@ import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { accepted } from '@/shell/loading/replies'
 import { otherRooms } from '@/shell/root/otherRooms'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
 import { keptForAccount, useOwnerId } from './keptForAccount'
@@ -44,7 +45,7 @@ export function useUnreadChats() {
     if (!run.current) return
     const askedAt = Date.now()
     try {
-      const unread = readUnreadCount(await apiService.getUnreadCount({ signal: run.signal }))
+      const unread = readUnreadCount(accepted(await apiService.getUnreadCount({ signal: run.signal })))
       if (run.current && !isCounted) unreadChats.value = unread ?? 0
       // Some may have been read elsewhere while the application was closed.
       if (run.current && unread === 0) otherRooms.chatsRead('all', askedAt)
@@ -72,8 +73,7 @@ export function useUnreadChats() {
   return unreadChats
 }
 
-function readUnreadCount(reply: unknown): number | undefined {
-  const { data, unread_count, count } = asRecord(reply)
+function readUnreadCount({ data, unread_count, count }: Record<string, unknown>): number | undefined {
   const inner = asRecord(data)
   const isNumber = (value: unknown): value is number => Number.isFinite(value)
   return [inner.unread_count, inner.count, data, unread_count, count].find(isNumber)

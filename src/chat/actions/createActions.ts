@@ -2,9 +2,8 @@ import { shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, type MessageReaction } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
-import { asRecord } from '@/lib/unknown'
 import type { Actions, Chat, OpenedAction } from '../conversation/chat'
 import { hasReacted, toggleReaction } from '../reactions'
 import t from './actionTexts'
@@ -40,9 +39,9 @@ export function createActions({ conversation, messages, composer }: Chat): Actio
       reacting.add(id)
       show(chosen)
       try {
-        const reply = accepted(await apiService.toggleReaction(path, id, emoji))
+        const reply = await apiService.toggleReaction(path, id, emoji)
         // Live events may know of later ones than the reply, unless they are older than this one.
-        const reactions = reactionsOf(reply)
+        const reactions = listOf(reply, 'reactions') as MessageReaction[] | undefined
         if (reactions && (current() === chosen || !isTaken())) show(reactions)
       } catch (error) {
         logger.warn('A reaction could not be saved:', error)
@@ -55,8 +54,3 @@ export function createActions({ conversation, messages, composer }: Chat): Actio
     },
   }
 }
-
-/** Replies hold them in one of several places. */
-const reactionsOf = ({ reactions, data }: Record<string, unknown>) =>
-  [reactions, asRecord(data).reactions, asRecord(asRecord(data).data).reactions].find(Array.isArray) as
-    MessageReaction[] | undefined

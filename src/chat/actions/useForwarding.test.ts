@@ -41,7 +41,7 @@ const reply = (created: boolean) => ({ success: true, data: { message: {}, creat
 
 it('offers every other chat, and the friends without one', async () => {
   expect(keys()).toEqual(['city:kgd', 'friend:olga'])
-  api.getForwardTargets.mockRejectedValue(new Error())
+  api.getForwardTargets.mockResolvedValue({ success: false })
   await forwarding.load()
   expect([keys(), forwarding.loadError.value]).toEqual([[], expect.stringMatching(/^Не удалось загрузить/)])
 })

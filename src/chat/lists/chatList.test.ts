@@ -8,8 +8,9 @@ it('counts what is unread, whatever the service calls a count', () => {
 })
 
 it('reads what can be read of a list', () => {
-  expect(readChatRows([null, {}, { id: 7, city_name: 'Гусев' }])).toEqual([
-    { id: '7', city_name: 'Гусев', unread_count: 0 },
+  const said = { content: '', voiceUrl: '/v' }
+  expect(readChatRows([null, {}, { id: 7, city_name: 'Гусев', lastMessage: said }])).toEqual([
+    { id: '7', city_name: 'Гусев', unread_count: 0, lastMessage: { ...said, voice_url: '/v' } },
   ])
   expect(() => readChatRows({ rows: [] })).toThrow('CHAT_LIST_INVALID')
 })

@@ -1,6 +1,7 @@
 import { isRecord } from '@/lib/unknown'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { timeOf, writtenAt } from '@/server/device/chatMessages'
+import { filesOf } from '@/server/live/incomingChatMessage'
 import type { HelpRequest } from '@/requests/helpRequest'
 import type { Partner } from '../twoPeople/partner'
 import t from './listsTexts'
@@ -33,7 +34,12 @@ export function readChatRows(rows: unknown): ChatListItem[] {
   if (!Array.isArray(rows)) throw new TypeError('CHAT_LIST_INVALID')
   return rows
     .filter(row => isRecord(row) && row.id)
-    .map(row => ({ ...row, id: String(row.id), unread_count: normalizeUnreadCount(row.unread_count) }))
+    .map(({ lastMessage, ...row }) => ({
+      ...row,
+      id: String(row.id),
+      unread_count: normalizeUnreadCount(row.unread_count),
+      ...(isRecord(lastMessage) && { lastMessage: { ...lastMessage, ...filesOf(lastMessage) } }),
+    }))
 }
 
 export const chatDisplayName = ({ city_name, otherUser }: ChatListItem): string =>

@@ -7,7 +7,7 @@ import { unshared } from '@/server/api/requestOptions'
 import { whenRequestEnds } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { otherRooms } from '@/shell/root/otherRooms'
 import { createTypists } from '../reading/createTypists'
@@ -43,8 +43,7 @@ export function useChatList(kind: ChatListKind) {
   const list = useOwnList<ChatListItem>(
     async ({ signal }) => {
       const askedAt = Date.now()
-      const reply = await fetch({ ...unshared, signal })
-      const rows = readChatRows(Array.isArray(reply) ? reply : accepted(reply).data)
+      const rows = readChatRows(listOf(await fetch({ ...unshared, signal })))
       otherRooms.chatsRead(namesOfRead(rows), askedAt)
       return rows
     },

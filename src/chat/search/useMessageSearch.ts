@@ -1,9 +1,10 @@
 import { computed, nextTick, ref, watch, type Ref } from 'vue'
 import { pause } from '@/lib/pause'
+import { isRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { useChat } from '../conversation/chat'
 import t from './searchTexts'
@@ -23,10 +24,8 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
       await pause(TYPING_MS, run.signal)
       if (!run.current) return []
       const { path, id } = conversation
-      const reply = accepted(
-        await apiService.searchMessages(path, id, sought.value, 50, { signal: run.signal }),
-      )
-      return [reply.data, reply.messages].find(Array.isArray) ?? []
+      const reply = await apiService.searchMessages(path, id, sought.value, 50, { signal: run.signal })
+      return listOf(reply, 'messages')?.filter(isRecord) ?? []
     },
     () => t('failed'),
     inOwnWords,

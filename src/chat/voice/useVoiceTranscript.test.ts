@@ -24,6 +24,7 @@ it.each([
     '',
     'Слишком длинное сообщение для расшифровки',
   ],
+  ['a refusal', { success: false, code: 'AUDIO_MISSING' }, 'failed', '', 'Запись недоступна'],
   ['no transcript at all', { success: true }, 'failed', '', 'Не удалось расшифровать, попробуйте позже'],
   ['a limit', createHttpError(429, {}), 'failed', '', 'Слишком много расшифровок, попробуйте позже'],
 ])('shows %s', async (_, answer, phase, text, failure) => {

@@ -7,7 +7,7 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
-import { refusalCode } from '@/shell/loading/replies'
+import { accepted, refusalCode } from '@/shell/loading/replies'
 import t from './transcriptTexts'
 
 const Transcript = object({
@@ -26,7 +26,7 @@ async function writeDown(messageId: string, run: Run): Promise<string> {
   const askedAt = performance.now()
   let reply = await apiService.requestVoiceTranscript(messageId)
   for (;;) {
-    const { status, text, errorCode } = v.parse(Transcript, reply).transcript
+    const { status, text, errorCode } = v.parse(Transcript, accepted(reply)).transcript
     if (status === 'done') return text ?? ''
     if (status === 'failed') throw codedError(errorCode ?? '')
     await pause(POLL_MS, run.signal)

@@ -1,15 +1,29 @@
 import { asRecord } from '@/lib/unknown'
-import { senderOf, type ChatMessage } from '../device/chatMessages'
+import { senderOf, type ChatMessage, type UploadedMedia } from '../device/chatMessages'
 import { helpRequestIdOf } from './events'
 
 const textOf = (...values: unknown[]) => values.find(Boolean) as string | undefined
+
+const FILES = {
+  voice_url: 'voiceUrl',
+  image_url: 'imageUrl',
+  video_url: 'videoUrl',
+  document_url: 'documentUrl',
+  document_name: 'documentName',
+}
+/** What came with a message, from the first of these records that has it. */
+export const filesOf = (...records: Record<string, unknown>[]): UploadedMedia =>
+  Object.fromEntries(
+    Object.entries(FILES).map(([name, otherName]) => [
+      name,
+      textOf(...records.flatMap(record => [record[name], record[otherName]])),
+    ]),
+  )
 
 /** A new message as its event brings it. Events of different age name its parts differently. */
 export function normalizeIncomingChatMessage(event: unknown) {
   const told = asRecord(event)
   const written: ChatMessage = asRecord(told.message ?? told)
-  const attached = (snakeCase: string, camelCase: string) =>
-    textOf(written[snakeCase], told[snakeCase], told[camelCase])
   const senderId = senderOf(written) ?? senderOf(told)
   const message: ChatMessage = {
     ...written,
@@ -18,11 +32,7 @@ export function normalizeIncomingChatMessage(event: unknown) {
     createdAt:
       textOf(written.createdAt, written.created_at, told.createdAt, told.created_at) ??
       new Date().toISOString(),
-    voice_url: attached('voice_url', 'voiceUrl'),
-    image_url: attached('image_url', 'imageUrl'),
-    video_url: attached('video_url', 'videoUrl'),
-    document_url: attached('document_url', 'documentUrl'),
-    document_name: attached('document_name', 'documentName'),
+    ...filesOf(written, told),
   }
   return {
     chatId: textOf(

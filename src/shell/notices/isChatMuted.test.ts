@@ -29,7 +29,7 @@ it('asks for what may have been muted elsewhere', async () => {
 
   const now = Date.now()
   vi.spyOn(Date, 'now').mockReturnValue(now + 60_001)
-  list(false)
+  asked.mockResolvedValue([{ id: 'chat', isMuted: false }])
   expect(await isChatMuted('chat', 'direct')).toBe(false)
 })
 

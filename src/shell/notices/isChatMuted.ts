@@ -1,6 +1,7 @@
+import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '../loading/replies'
+import { listOf } from '../loading/replies'
 
 /** Nobody waits longer to be told of a message. */
 const PATIENCE_MS = 1500
@@ -17,8 +18,8 @@ export async function isChatMuted(chatId: string | undefined, kind: 'request' | 
     const { getChatById, isCacheStale, saveChats } = await import('@/server/device/chatCache')
     const fetchChats = kind === 'request' ? apiService.getMyChats : apiService.getDirectChats
     async function renew(signal: AbortSignal) {
-      const { data } = accepted(await fetchChats({ signal }))
-      if (Array.isArray(data)) await saveChats(data, kind)
+      const chats = listOf(await fetchChats({ signal }))
+      if (chats) await saveChats(chats.map(asRecord), kind)
     }
     if (await isCacheStale(kind, KNOWN_MS)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
     return Boolean((await getChatById(String(chatId)))?.isMuted)

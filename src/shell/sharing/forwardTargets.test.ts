@@ -17,7 +17,7 @@ const keys = (given: Parameters<typeof buildForwardTargets>[0]) =>
   buildForwardTargets(given).map(({ key }) => key)
 
 it('lists the chats, then the friends who have none', () => {
-  const targets = buildForwardTargets({ targetsResponse: { data: { targets: chats } }, friends })
+  const targets = buildForwardTargets({ chats, friends })
   expect(targets.map(({ key, label, subtitle }) => [key, label, subtitle])).toEqual([
     ['city:kgd', 'Калининград', 'Чат Kivrel'],
     ['direct:c1', 'Игорь', 'Личный чат'],
@@ -29,7 +29,7 @@ it('lists the chats, then the friends who have none', () => {
 })
 
 it('leaves out where the message comes from', () => {
-  const all = { targetsResponse: chats, friends }
+  const all = { chats, friends }
   expect(keys({ ...all, sourceChatId: ' c1 ' })).toEqual([
     'city:kgd',
     'global:all',
@@ -53,5 +53,5 @@ it.each([
   ['kivrel', 2],
   ['нет такого', 0],
 ])('finds for "%s": %i', (query, count) =>
-  expect(findTargets(buildForwardTargets({ targetsResponse: chats }), query)).toHaveLength(count),
+  expect(findTargets(buildForwardTargets({ chats }), query)).toHaveLength(count),
 )

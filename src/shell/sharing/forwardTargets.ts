@@ -24,14 +24,8 @@ const isKind = (value: unknown): value is ChatKind => KINDS.includes(value as Ch
 /** Of a chat without a title. */
 const nameOf = (kind: ChatKind) => (kind === 'global' ? navigation('globalChat') : t(`chat.${kind}`))
 
-/** Replies hold their list in one of several places. */
-function listOf(reply: unknown) {
-  const { data, targets } = asRecord(reply)
-  const places = [reply, data, targets, asRecord(data).targets, asRecord(data).data]
-  return (places.find(Array.isArray) ?? []).map(asRecord)
-}
-
-function chatTarget(chat: Record<string, unknown>): ForwardTarget | null {
+function chatTarget(given: unknown): ForwardTarget | null {
+  const chat = asRecord(given)
   const { kind } = chat
   const chatId = trimmed(chat.chatId)
   if (!isKind(kind) || !chatId) return null
@@ -63,7 +57,7 @@ const friendTarget = ({ id, full_name, avatar_url }: Person): ForwardTarget => (
  * comes from is left out.
  */
 export function buildForwardTargets(given: {
-  targetsResponse?: unknown
+  chats?: readonly unknown[] | null
   friends?: readonly Person[] | null
   sourceKind?: unknown
   sourceChatId?: unknown
@@ -72,9 +66,7 @@ export function buildForwardTargets(given: {
   const sourceKind = isKind(given.sourceKind) ? given.sourceKind : 'direct'
   const source = `${sourceKind}:${trimmed(given.sourceChatId)}`
 
-  const chats = listOf(given.targetsResponse)
-    .map(chatTarget)
-    .filter(target => target !== null)
+  const chats = (given.chats ?? []).map(chatTarget).filter(target => target !== null)
   const listed = new Set(chats.map(chat => chat.participantId))
   if (sourceKind === 'direct') listed.add(trimmed(given.sourceParticipantId))
 

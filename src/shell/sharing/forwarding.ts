@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
+import { accepted } from '../loading/replies'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 
@@ -30,7 +31,7 @@ export function forwardedFromLabel(source: unknown): string {
 
 /** The id of the chat that has been created, wherever the reply holds it. */
 export function extractChatId(reply: unknown): string | null {
-  const places = [reply, asRecord(reply).data].map(asRecord)
+  const places = [accepted(reply), asRecord(asRecord(reply).data)]
   const ids = places.flatMap(({ chatId, chat }) => [chatId, asRecord(chat).id])
   return ids.map(trimmed).find(Boolean) ?? null
 }

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
+import { listOf } from '../loading/replies'
 import { useLoad } from '../loading/useLoad'
 import { otherRooms } from '../root/otherRooms'
 import { buildForwardTargets, type ChatKind } from './forwardTargets'
@@ -33,15 +34,16 @@ export function useForwardTargets(t: (text: 'partialLoad' | 'loadError') => stri
 
 /** One of the two lists is better than none. */
 async function fetchTargets(source?: Source) {
-  const [targetsResponse, friends] = await Promise.all([
-    apiService.getForwardTargets().catch(() => null),
+  const [chats, friends] = await Promise.all([
+    fetchChats().catch(() => null),
     fetchFriends().catch(() => null),
   ])
   // Without the chats nobody can tell which friends have one already.
-  const isUseless = source && !targetsResponse
+  const isUseless = source && !chats
   return {
-    targets: isUseless ? [] : buildForwardTargets({ targetsResponse, friends, ...source }),
-    isWhole: Boolean(targetsResponse && friends),
+    targets: isUseless ? [] : buildForwardTargets({ chats, friends, ...source }),
+    isWhole: Boolean(chats && friends),
   }
 }
+const fetchChats = async () => listOf(await apiService.getForwardTargets(), 'targets') ?? []
 const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()
