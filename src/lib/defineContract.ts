@@ -49,7 +49,7 @@ export function eitherSpelling<Entries extends v.ObjectEntries>(
       v.transform(given => read(given) as v.InferInput<typeof schema>),
       schema,
     ),
-    { entries },
+    { entries, otherNames },
   )
 }
 const respell = (name: string) =>

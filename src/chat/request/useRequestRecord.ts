@@ -10,7 +10,7 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
-import { accepted } from '@/shell/loading/replies'
+import { contentOf } from '@/shell/loading/replies'
 import { applyRoadsideRealtimeUpdate, mergeRoadsideRequest } from './roadsideRecord'
 import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
 
@@ -40,7 +40,7 @@ export function useRequestRecord() {
     const id = request.value?.id ?? named
     if (!id) return
     try {
-      learn(accepted(await apiService.getHelpRequest(id, loading.start())).data)
+      learn(contentOf(await apiService.getHelpRequest(id, loading.start())))
     } catch (error) {
       if (statusOf(error) === 404) learn({ ...request.value, id, status: 'cancelled' })
       else if (!isCancellationError(error)) logger.warn('The request of a chat could not be loaded', error)
