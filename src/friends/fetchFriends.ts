@@ -1,6 +1,9 @@
 import { apiService } from '@/server/api/apiService'
-import { Friends } from './friendsContract'
+import { readFriends } from './friendsContract'
+import { Friends } from './strictReplies'
 
-/** The friends of the signed-in person, to choose from. */
-export const fetchFriends = async (options?: { signal?: AbortSignal }) =>
-  Friends.read(await apiService.getFriends(options))
+/** The friends of the signed-in person, to choose from. Strict refuses a list in which somebody is missing. */
+export const fetchFriends = async (options?: { signal?: AbortSignal }, { isStrict = false } = {}) => {
+  const reply = await apiService.getFriends(options)
+  return isStrict ? Friends.read(reply) : readFriends(reply)
+}

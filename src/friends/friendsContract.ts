@@ -1,150 +1,118 @@
 import * as v from 'valibot'
-import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
+import { count, defineContract, maybe, object, readable, uuid } from '@/lib/defineContract'
+import { asRecord, isRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
+import { acknowledged, contentOf, listOf } from '@/shell/loading/replies'
 
-const CODE = 'FRIENDS_CONTRACT_INVALID'
-const success = v.literal(true)
+export const CODE = 'FRIENDS_CONTRACT_INVALID'
 
-/** A list of people counts only as a whole: whoever is missing would seem to be a stranger. */
-const whole = <Row extends v.GenericSchema>(row: Row) =>
-  v.pipe(
-    object({ success, data: v.array(row), count: v.number() }),
-    v.check(({ data, count }) => data.length === count),
-    v.transform(({ data }) => data),
-  )
+/** For a list of people, in which one of whom nothing can be read costs nobody the others. */
+function listReader<Row extends v.GenericSchema>(row: Row) {
+  const People = defineContract(CODE, readable(row))
+  return (reply: unknown) => People.read(listOf(reply))
+}
 
-/** Who is friends with the signed-in person, for screens that tell no more of them. */
-export const FriendIds = defineContract(
-  CODE,
-  v.pipe(
-    whole(object({ friend: object({ id: uuid }) })),
-    v.transform(rows => rows.map(({ friend }) => friend.id)),
-  ),
-)
-
-const Friend = object({
+/** The signed-in person's own friend, as far as others choose among them. */
+export const Friend = object({
   ...Person.entries,
   full_name: v.nullish(v.pipe(v.string(), v.maxLength(200), v.trim())),
   is_available_to_help: maybe(v.boolean()),
   is_online: maybe(v.boolean()),
 })
 
-/** As the signed-in person sees it. */
-export const Friendships = defineContract(
+/** A friendship, as the signed-in person sees it. */
+export const readFriendships = listReader(
+  v.pipe(
+    object({
+      friendship_id: uuid,
+      /** Theirs alone: the friend has groups of their own. */
+      group_name: maybe(v.string()),
+      accepted_at: maybe(v.string()),
+      friend: object({ ...Friend.entries, last_seen: maybe(v.string()) }),
+    }),
+    v.transform(({ friendship_id: id, ...friendship }) => ({ id, ...friendship })),
+  ),
+)
+export type Friendship = ReturnType<typeof readFriendships>[number]
+
+const readFriendRows = listReader(
+  v.pipe(
+    v.custom<Record<string, unknown>>(isRecord),
+    // Some servers give the friends without the friendship around them.
+    v.transform(row => [row.friend, row.user, row].find(person => person !== undefined)),
+    Friend,
+  ),
+)
+/** The same people, each once, to choose from. */
+export const readFriends = (reply: unknown) => [
+  ...new Map(readFriendRows(reply).map(friend => [friend.id, friend])).values(),
+]
+
+export const Asked = v.pipe(
+  object({
+    id: uuid,
+    user_id: uuid,
+    friend_id: uuid,
+    status: v.literal('pending'),
+    receiver: object({ id: uuid }),
+  }),
+  v.check(({ friend_id, receiver }) => friend_id === receiver.id),
+  v.transform(({ friend_id }) => friend_id),
+)
+/** Whom the signed-in person has asked to be a friend, without an answer so far. */
+export const readAskedIds = listReader(Asked)
+
+const FriendRequests = defineContract(
   CODE,
   v.pipe(
-    whole(
+    object({
+      success: v.optional(v.literal(true)),
+      count: v.optional(v.number()),
+      data: v.array(v.custom(isRecord)),
+    }),
+    v.check(({ data, count = data.length }) => data.length === count),
+    v.transform(({ data }) => data),
+    readable(
       object({
-        friendship_id: uuid,
-        /** Theirs alone: the friend has groups of their own. */
-        group_name: maybe(v.string()),
-        accepted_at: maybe(v.string()),
-        friend: object({ ...Friend.entries, last_seen: maybe(v.string()) }),
+        id: uuid,
+        message: maybe(v.string()),
+        /** Nothing need be known of them. */
+        sender: v.optional(
+          object({ ...Person.entries, id: maybe(uuid), total_helps_given: maybe(count) }),
+          {},
+        ),
       }),
     ),
-    v.transform(rows => rows.map(({ friendship_id: id, ...friendship }) => ({ id, ...friendship }))),
   ),
 )
-export type Friendship = ReturnType<typeof Friendships.read>[number]
-
-/** Who wants to be a friend of the signed-in person. */
-export const FriendRequests = defineContract(
-  CODE,
-  whole(
-    object({
-      id: uuid,
-      message: maybe(v.string()),
-      sender: object({ ...Person.entries, total_helps_given: maybe(v.number()) }),
-    }),
-  ),
-)
-export type FriendRequest = ReturnType<typeof FriendRequests.read>[number]
-
-/** The service has done what was asked. */
-export const Done = defineContract(CODE, object({ success }))
+/** Who wants to be a friend of the signed-in person. How many there are is shown, too: it has to be right. */
+export const readFriendRequests = (reply: unknown) =>
+  FriendRequests.read({ ...asRecord(reply), data: listOf(reply) })
+export type FriendRequest = ReturnType<typeof readFriendRequests>[number]
 
 /** Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. */
-export const BlockedPeople = defineContract(
-  CODE,
+export const readBlockedPeople = listReader(
   v.pipe(
-    object({
-      success,
-      data: object({
-        data: v.array(object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) })),
-      }),
-    }),
-    v.transform(({ data }) => data.data.map(({ blocked_user }) => blocked_user)),
+    object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) }),
+    v.transform(({ blocked_user }) => blocked_user),
   ),
 )
-export type BlockedPerson = ReturnType<typeof BlockedPeople.read>[number]
+export type BlockedPerson = ReturnType<typeof readBlockedPeople>[number]
 
 /** People that a search has found, and how they stand to the signed-in person. */
-export const FoundPeople = defineContract(
-  CODE,
-  v.pipe(
-    object({
-      success,
-      data: v.array(
-        object({
-          ...Person.entries,
-          total_helps_given: maybe(v.number()),
-          is_available_to_help: maybe(v.boolean()),
-          friendship_status: maybe(v.string()),
-          is_request_sender: maybe(v.boolean()),
-        }),
-      ),
-    }),
-    v.transform(({ data }) => data),
-  ),
-)
-export type FoundPerson = ReturnType<typeof FoundPeople.read>[number]
-
-/** The same people, to choose from. */
-export const Friends = defineContract(
-  CODE,
-  v.pipe(
-    whole(object({ friend: Friend })),
-    v.transform(rows => rows.map(({ friend }) => friend)),
-    v.check(friends => new Set(friends.map(({ id }) => id)).size === friends.length),
-  ),
-)
-
-/** Whom the signed-in person has asked to be a friend, without an answer so far. */
-export const AskedIds = defineContract(
-  CODE,
-  v.pipe(
-    whole(
-      v.pipe(
-        object({
-          id: uuid,
-          user_id: uuid,
-          friend_id: uuid,
-          status: v.literal('pending'),
-          receiver: object({ id: uuid }),
-        }),
-        v.check(({ friend_id, receiver }) => friend_id === receiver.id),
-      ),
-    ),
-    v.transform(rows => rows.map(({ friend_id }) => friend_id)),
-  ),
-)
-
-const FriendRequest = defineContract(
-  CODE,
+export const readFoundPeople = listReader(
   object({
-    success,
-    data: eitherSpelling({
-      id: uuid,
-      user_id: uuid,
-      friend_id: uuid,
-      status: v.picklist(['pending', 'accepted']),
-    }),
+    ...Person.entries,
+    total_helps_given: maybe(count),
+    is_available_to_help: maybe(v.boolean()),
+    friendship_status: maybe(v.string()),
+    is_request_sender: maybe(v.boolean()),
   }),
 )
-/** What became of asking somebody: accepted at once when they had asked, too. */
-export function readFriendRequest(reply: unknown, askedId: string) {
-  const { user_id, friend_id, status } = FriendRequest.read(reply).data
-  if ([user_id, friend_id].includes(askedId.toLowerCase())) return status === 'accepted' ? 'friend' : 'asked'
-  throw codedError(CODE, `${CODE}: the reply is about somebody else`)
+export type FoundPerson = ReturnType<typeof readFoundPeople>[number]
+
+/** What has become of asking somebody: accepted at once when they had asked, too. */
+export function readAnswer(reply: unknown) {
+  acknowledged(reply)
+  return contentOf(reply).status === 'accepted' ? 'friend' : 'asked'
 }

@@ -1,14 +1,22 @@
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet } from './friendActionsCore'
-import { FriendIds, readFriendRequest } from './friendsContract'
+import { readAnswer, readFriends } from './friendsContract'
 import { tellFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
+import { readFriendRequest } from './strictReplies'
 
 /** Asks people to be friends, by their ids. */
-export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
+export function useAddFriend({
+  isStrict = false,
+  errorTitle = () => t('requestErrorTitle'),
+}: {
+  /** The service has to say whom it has asked. */
+  isStrict?: boolean
+  errorTitle?: () => string
+} = {}) {
   const toast = useToast()
   const asking = createPendingActionSet()
 
@@ -16,7 +24,8 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
   async function addFriend(id: string): Promise<'friend' | 'asked' | undefined> {
     if (!asking.begin(id)) return
     try {
-      return readFriendRequest(accepted(await apiService.sendFriendRequest(id)), id)
+      const reply = await apiService.sendFriendRequest(id)
+      return isStrict ? readFriendRequest(reply, id) : readAnswer(reply)
     } catch (error) {
       // Asked before, perhaps on another device, or friends by now.
       if (statusOf(error) === 409) return (await isFriend(id)) ? 'friend' : 'asked'
@@ -35,6 +44,6 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
 
 const isFriend = async (id: string) =>
   apiService.getFriends().then(
-    reply => FriendIds.read(reply).includes(id.toLowerCase()),
+    reply => readFriends(reply).some(friend => friend.id === id.toLowerCase()),
     () => false,
   )

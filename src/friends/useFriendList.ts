@@ -1,7 +1,6 @@
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { Friendships, type Friendship } from './friendsContract'
+import { readFriendships, type Friendship } from './friendsContract'
 import { hearFriendshipNews } from './friendshipNews'
 import { usePresenceNews } from './presence/usePresenceNews'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
@@ -9,7 +8,7 @@ import { mergePresenceIntoUser } from './presence/userPresenceCore'
 /** The friends of the signed-in person, as they are now. An entry has the id of the friendship. */
 export function useFriendList() {
   const list = useOwnList<Friendship>(
-    async run => Friendships.read(accepted(await apiService.getFriends(run))),
+    async run => readFriendships(await apiService.getFriends(run)),
     () => '',
     { goInSilence: true, newcomers: 'last' },
   )

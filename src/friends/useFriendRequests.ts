@@ -1,10 +1,10 @@
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { accepted } from '@/shell/loading/replies'
+import { acknowledged } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet, friendActionErrorMessage } from './friendActionsCore'
-import { Done, FriendRequests, type FriendRequest } from './friendsContract'
+import { readFriendRequests, type FriendRequest } from './friendsContract'
 import { tellFriendshipNews, hearFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
 
@@ -12,7 +12,7 @@ import t from './friendsTexts'
 export function useFriendRequests() {
   const toast = useToast()
   const list = useOwnList<FriendRequest>(
-    async run => FriendRequests.read(accepted(await apiService.getPendingFriendRequests(run))),
+    async run => readFriendRequests(await apiService.getPendingFriendRequests(run)),
     () => '', // the title says all there is to say
     { goInSilence: true, newcomers: 'last' },
   )
@@ -24,7 +24,7 @@ export function useFriendRequests() {
     if (!answering.begin(id)) return false
     const send = choice === 'accept' ? apiService.acceptFriendRequest : apiService.rejectFriendRequest
     try {
-      Done.read(accepted(await send(id)))
+      acknowledged(await send(id))
       list.remove(id)
       if (choice === 'accept') toast.success(t('acceptSuccess'), t('acceptSuccessTitle'))
       return true

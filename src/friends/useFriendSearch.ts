@@ -2,9 +2,8 @@ import { computed, ref, watch, type Ref } from 'vue'
 import { readPhone } from '@/accounts/entry/identity'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
-import { FoundPeople } from './friendsContract'
+import { readFoundPeople } from './friendsContract'
 import { useFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
 
@@ -24,9 +23,7 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
       const text = sought.value
       if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
       if (!run.current) return []
-      const people = FoundPeople.read(
-        accepted(await apiService.searchUsersForFriends(readPhone(text) ?? text, run)),
-      )
+      const people = readFoundPeople(await apiService.searchUsersForFriends(readPhone(text) ?? text, run))
       if (run.current) foundFor.value = text
       return people
     },

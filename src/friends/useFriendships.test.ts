@@ -23,8 +23,8 @@ beforeEach(() => {
   answerAsked().mockResolvedValue(list(askedFor(IGOR)))
 })
 
-function open() {
-  const { friendshipWith, addFriend } = effectScope().run(useFriendships)!
+function open(options = {}) {
+  const { friendshipWith, addFriend } = effectScope().run(() => useFriendships(options))!
   return { addFriend, all: () => [ANNA, IGOR, OLGA].map(friendshipWith) }
 }
 
@@ -39,6 +39,18 @@ it('takes nobody for a stranger when only one of the lists has come', async () =
   const { all } = open()
   await vi.waitFor(() => expect(all()).toEqual(['unknown', 'unknown', 'unknown']))
 })
+
+it.each([
+  [false, ['friend', 'asked', 'none']],
+  [true, ['unknown', 'unknown', 'unknown']],
+])(
+  'knows the others beside a friend of whom nothing can be read, unless strict: %s',
+  async (isStrict, known) => {
+    vi.mocked(apiService.getFriends).mockResolvedValue(list({ friend: { id: ANNA } }, { friend: null }))
+    const { all } = open({ isStrict })
+    await vi.waitFor(() => expect(all()).toEqual(known))
+  },
+)
 
 it('finds out that a request has arrived although its reply was lost', async () => {
   const { all, addFriend } = open()

@@ -1,17 +1,28 @@
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
-import { AskedIds, FriendIds } from './friendsContract'
+import { readAskedIds, readFriends } from './friendsContract'
 import { useFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
+import { AskedIds, FriendIds } from './strictReplies'
 import { useAddFriend } from './useAddFriend'
 
 export type Standing = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
 
-/** How the signed-in person stands to others, by their ids. */
-export function useFriendships() {
-  const { content: known, state, load } = useLoad(fetchFriendships, () => t('requestError'))
-  const { addFriend: ask, isAsking } = useAddFriend()
+/**
+ * How the signed-in person stands to others, by their ids. Strict is for screens that can say that nobody knows: elsewhere
+ * somebody of whom a list makes no sense seems to be a stranger, and may be asked again.
+ */
+export function useFriendships({ isStrict = false } = {}) {
+  const {
+    content: known,
+    state,
+    load,
+  } = useLoad(
+    run => fetchFriendships(run, isStrict),
+    () => t('requestError'),
+  )
+  const { addFriend: ask, isAsking } = useAddFriend({ isStrict })
 
   /** Whom the screen shows. */
   const shown = new Set<string>()
@@ -40,13 +51,15 @@ export function useFriendships() {
   return { friendshipWith, addFriend }
 }
 
-async function fetchFriendships(run: Run): Promise<ReadonlyMap<string, Standing>> {
+async function fetchFriendships(run: Run, isStrict: boolean): Promise<ReadonlyMap<string, Standing>> {
   const [friends, asked] = await Promise.all([
     apiService.getFriends(run),
     apiService.getSentFriendRequests(run),
   ])
+  const askedIds = isStrict ? AskedIds.read(asked) : readAskedIds(asked)
+  const friendIds = isStrict ? FriendIds.read(friends) : readFriends(friends).map(({ id }) => id)
   return new Map([
-    ...AskedIds.read(asked).map(id => [id, 'asked'] as const),
-    ...FriendIds.read(friends).map(id => [id, 'friend'] as const),
+    ...askedIds.map(id => [id, 'asked'] as const),
+    ...friendIds.map(id => [id, 'friend'] as const),
   ])
 }

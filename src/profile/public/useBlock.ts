@@ -1,11 +1,10 @@
 import { computed, ref } from 'vue'
-import { BlockedPeople } from '@/friends/friendsContract'
+import { readBlockedPeople } from '@/friends/friendsContract'
 import { setBlocked } from '@/friends/setBlocked'
 import { withDeadline } from '@/lib/withDeadline'
 import { findHelpWith } from '@/requests/findHelpWith'
 import { apiService } from '@/server/api/apiService'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
-import { accepted } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
@@ -64,5 +63,4 @@ export function useBlock(userId: string, isOwn: boolean) {
   }
 }
 
-const includes = (reply: unknown, userId: string) =>
-  BlockedPeople.read(accepted(reply)).some(({ id }) => id === userId)
+const includes = (reply: unknown, userId: string) => readBlockedPeople(reply).some(({ id }) => id === userId)

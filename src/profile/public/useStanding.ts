@@ -1,5 +1,5 @@
 import { computed, watch, type Ref } from 'vue'
-import { AskedIds } from '@/friends/friendsContract'
+import { readAskedIds } from '@/friends/friendsContract'
 import { useFriendshipNews } from '@/friends/friendshipNews'
 import { useAddFriend } from '@/friends/useAddFriend'
 import type { Standing } from '@/friends/useFriendships'
@@ -16,13 +16,13 @@ export function useStanding(
   userId: string,
   { isOwn, profile, renew }: { isOwn: boolean; profile: Ref<PublicProfile | null>; renew: () => unknown },
 ) {
-  const { addFriend: ask, isAsking } = useAddFriend()
+  const { addFriend: ask, isAsking } = useAddFriend({ isStrict: true })
   const {
     content: isAsked,
     state,
     load: lookUp,
   } = useLoad(
-    async run => AskedIds.read(await apiService.getSentFriendRequests(run)).includes(userId.toLowerCase()),
+    async run => readAskedIds(await apiService.getSentFriendRequests(run)).includes(userId.toLowerCase()),
     () => t('loadFailedDetail'),
   )
   const isFriend = computed(() => Boolean(profile.value?.isFriend))

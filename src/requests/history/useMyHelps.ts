@@ -18,7 +18,7 @@ export function useMyHelps() {
   const auth = useAuthStore()
   const toast = useToast()
   const ratings = ref<Record<string, Rating>>({})
-  const { friendshipWith, addFriend: ask } = useFriendships()
+  const { friendshipWith, addFriend: ask } = useFriendships({ isStrict: true })
   const { content, state, errorTitle, load } = useLoad(
     async run => {
       if (!auth.user) await auth.checkAuth().catch(() => {})
