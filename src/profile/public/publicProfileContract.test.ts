@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { parseDirectChatAck } from '@/friends/useDirectChat'
 import { EQUIPMENT } from '../equipment'
-import { parseReviews } from '../reviews/reviewsContract'
+import { parseReviews, readOwnReviews } from '../reviews/reviewsContract'
 import { parseFavoriteAck, parseFavoriteStatus, parsePublicProfile } from './publicProfileContract'
 
 const [IGOR, OTHER] = ['a', 'b'].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [string, string]
@@ -60,6 +60,21 @@ it('gives what is public of a person', () => {
   expect(parseFavoriteAck({ success: true, deleted: false }, IGOR, false)).toBe(false)
   expect(parseDirectChatAck(chat, IGOR)).toBe(OTHER)
 })
+
+it('shows people what is said of themselves wherever it stands, beside a review that makes no sense', () => {
+  const ratings = [{ ...review, rating: 0 }, review]
+  for (const reply of [ratings, { ratings }, { success: true, data: { ratings } }]) {
+    expect(readOwnReviews(reply)).toMatchObject([{ id: OTHER }])
+  }
+  expect(() => readOwnReviews({ success: true })).toThrow('Invalid public profile reviews payload')
+})
+
+it.each([
+  [read, { ...profile, success: false }],
+  [parseFavoriteStatus, { success: false, isFavorite: true }],
+])('takes no refusal for an answer', (parse, reply) =>
+  expect(() => parse(reply)).toThrow(expect.objectContaining({ code: 'REFUSED' })),
+)
 
 it.each<[string, (reply: unknown) => unknown, unknown, string]>([
   ['no profile', read, { ...profile, stats: [] }, 'profile'],

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { definePublicContract, filledText, optionalText, rating } from '@/server/publicContract'
+import { accepted } from '@/shell/loading/replies'
 import { EQUIPMENT, type Equipment } from '../equipment'
 
 /** The very person who was asked about. */
@@ -116,12 +117,13 @@ const Profile = (id: string) =>
 export type PublicProfile = ReturnType<ReturnType<typeof Profile>['read']>
 
 export const parsePublicProfile = (reply: unknown, userId: string): PublicProfile =>
-  Profile(userId).read(reply)
+  Profile(userId).read(accepted(reply))
 
 const FavoriteStatus = definePublicContract(
   v.message(object({ isFavorite: called('favourite status', flag) }), 'favourite status'),
 )
-export const parseFavoriteStatus = (reply: unknown): boolean => FavoriteStatus.read(reply).isFavorite
+export const parseFavoriteStatus = (reply: unknown): boolean =>
+  FavoriteStatus.read(accepted(reply)).isFavorite
 
 const success = v.literal(true)
 const acknowledged = 'favourite acknowledgement'

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
-import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { called, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { definePublicContract, filledText, optionalText, stars } from '@/server/publicContract'
+import { listOf } from '@/shell/loading/replies'
 
 const UserReview = v.message(
   object({
@@ -39,4 +40,9 @@ const Reviews = definePublicContract(
     v.check(({ data, count }) => data.length === count, 'review count'),
   ),
 )
+/** Of somebody else: people judge them by all that is said. */
 export const parseReviews = (reply: unknown): UserReview[] => Reviews.read(reply).data
+
+const OwnReviews = definePublicContract(v.message(readable(UserReview), 'reviews'))
+/** Of the signed-in person, who misses nothing else because of one that makes no sense. */
+export const readOwnReviews = (reply: unknown): UserReview[] => OwnReviews.read(listOf(reply, 'ratings'))

@@ -4,9 +4,9 @@ import { parseReviews } from './reviewsContract'
 import t from './reviewTexts'
 
 /** What others say of a person's help, the newest first. */
-export function useReviews(userId: string) {
+export function useReviews(userId: string, read = parseReviews) {
   const { entries, state, errorText, retry, reload } = useOwnList(
-    async run => parseReviews(await apiService.getUserRatings(userId, run)),
+    async run => read(await apiService.getUserRatings(userId, run)),
     () => t('tryAgain'),
     { canWait: true },
   )
