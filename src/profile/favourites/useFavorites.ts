@@ -2,38 +2,50 @@ import * as v from 'valibot'
 import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
 import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { defineContract, maybe, object, readable } from '@/lib/defineContract'
+import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { Person } from '@/server/person'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, listOf } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 
 const Favorites = defineContract(
   'FAVORITES_INVALID',
-  object({
-    favorites: maybe(
-      readable(
-        v.pipe(
-          object({
-            note: maybe(v.string()),
-            helper: object({
-              ...Person.entries,
-              is_online: maybe(v.boolean()),
-              last_seen: maybe(v.string()),
-            }),
-          }),
-          v.transform(favorite => ({ id: favorite.helper.id, ...favorite })),
-        ),
-      ),
+  readable(
+    v.pipe(
+      v.record(v.string(), v.unknown()),
+      // The helper may be all that a service tells.
+      v.transform(row => ({ ...row, helper: row.helper ?? row })),
+      object({
+        note: maybe(v.string()),
+        helper: object({
+          ...Person.entries,
+          is_online: maybe(v.boolean()),
+          last_seen: maybe(v.string()),
+        }),
+      }),
+      v.transform(favorite => ({ id: favorite.helper.id, ...favorite })),
     ),
-  }),
+  ),
 )
-export type Favorite = NonNullable<ReturnType<typeof Favorites.read>['favorites']>[number]
+export type Favorite = ReturnType<typeof Favorites.read>[number]
 
-/** The helpers whom the signed-in person wants to find again, as they are now. An entry has the id of the helper. */
-export function useFavorites() {
+export const readFavorites = (reply: unknown) => Favorites.read(listOf(reply, 'favorites') ?? [])
+
+/** The people whom the signed-in person has starred. */
+export const useFavorites = () => useFavoriteList(apiService.getUserFavorites, apiService.removeUserFavorite)
+
+/** The helpers whom they have kept after a help. To some services that is another list. */
+export const useFavoriteHelpers = () =>
+  useFavoriteList(apiService.getFavoriteHelpers, apiService.removeFavoriteHelper)
+
+/** Such a list as it is now. An entry has the id of the helper. */
+function useFavoriteList(
+  ask: (run: Run) => Promise<unknown>,
+  takeOut: (helperId: string) => Promise<unknown>,
+) {
   const list = useOwnList<Favorite>(
-    async run => Favorites.read(accepted(await apiService.getUserFavorites(run))).favorites ?? [],
+    async run => readFavorites(await ask(run)),
     () => '',
     { newcomers: 'last' },
   )
@@ -44,9 +56,9 @@ export function useFavorites() {
 
   /** Rejects when the service has not confirmed it; the helper is still there then. */
   async function remove(helperId: string) {
-    accepted(await apiService.removeUserFavorite(helperId))
+    accepted(await takeOut(helperId))
     list.remove(helperId)
   }
   return { ...list, remove }
 }
-export type FavoriteList = ReturnType<typeof useFavorites>
+export type FavoriteList = ReturnType<typeof useFavoriteList>

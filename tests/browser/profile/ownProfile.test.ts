@@ -7,7 +7,7 @@ const section = (page: Page, title: string) =>
 test('what is there can be used while the rest is still on its way @desktop', async ({ openAs, service }) => {
   await service.reset('demo')
   // Browsers open six connections to a service at a time
-  const paths = ['auth/me', 'friends', 'users/favorites', 'chats/my']
+  const paths = ['auth/me', 'friends', 'smart/favorites', 'chats/my']
   const letGo = await Promise.all(
     paths.map(path => service.fault({ method: 'GET', path: `/api/v1/${path}`, times: 0, hold: true })),
   )
@@ -104,7 +104,7 @@ test('the way to each part leads there and says where one is @desktop', async ({
 
 test('an address leads to its part, which stays in sight while others load', async ({ openAs, service }) => {
   await service.reset('demo')
-  const end = await service.fault({ method: 'GET', path: '/api/v1/users/favorites', times: 0, hold: true })
+  const end = await service.fault({ method: 'GET', path: '/api/v1/smart/favorites', times: 0, hold: true })
   const page = await openAs('anna', '/profile#email-digest')
   const digest = page.locator('#email-digest')
   await expect(digest).toBeInViewport({ ratio: 1 })

@@ -27,7 +27,7 @@ export const helperEndpoints = {
     return GET`/smart/price-calculator`(query({ ...job, ...place }), options)
   },
 
-  getFavoriteHelpers: () => GET`/smart/favorites`(),
+  getFavoriteHelpers: (options?: Abortable) => GET`/smart/favorites`(options),
   addFavoriteHelper: (helperId: string, note: string | null = null) =>
     POST`/smart/favorites`(body({ helper_id: helperId, note })),
   removeFavoriteHelper: (helperId: string) => DELETE`/smart/favorites/${helperId}`(),
