@@ -3,47 +3,39 @@ import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/
 import { defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 
 const text = maybe(v.string())
 const Named = maybe(object({ full_name: text }))
 
 const Calls = defineContract(
   'CALL_HISTORY_INVALID',
-  object({
-    calls: readable(
-      v.looseObject({ id: v.string(), call_type: text, caller_id: text, caller: Named, callee: Named }),
-    ),
-  }),
+  readable(v.looseObject({ call_type: text, caller_id: text, caller: Named, callee: Named })),
 )
 
 const Payments = defineContract(
   'PAYMENTS_INVALID',
-  object({
-    data: readable(
-      eitherSpelling({
-        id: v.string(),
-        help_request_id: text,
-        payment_method: text,
-        method: text,
-        confirmed_at: text,
-        from_user_id: text,
-        amount: maybe(numeric),
-      }),
-    ),
-  }),
+  readable(
+    eitherSpelling({
+      help_request_id: text,
+      payment_method: text,
+      method: text,
+      confirmed_at: text,
+      from_user_id: text,
+      amount: maybe(numeric),
+    }),
+  ),
 )
-export type Payment = ReturnType<typeof Payments.read>['data'][number]
+export type Payment = ReturnType<typeof Payments.read>[number]
 
-/** The newest calls, each with what became of it. */
-export async function fetchCalls(run: Run) {
-  const { calls } = Calls.read(accepted(await apiService.getCallHistory(20, run)))
-  return calls.map(call => ({
+export const readCalls = (reply: unknown) =>
+  Calls.read(listOf(reply, 'calls')).map(call => ({
     ...call,
     outcome: classifyCallOutcome(call as CallRecord),
     seconds: getConversationSeconds(call as CallRecord),
   }))
-}
+export const readPayments = (reply: unknown) => Payments.read(listOf(reply, 'payments')).slice(0, 10)
 
-export const fetchPayments = async (run: Run) =>
-  Payments.read(accepted(await apiService.getUserPayments(10, 0, run))).data.slice(0, 10)
+/** The newest calls, each with what became of it. */
+export const fetchCalls = async (run: Run) => readCalls(await apiService.getCallHistory(20, run))
+export const fetchPayments = async (run: Run) => readPayments(await apiService.getUserPayments(10, 0, run))

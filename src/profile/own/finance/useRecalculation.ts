@@ -9,9 +9,11 @@ import own from '../ownTexts'
 import t from './financeTexts'
 import { formatRubles } from './financeWords'
 
+/** Of nothing a service may say no sum. */
+const sum = v.fallback(numeric, 0)
 const Totals = defineContract(
   'PAYMENT_TOTALS_INVALID',
-  object({ success: v.literal(true), data: object({ total_spent: numeric, total_earned: numeric }) }),
+  object({ success: v.literal(true), data: object({ total_spent: sum, total_earned: sum }) }),
 )
 
 /** Has the service work out from the payments what the person has earned and spent. */
