@@ -18,8 +18,9 @@ const place = v.pipe(
 const Page = v.object({
   limit: v.optional(rowsUpTo(100), '100'),
   before: v.optional(place),
-  offset: v.optional(rows, '0'),
 })
+/** Rooms of many can also count what has been loaded. */
+const GroupPage = v.object({ ...Page.entries, offset: v.optional(rows, '0') })
 const Search = v.object({
   q: v.pipe(v.string(), v.trim(), v.minLength(2, 'Введите не меньше 2 символов')),
   limit: v.optional(rowsUpTo(100), '50'),
@@ -35,7 +36,7 @@ export function histories({ route, state }: Service) {
   })
 
   for (const kind of groupKinds) {
-    route('GET', `/${kinds[kind].path}/:id/messages`, Page, ({ user, params, input }) => {
+    route('GET', `/${kinds[kind].path}/:id/messages`, GroupPage, ({ user, params, input }) => {
       const chat = enterChat(state, kind, params.id, user)
       const history = historyOf(state, chat)
       const { messages, ...rest } = pageOf(history, input)
@@ -73,7 +74,10 @@ export function histories({ route, state }: Service) {
 }
 
 /** The newest messages before a place, or after so many newer ones. */
-function pageOf(history: Message[], { limit, before, offset }: v.InferOutput<typeof Page>) {
+function pageOf(
+  history: Message[],
+  { limit, before, offset = 0 }: v.InferOutput<typeof Page> & { offset?: number },
+) {
   const older = before
     ? history.filter(message => placeInTime(message) < before)
     : history.slice(0, Math.max(history.length - offset, 0))
