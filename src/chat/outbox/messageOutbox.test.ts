@@ -94,6 +94,7 @@ it.each([
 
 it.each([
   [{ success: false, message: ' Чат закрыт ' }, 'failed', 'Чат закрыт'],
+  [{ success: true, data: { success: false, message: 'Чат закрыт' } }, 'failed', 'Чат закрыт'],
   [{ success: true, data: { id: 'm1' } }, 'retry', /не подтвердил идентификатор/],
   [stored('another'), 'failed', 'Сервер вернул подтверждение другого сообщения'],
 ])('takes nothing else for a confirmation: %o', async (reply, status, lastError) => {

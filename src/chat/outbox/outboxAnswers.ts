@@ -1,6 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { defineTexts } from '@/lib/texts'
 import { asRecord, isRecord } from '@/lib/unknown'
+import { placesIn } from '@/server/api/replies'
 import { isCanceledRequestError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
@@ -27,11 +28,14 @@ const text = (value: unknown) => String(value ?? '').trim()
 
 /** The stored message of a reply. Only one that carries the id which the message was sent under confirms it. */
 export function checkChatMessageResult(reply: unknown, clientMsgId: string): ChatMessage {
-  const { success, message, data } = asRecord(reply)
+  const { success, data } = asRecord(reply)
   const fail = (code: string, words: string, retryable: boolean) =>
     codedError(code, words, { retryable, userMessage: words })
 
-  if (success === false) throw fail('CHAT_MESSAGE_REJECTED', text(message) || t('rejected'), false)
+  const refusal = placesIn(reply)
+    .map(asRecord)
+    .find(({ success }) => success === false)
+  if (refusal) throw fail('CHAT_MESSAGE_REJECTED', text(refusal.message) || t('rejected'), false)
   const missing =
     (success !== true && t('incomplete')) ||
     ((!isRecord(data) || !text(data.id)) && t('unnamed')) ||

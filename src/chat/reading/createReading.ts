@@ -1,5 +1,5 @@
-import { asRecord } from '@/lib/unknown'
-import { isUnreadBy, senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { isUnreadBy, type ChatMessage } from '@/server/device/chatMessages'
+import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
 import { createGroupMark } from './createGroupMark'
 import { createReceipts } from './createReceipts'
@@ -19,7 +19,7 @@ export function createReading(chat: Chat): Reading {
   const hears: RoomHandlers = {
     ...typing.hears,
     ...marks.hears,
-    newMessage: ({ message }) => typing.forget(String(senderOf(asRecord(message)))),
+    newMessage: event => typing.forget(String(normalizeIncomingChatMessage(event).senderId)),
   }
   return { isUnread, saw: marks.saw, typists: typing.typists, hears }
 }
