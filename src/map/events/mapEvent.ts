@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { count, defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { contentOf, listOf } from '@/shell/loading/replies'
+import { contentOf, fieldsOf, listOf } from '@/shell/loading/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 
@@ -63,7 +63,7 @@ const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', maybe(EventComment))
 export const readComment = (reply: unknown) => Comment.read(contentOf(reply, 'comment'))
 
 const Votes = defineContract('MAP_EVENT_VOTES_INVALID', object({ confirmations: count, reports: count }))
-export const readVotes = (reply: unknown) => Votes.read(contentOf(reply))
+export const readVotes = (reply: unknown) => Votes.read(fieldsOf(reply))
 
 /** How an event is shown. A picture is too small to be told on the map: there a sign stands for it. */
 export function describeEvent({ event_type, type_info, ...event }: MapEvent) {

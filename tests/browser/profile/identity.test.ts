@@ -70,7 +70,7 @@ test('a new e-mail address counts once its link has been opened', async ({
   await expect(page.getByText('Ожидает подтверждения:')).toBeHidden()
 })
 
-test('a password is changed, though no reply arrives at first', async ({
+test('a new password is sent once, and whoever gets no reply knows that it may hold already', async ({
   page,
   service,
   signIn,
@@ -79,26 +79,26 @@ test('a password is changed, though no reply arrives at first', async ({
   allowErrors(/Failed to load resource|API request failed/)
   await signIn(page, 'anna')
   await page.goto('/profile')
+  await press(page, 'Сменить пароль')
   const dialog = page.getByRole('dialog', { name: 'Сменить пароль' })
-  async function change(password: string) {
-    if (await dialog.isHidden()) await press(page, 'Сменить пароль')
-    await field(page, 'Текущий пароль').fill('Kivrel2026')
-    await field(page, 'Новый пароль').fill(password)
-    await field(page, 'Подтвердите новый пароль').fill(password)
+  async function change(current: string, next: string) {
+    await field(page, 'Текущий пароль').fill(current)
+    await field(page, 'Новый пароль').fill(next)
+    await field(page, 'Подтвердите новый пароль').fill(next)
     await press(page, 'Изменить пароль')
   }
-  await change('дорога')
+  await change('Kivrel2026', 'дорога')
   await expect(dialog.getByText('Пароль должен быть не менее 8 символов')).toBeVisible()
 
-  const path = '/api/v1/auth/change-password'
-  const reconnect = await service.fault({ method: 'POST', path, run: true, cut: true, times: 0 })
-  await change('дорога2027')
-  await expect(dialog.getByRole('alert')).toContainText('Нет связи с сервером')
+  const changing = { method: 'POST', path: '/api/v1/auth/change-password' } as const
+  const reconnect = await service.fault({ ...changing, run: true, cut: true, times: 0 })
+  await change('Kivrel2026', 'дорога2027')
+  await expect(dialog.getByRole('alert')).toContainText('если старый пароль не подойдёт, уже действует новый')
+  expect(await service.countReceived(changing)).toBe(1)
   await reconnect()
-  // It has been changed. Whoever tries again later hears that, not that the former password is wrong.
-  await press(page, 'Отмена')
-  await expect(dialog).toBeHidden()
-  await change('дорога2027')
+  await press(page, 'Изменить пароль')
+  await expect(dialog.getByText('Текущий пароль указан неверно')).toBeVisible()
+  await change('дорога2027', 'дорога2028')
   await expect(page.getByText('Пароль изменён')).toBeVisible()
   await expect(dialog).toBeHidden()
 })

@@ -74,7 +74,11 @@ export const emailChangeErrorMessage = defineErrors(
   },
 )
 
-const notChanged = ['Ошибка смены пароля', 'The password could not be changed'] as const
+/** Only the reply may have been lost. The same once more would then meet the new password. */
+const unconfirmed = [
+  'Сервер не подтвердил смену пароля. Попробуйте ещё раз; если старый пароль не подойдёт, уже действует новый',
+  'The server hasn’t confirmed the change. Try again; if the old password is refused, the new one holds already',
+] as const
 
 export const passwordChangeErrorMessage = defineErrors(
   'profile.password.error',
@@ -83,8 +87,13 @@ export const passwordChangeErrorMessage = defineErrors(
     current: ['Текущий пароль указан неверно', 'The current password is wrong'],
     mismatch: ['Новые пароли не совпадают', 'The new passwords don’t match'],
     ...passwordTexts,
-    serverUnavailable: notChanged,
-    generic: notChanged,
+    network: unconfirmed,
+    serverUnavailable: unconfirmed,
+    generic: ['Ошибка смены пароля', 'The password could not be changed'],
   },
-  { codes: { CURRENT_PASSWORD_INVALID: 'current' }, words: passwordWords, statuses: {} },
+  {
+    codes: { CURRENT_PASSWORD_INVALID: 'current' },
+    words: [['current', /текущ.*парол|current password/], ...passwordWords],
+    statuses: {},
+  },
 )

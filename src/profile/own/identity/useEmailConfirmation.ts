@@ -1,9 +1,8 @@
 import { ref } from 'vue'
 import { pause } from '@/lib/pause'
-import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { accepted } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
@@ -20,8 +19,8 @@ export function useEmailConfirmation() {
 
   const { isSending, send } = useSending(
     async run => {
-      const reply = accepted(await apiService.resendVerificationEmail())
-      if ([reply, asRecord(reply.data)].some(({ status }) => status === 'already_verified')) {
+      const { status } = fieldsOf(await apiService.resendVerificationEmail())
+      if (status === 'already_verified') {
         await auth.refreshUser()
         return toast.success(t('email.alreadyVerified'), own('done'))
       }

@@ -2,14 +2,13 @@ import { computed, shallowRef } from 'vue'
 import { useOwnSettings } from '@/accounts/ownSettings'
 import { savedAnyway } from '@/accounts/savedAnyway'
 import { useKnownUser } from '@/accounts/useKnownUser'
-import { asRecord } from '@/lib/unknown'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { confirms } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted, uploadFailureText } from '@/shell/loading/replies'
+import { accepted, fieldsOf, uploadFailureText } from '@/shell/loading/replies'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
 import own from '../ownTexts'
@@ -37,8 +36,7 @@ const photos = {
     // Small print needs large photos: the service decides.
     largest: Infinity,
     async send(file: File) {
-      const reply = accepted(await apiService.uploadImage(file))
-      const address = reply.url ?? asRecord(reply.data).url
+      const { url: address } = fieldsOf(await apiService.uploadImage(file))
       if (typeof address === 'string') accepted(await apiService.uploadLicence(address))
       return address
     },

@@ -1,4 +1,3 @@
-import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { User } from '../../auth/user'
 import { REDEMPTION_KEY, REWARD_ID } from '../../premiumRedemption'
 import type { PushCredentialSnapshot } from '../../push/webPushCredential'
@@ -57,8 +56,8 @@ export const accountEndpoints = {
     const ending = { refreshToken: refreshToken ?? '', push_registration: pushRegistration }
     return POST`/auth/logout`(body(ending), captured(authToken), noRefresh, seconds(12), noRetry)
   },
-  changePassword: (currentPassword: string, newPassword: string, idempotencyKey = generateUuidV4()) =>
-    POST`/auth/change-password`(body({ currentPassword, newPassword }), keyed(idempotencyKey)),
+  changePassword: (currentPassword: string, newPassword: string) =>
+    POST`/auth/change-password`(body({ currentPassword, newPassword })),
   deleteAccount: async (password: string, confirmation: string, { authToken }: { authToken: string }) =>
     DELETE`/auth/account`(body({ password, confirmation }), captured(authToken ?? ''), noRetry),
   forgotPassword: (email: string, options?: Abortable) =>
