@@ -237,6 +237,15 @@ export function parseSupportMessageAck(answer: unknown, expectedId: string) {
   return { replayed, ticket, message }
 }
 
+/** What a reply brings along, where it is enough for people that the service has taken what they wrote. */
+export function ifTold<Told>(read: () => Told): Told | undefined {
+  try {
+    return read()
+  } catch {
+    return undefined
+  }
+}
+
 /* ---------- Requests ---------- */
 
 const Consent = v.message(

@@ -1,8 +1,7 @@
 import { computed, ref, watch } from 'vue'
-import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { accepted, listOf } from '@/shell/loading/replies'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
@@ -11,6 +10,7 @@ import {
   buildSupportTicketCreate,
   canonicalSupportPayload,
   hasActiveSupportAiConsent,
+  ifTold,
   parseSupportTicketAck,
   SUPPORT_CATEGORIES,
   type SupportCategory,
@@ -43,11 +43,10 @@ export function useNewTicket(shown: () => string | undefined, sent: (form: strin
     const ai_consent = buildSupportAiConsent(isAllowed)
     // The same words are the same ticket, though the question about the AI is asked anew at each look.
     const key = resendKey.of(canonicalSupportPayload(ticket))
-    const known = parseSupportTicketAck(
-      accepted(await apiService.createSupportTicket({ ...ticket, ai_consent }, key)),
-    )
+    const reply = accepted(await apiService.createSupportTicket({ ...ticket, ai_consent }, key))
+    const known = ifTold(() => parseSupportTicketAck(reply))
     // An earlier attempt may have brought another answer to it.
-    if (hasActiveSupportAiConsent(known) !== isAllowed)
+    if (known && hasActiveSupportAiConsent(known) !== isAllowed)
       accepted(await apiService.setSupportAiConsent(known.id, ai_consent))
     resendKey.forget()
     Object.assign(words, { subject: '', message: '' })
@@ -76,9 +75,8 @@ export type NewTicket = ReturnType<typeof useNewTicket>
 function useCategories() {
   const categories = ref<readonly SupportCategory[]>(SUPPORT_CATEGORIES)
   async function load() {
-    const reply = asRecord(await apiService.getSupportCategories())
-    const told = asRecord(reply.data).categories ?? reply.categories
-    const known = SUPPORT_CATEGORIES.filter(category => Array.isArray(told) && told.includes(category))
+    const told = listOf(await apiService.getSupportCategories(), 'categories')
+    const known = SUPPORT_CATEGORIES.filter(category => told?.includes(category))
     if (known.length) categories.value = known
   }
   load().catch(error => logger.warn('The categories of support could not be loaded', error))

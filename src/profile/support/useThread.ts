@@ -13,6 +13,7 @@ import {
   buildSupportReply,
   canonicalSupportPayload,
   hasActiveSupportAiConsent,
+  ifTold,
   isSupportTicketOpen,
   parseSupportMessageAck,
   parseSupportTicketAck,
@@ -65,13 +66,13 @@ export function useThread(ticketId: string, tickets: Tickets) {
       const body = buildSupportReply({ message: written })
       const key = resendKey.of(canonicalSupportPayload({ ticket_id: ticketId, ...body }))
       const reply = accepted(await apiService.addSupportMessage(ticketId, body, key))
-      const { ticket, message } = parseSupportMessageAck(reply, ticketId)
       resendKey.forget()
       // Whoever has left and come back may be writing the next one.
       if (answer.value === written) answer.value = ''
       if (!run.current) return tickets.reload()
-      const isKnown = messages.value.some(({ id }) => id === message.id)
-      show(ticket, isKnown ? messages.value : [...messages.value, message])
+      const told = ifTold(() => parseSupportMessageAck(reply, ticketId))
+      const isNew = told && messages.value.every(({ id }) => id !== told.message.id)
+      show(told?.ticket ?? ticket.value!, isNew ? [...messages.value, told.message] : messages.value)
     },
     { explain },
   )
