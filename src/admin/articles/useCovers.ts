@@ -36,7 +36,7 @@ export function useCovers({ shown, find }: ArticleList) {
     const isStill = () => !signal.aborted && find(id)?.image_url === address
     if (!address || fetched.has(address) || !isStill()) return
     try {
-      const picture = await adminFile(`/articles/${id}/source-image`, { signal })
+      const picture = await adminFile(`/articles/${id}/source-image`, { signal, keepsSignIn: true })
       if (isStill() && picture.type.startsWith('image/')) fetched.set(address, URL.createObjectURL(picture))
     } catch (failure) {
       logger.warn('The cover of an article has not come:', failure)

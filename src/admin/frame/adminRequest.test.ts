@@ -125,6 +125,17 @@ it.each([
   expect(told).toEqual([expected])
 })
 
+it.each([401, 423])(
+  'leaves the sign-in when a question beside the matter is refused with %i',
+  async status => {
+    signIn()
+    stubService(answer(status))
+    const failure = await failureOf(adminRequest('/admin/backup/cloud-status', { keepsSignIn: true }))
+    expect([statusOf(failure), isCancellationError(failure)]).toEqual([status, false])
+    expect(readAdminSession()).not.toBeNull()
+  },
+)
+
 const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
 
 it.each([

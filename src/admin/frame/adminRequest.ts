@@ -23,6 +23,8 @@ export interface AdminRequestOptions {
   /** The same for every attempt at one thing, so that the service does it only once. */
   key?: string
   signal?: AbortSignal
+  /** Asked beside the matter of the screen: a refusal says nothing of the sign-in. */
+  keepsSignIn?: boolean
   /**
    * How long to wait for the whole reply. With `onProgress`, how long a file on its way to the service may stand still, or
    * until one from there begins: then it may take as long as it needs.
@@ -83,7 +85,7 @@ async function transfer(
 
 async function ask<Answer>(
   path: string,
-  { method = 'GET', body, key, signal, seconds = 20, onProgress }: AdminRequestOptions = {},
+  { method = 'GET', body, key, signal, seconds = 20, onProgress, keepsSignIn }: AdminRequestOptions = {},
   read: (response: Response) => Promise<Answer>,
 ): Promise<Answer> {
   const session = readAdminSession()
@@ -123,7 +125,7 @@ async function ask<Answer>(
     if (readAdminSession()?.token !== token) throw signInIsOver()
     return answer
   } catch (error) {
-    if ([401, 423].includes(statusOf(error))) invalidateAdminToken(token)
+    if ([401, 423].includes(statusOf(error)) && !keepsSignIn) invalidateAdminToken(token)
     if (readAdminSession()?.token !== token) throw signInIsOver(error)
     const isOwn = statusOf(error) || isCancellationError(error) || isUnreadable(error)
     const failure = isOwn ? error : noReply()

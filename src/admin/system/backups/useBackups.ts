@@ -33,7 +33,7 @@ export function useBackups() {
   )
   const offsite = useLoad(
     ({ signal }) =>
-      adminRequest(`${PATH}/cloud-status`, { signal })
+      adminRequest(`${PATH}/cloud-status`, { signal, keepsSignIn: true })
         .then(parseOffsiteCopy)
         .catch(() => ({ attention: true, text: t('cloud.unavailable') })),
     () => '',

@@ -1,14 +1,14 @@
 import type { Ref } from 'vue'
 import { statusOf } from '@/server/api/requestErrors'
 import type { useLoad } from '@/shell/loading/useLoad'
-import { adminRequest } from '../../../frame/adminRequest'
+import { adminRequest, type AdminRequestOptions } from '../../../frame/adminRequest'
 import { anchorKey, isSameAnchor, type RadioAnchor } from '../radioAnchors'
 
 /** Deletes an anchor; false when it was gone already, such as by an attempt of which the reply was lost. */
-export async function rollBackAnchor(anchor: RadioAnchor): Promise<boolean> {
+export async function rollBackAnchor(anchor: RadioAnchor, how?: AdminRequestOptions): Promise<boolean> {
   const body = { modality: anchor.type, fingerprintKey: anchorKey(anchor) }
   try {
-    await adminRequest('/admin/fingerprints/rollback', { method: 'POST', body })
+    await adminRequest('/admin/fingerprints/rollback', { ...how, method: 'POST', body })
     return true
   } catch (failure) {
     if (statusOf(failure) === 404) return false

@@ -69,7 +69,8 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       if (isLeft) break
       if (!anchorKey(anchor) || !isListed(anchor)) continue
       try {
-        done += Number(await rollBackAnchor(anchor))
+        // Whether the sign-in has ended tells the list that is loaded afterwards.
+        done += Number(await rollBackAnchor(anchor, { keepsSignIn: true }))
       } catch (failure) {
         return { done, isStopped: true, unclear: isUnclear(failure) ? anchor : undefined }
       }
