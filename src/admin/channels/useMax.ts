@@ -40,7 +40,7 @@ export function useMax() {
     async ({ signal }) => {
       const [status, messages] = await Promise.all([
         adminRequest('/admin/max/status', { signal }),
-        adminRequest('/admin/max/messages?count=10', { signal }),
+        adminRequest('/admin/max/messages?count=10', { signal, isSuccessOptional: true }),
       ])
       return { status: MaxStatus.read(status).data, messages: MaxMessages.read(messages).data }
     },

@@ -136,6 +136,17 @@ it.each([401, 423])(
   },
 )
 
+it('needs no yes where the service may leave it out, and still hears a no', async () => {
+  signIn()
+  const ask = (reply: object) => {
+    stubService(answer(200, reply))
+    return adminRequest('/admin/max/messages', { isSuccessOptional: true })
+  }
+  expect(await ask({ data: [] })).toEqual({ data: [] })
+  await expect(ask({ success: false, data: [] })).rejects.toThrow()
+  await expect(ask({ data: { success: false } })).rejects.toThrow()
+})
+
 const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
 
 it.each([

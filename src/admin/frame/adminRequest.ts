@@ -1,6 +1,6 @@
 import axios, { type AxiosProgressEvent } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
-import { asRecord, isRecord, parseJson } from '@/lib/unknown'
+import { asRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError, isUnanswered, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
@@ -10,6 +10,7 @@ import {
   API_CONNECTIVITY_SUCCESS_EVENT,
 } from '@/server/connectivity'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { accepted } from '@/shell/loading/replies'
 import {
   adminSignIn,
   invalidateAdminToken,
@@ -23,6 +24,8 @@ export interface AdminRequestOptions {
   /** The same for every attempt at one thing, so that the service does it only once. */
   key?: string
   signal?: AbortSignal
+  /** The service may leave out `success` here: what the reply brings is yes enough. */
+  isSuccessOptional?: boolean
   /** Asked beside the matter of the screen: a refusal says nothing of the sign-in. */
   keepsSignIn?: boolean
   /**
@@ -37,9 +40,8 @@ export interface AdminRequestOptions {
 /** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
 export const adminRequest = (path: string, options?: AdminRequestOptions) =>
   ask(path, options, async response => {
-    const reply = parseJson(await response.text())
-    if (!isRecord(reply) || !('success' in reply)) throw codedError(UNREADABLE)
-    if (reply.success !== true) throw createHttpError(response.status, reply)
+    const reply = accepted(parseJson(await response.text()))
+    if (reply.success !== true && !options?.isSuccessOptional) throw codedError(UNREADABLE)
     return reply
   })
 

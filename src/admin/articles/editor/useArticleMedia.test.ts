@@ -9,11 +9,10 @@ import { useArticleMedia } from './useArticleMedia'
 const chosen = vi.hoisted(() => ({ files: [] as File[] }))
 vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: async () => chosen.files }))
 const sent = vi.hoisted(() => vi.fn())
-vi.mock('../../frame/adminRequest', () => ({ adminFile: sent, isUnreadable: () => false }))
+vi.mock('../../frame/adminRequest', () => ({ adminRequest: sent }))
 
 const file = (name: string, size = 1) => Object.defineProperty(new File(['x'], name), 'size', { value: size })
-const reply = (url: string, thumbnail_url?: string) => async () =>
-  new Blob([JSON.stringify({ url, thumbnail_url })])
+const reply = (url: string, thumbnail_url?: string) => async () => ({ url, thumbnail_url })
 
 function open(photos = 0) {
   const { admin, token } = testAdmin()

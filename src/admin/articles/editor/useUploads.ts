@@ -1,10 +1,9 @@
 import * as v from 'valibot'
 import { computed, ref, shallowRef } from 'vue'
 import { defineContract, object } from '@/lib/defineContract'
-import { parseJson } from '@/lib/unknown'
 import { useSending } from '@/shell/loading/useSending'
 import { adminFailureText } from '../../frame/adminFailures'
-import { adminFile } from '../../frame/adminRequest'
+import { adminRequest } from '../../frame/adminRequest'
 
 export interface Uploaded {
   url: string
@@ -38,14 +37,15 @@ export function useUploads(add: (kind: MediaKind, file: Uploaded) => void) {
         percent.value = 0
         const body = new FormData()
         body.append(field, waiting.value[0])
-        const reply = await adminFile(path, {
+        const reply = await adminRequest(path, {
           method: 'POST',
           body,
           seconds,
           signal: run.signal,
+          isSuccessOptional: true,
           onProgress: now => (percent.value = now),
         })
-        const uploaded = UploadReply.read(parseJson(await reply.text()))
+        const uploaded = UploadReply.read(reply)
         if (!run.current) return
         add(kind.value, uploaded)
         waiting.value = waiting.value.slice(1)

@@ -58,7 +58,7 @@ export function deliveryCalls({ articleId, previewId, publicationKind: kind, med
   }
 }
 
-/** The service may say no with the status 200, and what has become of the post in the same breath. */
+/** The service may say no in a reply that came through, and what has become of the post in the same breath. */
 function refusedReply(failure: unknown) {
   if (statusOf(failure) !== 200) throw failure
   return asRecord(asRecord(failure).response).data

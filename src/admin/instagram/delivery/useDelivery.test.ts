@@ -98,6 +98,20 @@ it.each([
   expect(sessionStorage).toHaveLength(0)
 })
 
+it.each([200, 201, 202])(
+  'knows from a refusal with the status %i alone what has become of the post',
+  async status => {
+    const { isReviewed, take, ...panel } = await open()
+    isReviewed.value = true
+    service
+      .mockImplementationOnce(service.getMockImplementation()!)
+      .mockImplementationOnce(answer(status, { ...refused, success: false, retryable: true }))
+      .mockImplementation(lost)
+    await take('publish')
+    expect(panel.status.value).toMatchObject({ state: 'retryable', error: refused.error })
+  },
+)
+
 it.each([
   ['while the line is dead', lost, 'delivery.unsent', true],
   ['when somebody else has sent it', answer(200, sent), 'delivery.unsent', false],

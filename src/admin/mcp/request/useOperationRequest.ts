@@ -17,7 +17,7 @@ import t from './requestTexts'
 export function useOperationRequest(id: string, change: AdminChanges) {
   const path = `/admin/mcp/requests/${id}`
   const { content, state, errorTitle, load } = useLoad(
-    async ({ signal }) => read(await adminRequest(path, { signal })),
+    async ({ signal }) => read(await adminRequest(path, { signal, isSuccessOptional: true })),
     failure => (hasCode(failure, INPUT_REFUSED) ? mcpTexts('operation.invalidInput') : t('loadFailed')),
     adminFailureText,
   )
@@ -51,7 +51,8 @@ export function useOperationRequest(id: string, change: AdminChanges) {
       unclear: t('decisionUnclear'),
       async send() {
         const body = { decision, ...stepUpBody('CONFIRM:approve-mcp-operation', stepUp) }
-        const reply = await adminRequest(`${path}/decision`, { method: 'POST', body })
+        const options = { method: 'POST', body, isSuccessOptional: true } as const
+        const reply = await adminRequest(`${path}/decision`, options)
         content.value = read(reply)
         hasFailed = typeof asRecord(reply).executionError === 'string'
       },
