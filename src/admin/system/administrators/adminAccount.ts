@@ -9,7 +9,7 @@ const AdminAccount = object({
   full_name: typed,
   email: typed,
   role: v.picklist(ADMIN_ROLES),
-  last_login: typed,
+  last_login: v.optional(v.unknown()),
 })
 export type AdminAccount = v.InferOutput<typeof AdminAccount>
 
@@ -17,8 +17,8 @@ const INVALID = 'ADMIN_ACCOUNTS_INVALID'
 const Accounts = defineContract(INVALID, object({ admins: uniqueRows(AdminAccount) }))
 export const parseAdminAccounts = (reply: unknown): AdminAccount[] => Accounts.read(reply).admins
 
-const Saved = defineContract(INVALID, object({ admin: AdminAccount }))
-export const parseSavedAdmin = (reply: unknown): AdminAccount => Saved.read(reply).admin
+/** The service has saved an account, whatever it says of it: only the list tells what it is now. */
+export const checkSavedAdmin = defineContract(INVALID, object({ admin: v.custom<unknown>(Boolean) })).read
 
 export const formOf = (account?: AdminAccount) => ({
   full_name: account?.full_name ?? '',

@@ -10,9 +10,9 @@ import { useAdminChange } from '../../frame/useAdminChange'
 import { onePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import {
+  checkSavedAdmin,
   formOf,
   parseAdminAccounts,
-  parseSavedAdmin,
   readAccountForm,
   type AdminAccount,
 } from './adminAccount'
@@ -53,8 +53,10 @@ export function useAdministrators() {
   void audit.load()
   const change = useAdminChange(list)
 
-  function show(id: string, now: AdminAccount | null, words: string) {
-    list.put(id, now)
+  /** A new account comes with the list. */
+  function show(account: AdminAccount | undefined, now: AdminAccount | null, words: string) {
+    if (account) list.put(account.id, now)
+    else void list.load()
     void audit.load()
     toast.answer('success', words)
   }
@@ -79,9 +81,9 @@ export function useAdministrators() {
       unclear: t('operation.unclear'),
       async send() {
         const [path, method] = account ? [`${PATH}/${account.id}`, 'PUT' as const] : [PATH, 'POST' as const]
-        const saved = parseSavedAdmin(await adminRequest(path, { method, body }))
-        show(saved.id, saved, t('operation.saved'))
-        if (isOwn(saved)) void verifyAdminSession({ force: true })
+        checkSavedAdmin(await adminRequest(path, { method, body }))
+        show(account, account ? { ...account, ...body } : null, t('operation.saved'))
+        if (account && isOwn(account)) void verifyAdminSession({ force: true })
       },
     })
   }
@@ -101,7 +103,7 @@ export function useAdministrators() {
       unclear: t('operation.unclear'),
       async send() {
         await adminRequest(`${PATH}/${account.id}`, { method: 'DELETE' })
-        show(account.id, null, t('operation.deleted'))
+        show(account, null, t('operation.deleted'))
       },
     })
 

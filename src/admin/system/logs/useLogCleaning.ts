@@ -25,7 +25,7 @@ const cleaned = (category: string, days: number) =>
       cleaned: v.pipe(
         object({
           ...lines.entries,
-          category: v.literal(category),
+          category: v.pipe(v.string(), v.trim(), v.toLowerCase(), v.literal(category)),
           days: v.pipe(count, v.value(days)),
           timestamp: time,
           files: v.array(lines),
