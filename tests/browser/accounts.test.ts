@@ -313,6 +313,11 @@ test('a deletion whose answer is lost is finished, and one that is refused harms
   await expect(page.getByRole('alert')).toContainText('Сессия истекла')
   expect(await marker()).toBeUndefined()
 
+  await service.fault({ ...account, body: { success: false, code: 'ACCOUNT_DELETION_REAUTH_FAILED' } })
+  await confirmDeletion(page)
+  await expect(page.getByRole('alert')).toHaveText('Неверный текущий пароль')
+  expect(await marker()).toBeUndefined()
+
   await service.fault({ ...account, cut: true })
   await confirmDeletion(page)
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')

@@ -8,6 +8,7 @@ import {
 import { useAuthStore } from '@/server/auth/authStore'
 import { changeAuthStorage } from '@/server/auth/changeAuthStorage'
 import { logger } from '@/server/logger'
+import { accepted } from '@/shell/loading/replies'
 import { formMistake } from '../useAccountForm'
 
 /** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */
@@ -28,7 +29,7 @@ export function useAccountDeletion() {
     const isMarked = await changeMarker(() => setAccountDeletionCleanupMarker(accountId))
     if (!isMarked) throw formMistake('deleteAccount.error.cleanupPreparation')
     try {
-      await apiService.deleteAccount(password, phrase, { authToken })
+      accepted(await apiService.deleteAccount(password, phrase, { authToken }))
     } catch (failure) {
       const exists = await stillExists(failure)
       // Asked by somebody else, the service has answered for their account.

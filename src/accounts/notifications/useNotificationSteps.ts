@@ -2,6 +2,7 @@ import { getCurrentScope, reactive, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
 import { ensureGone } from '@/server/api/requestErrors'
+import { accepted } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { useOwnerId } from '../header/keptForAccount'
@@ -32,7 +33,9 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
     const ownerId = owner.value
     return openNotification({
       navigate: () => router.push(notificationTargetRoute(notification)),
-      acknowledgeRead: isUnread(notification) && (() => apiService.markNotificationRead(notification.id)),
+      acknowledgeRead:
+        isUnread(notification) &&
+        (async () => accepted(await apiService.markNotificationRead(notification.id))),
       onReadAcknowledged() {
         list.value = markNotificationReadInState(list.value, notification.id)
         publishNotificationRefresh(ownerId, source)
@@ -44,7 +47,7 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
 
   const { isSending: isMarkingAll, send: markAll } = useSending(
     async run => {
-      await apiService.markAllNotificationsRead()
+      accepted(await apiService.markAllNotificationsRead())
       if (!run.current) return
       list.value = markAllNotificationsReadInState(list.value)
       publishNotificationRefresh(owner.value, source)
@@ -60,7 +63,7 @@ export function useNotificationSteps(list: Ref<NotificationListState>, source: s
     if (leaving.has(id)) return
     leaving.add(id)
     try {
-      await ensureGone(() => apiService.deleteNotification(id))
+      await ensureGone(async () => accepted(await apiService.deleteNotification(id)))
       if (ownerId !== owner.value) return
       list.value = removeNotificationFromState(list.value, id)
       publishNotificationRefresh(ownerId, source)

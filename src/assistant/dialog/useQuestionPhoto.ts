@@ -4,6 +4,7 @@ import { defineContract, object } from '@/lib/defineContract'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
+import { accepted } from '@/shell/loading/replies'
 import type { MessageKey } from '../messages'
 import type { Talk } from '../presentation/useTalk'
 
@@ -30,7 +31,7 @@ export function useQuestionPhoto({ whileAway, turnError }: Talk) {
     isStaging.value = true
     turnError.value = null
     try {
-      const { imageId } = Staged.read(await apiService.stageAssistantImage(file)).assistant.image
+      const { imageId } = Staged.read(accepted(await apiService.stageAssistantImage(file))).assistant.image
       staged.value = { imageId, name: file.name.slice(0, 64) }
     } catch (failure) {
       staged.value = null

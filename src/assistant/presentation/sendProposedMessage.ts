@@ -5,6 +5,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { pause } from '@/lib/pause'
 import { defineTexts } from '@/lib/texts'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
 import { extractChatId } from '@/shell/sharing/forwarding'
 import { leaveShareDraft } from '@/shell/sharing/shareDraft'
 import { sayMeanwhile } from '@/shell/toasts/sayMeanwhile'
@@ -51,7 +52,7 @@ export async function sendProposedMessage(ownerUserId: string, { userId, name, c
 /** The service knows a repeated message by its id, and delivers it once. */
 async function sendTwice(chatId: string, text: string, isCurrent: () => boolean) {
   const clientMsgId = generateUuidV4()
-  const send = () => apiService.sendChatMessage(chatId, text, { clientMsgId })
+  const send = async () => accepted(await apiService.sendChatMessage(chatId, text, { clientMsgId }))
   try {
     await send()
   } catch (failure) {

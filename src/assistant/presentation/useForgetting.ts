@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/shell/loading/replies'
 import { wipeAnswers } from '../delivery/wiping'
 import type { MessageKey } from '../messages'
 import type { History } from './useHistory'
@@ -23,7 +24,7 @@ export function useForgetting({ ownerUserId, history, talk, silence }: Surroundi
     isForgetting.value = true
     forgetError.value = null
     try {
-      await apiService.forgetAssistantConversation()
+      accepted(await apiService.forgetAssistantConversation())
       history.clear()
       talk.forget()
       silence()

@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
+import { accepted } from '@/shell/loading/replies'
 
 /* What the service allows, and what the person does. What is missing permits nothing. */
 
@@ -48,6 +49,6 @@ const Status = defineContract(
 export type AssistantCapabilityStatus = ReturnType<typeof Status.read>
 
 export function parseAssistantStatus(reply: unknown): AssistantCapabilityStatus {
-  const { assistant, data } = asRecord(reply)
+  const { assistant, data } = accepted(reply)
   return Status.read(assistant ?? asRecord(data).assistant)
 }
