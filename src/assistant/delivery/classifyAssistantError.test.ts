@@ -22,6 +22,10 @@ it.each([
   ['entitlement_required', refusal(403, 'ASSISTANT_ENTITLEMENT_REQUIRED')],
   ['entitlement_required', refusal(403, 'ASSISTANT_GOLD_REQUIRED')],
   ['session_expired', refusal(401)],
+  [
+    'consent_required',
+    { response: { status: 403, data: { error: { code: 'ASSISTANT_CONSENT_REQUIRED' } } } },
+  ],
   ['delivery_unknown', refusal(409, 'ASSISTANT_REQUEST_REPLAYED')],
   ['delivery_unknown', new AxiosError('timeout of 45000ms exceeded', 'ECONNABORTED')],
   ['delivery_failed', codedError('ASSISTANT_DELIVERY_SESSION_CHANGED')],

@@ -76,8 +76,9 @@ export type AssistantErrorKind = (typeof KINDS)[number][0] | 'unknown'
 
 export function classifyAssistantError(failure: unknown) {
   const { code: own, data, response } = asRecord(failure)
-  const code =
-    [asRecord(asRecord(response).data).code, asRecord(data).code, own].map(readCode).find(Boolean) ?? ''
+  const reply = asRecord(asRecord(response).data)
+  const codes = [reply.code, asRecord(reply.error).code, asRecord(data).code, own]
+  const code = codes.map(readCode).find(Boolean) ?? ''
   const status = statusOf(failure)
   const reasons = { code, status, isCancelled: isCancellationError(failure) }
   const kind: AssistantErrorKind = KINDS.find(([, fits]) => fits(reasons))?.[0] ?? 'unknown'
