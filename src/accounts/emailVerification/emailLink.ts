@@ -1,6 +1,6 @@
 import type { LocationQuery } from 'vue-router'
-import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
+import { fieldsOf } from '@/shell/loading/replies'
 
 const OUTCOMES = ['success', 'already', 'error'] as const
 export type EmailOutcome = (typeof OUTCOMES)[number]
@@ -12,10 +12,10 @@ export const readEmailLink = ({ token, kind, status }: LocationQuery) => ({
   outcome: OUTCOMES.find(outcome => outcome === status),
 })
 
-/** How the service has answered the token. */
+/** How the service has answered the token; fails when it says no. */
 export function readVerification(reply: unknown): EmailOutcome {
-  const { success, status, data } = asRecord(reply)
-  if ([status, asRecord(data).status].includes('already_verified')) return 'already'
+  const { status, success } = fieldsOf(reply)
+  if (status === 'already_verified') return 'already'
   return success === true ? 'success' : 'error'
 }
 

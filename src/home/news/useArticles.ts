@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { articleCategoryOf } from '@/admin/articles/articleContent'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { envelopeOf } from '@/shell/loading/replies'
 import { useFeed } from '@/shell/loading/useFeed'
 import { MOST_ARTICLES, PublishedArticles } from './articleContract'
 import t from './newsTexts'
@@ -10,7 +11,7 @@ const PROJECT_ARTICLES = 3
 
 async function fetchArticles(run: Run) {
   const params = { limit: MOST_ARTICLES, view: 'dashboard' }
-  return PublishedArticles.read(await apiService.getPublishedArticles(params, run)).articles
+  return PublishedArticles.read(envelopeOf(await apiService.getPublishedArticles(params, run))).articles
 }
 
 /** All that is published, for its two places on the dashboard. */

@@ -25,6 +25,7 @@ it.each([
   [{ chatId: ' 7 ' }, '7'],
   [{ chatId: '', chat: { id: 8 } }, '8'],
   [{ data: { chat: { id: 'nine' } } }, 'nine'],
+  [{ success: true, data: { id: 'ten' } }, 'ten'],
   [{ data: [{ chatId: '7' }] }, null],
   [null, null],
 ])('finds the id of the chat in %o', (reply, id) => expect(extractChatId(reply)).toBe(id))

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { accepted } from '../loading/replies'
+import { fieldsOf } from '../loading/replies'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 
@@ -31,7 +31,6 @@ export function forwardedFromLabel(source: unknown): string {
 
 /** The id of the chat that has been created, wherever the reply holds it. */
 export function extractChatId(reply: unknown): string | null {
-  const places = [accepted(reply), asRecord(asRecord(reply).data)]
-  const ids = places.flatMap(({ chatId, chat }) => [chatId, asRecord(chat).id])
-  return ids.map(trimmed).find(Boolean) ?? null
+  const { chatId, chat, id } = fieldsOf(reply)
+  return [chatId, asRecord(chat).id, id].map(trimmed).find(Boolean) ?? null
 }

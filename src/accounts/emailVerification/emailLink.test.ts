@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { readVerification } from './emailLink'
+
+it.each([
+  ['success', { success: true }],
+  ['success', { data: { success: true } }],
+  ['already', { success: true, status: 'already_verified' }],
+  ['already', { success: true, data: { status: 'already_verified' } }],
+  ['error', {}],
+])('reads %s from %j', (outcome, reply) => expect(readVerification(reply)).toBe(outcome))
+
+it('takes a refusal in data for none', () =>
+  expect(() => readVerification({ success: true, data: { success: false } })).toThrow())
