@@ -1,3 +1,29 @@
-import type { Forms } from './forms'
+import { asRecord } from '../../src/lib/unknown'
+import { bare, renamed, wrapped, type Form, type Forms } from './forms'
 
-export const accountsForms: Forms = {}
+/** The record that the reply holds, by itself. */
+const only =
+  (name: string): Form =>
+  reply =>
+    asRecord(reply)[name]
+
+/** All of it stands in `data`. */
+const inside: Form = reply => ({ data: reply })
+
+const newChat: Form = reply => ({ success: true, data: { id: asRecord(reply).chatId } })
+
+export const accountsForms: Forms = {
+  'GET /auth/me': [bare, only('user')],
+  'POST /auth/refresh': [bare],
+  'POST /auth/logout': [inside],
+  'POST /auth/verify-email': [inside],
+  'GET /notifications': [renamed({ created_at: 'createdAt' })],
+  'GET /articles/published': [inside],
+  'GET /chats/unread-count': [bare],
+  'GET /chats/forward-targets': [wrapped],
+  'POST /chats': [newChat],
+  'GET /assistant/status': [inside],
+  'PUT /assistant/preferences': [wrapped],
+  'DELETE /assistant/preferences': [wrapped],
+  'POST /assistant/voice/session': [wrapped],
+}
