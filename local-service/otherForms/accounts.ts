@@ -19,8 +19,6 @@ export const accountsForms: Forms = {
   'POST /auth/verify-email': [inside],
   'GET /notifications': [renamed({ created_at: 'createdAt' })],
   'GET /articles/published': [inside],
-  'GET /chats/unread-count': [bare],
-  'GET /chats/forward-targets': [wrapped],
   'POST /chats': [newChat],
   'GET /assistant/status': [inside],
   'PUT /assistant/preferences': [wrapped],
