@@ -81,8 +81,10 @@ it.each([
   { helper_lat: 54.7, helper_lon: 20.5, eta_minutes: 7, distance_km: 3.1 },
   { helper_latitude: 54.7, helper_longitude: 20.5, helper_eta_minutes: '7', helper_distance_km: '3.1' },
 ])('hears of the way from a record of the service with %j', way => {
-  const record = { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', status: 'in_progress', en_route: true, ...way }
+  const id = '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f'
+  const record = { id, status: 'in_progress', lat: 54.6, lon: 20.4, en_route: true, ...way }
   expect(buildRoadsideContext({ request: readRoadsideRequest(record) })).toMatchObject({
+    destination: { latitude: 54.6, longitude: 20.4 },
     location: { latitude: 54.7, longitude: 20.5 },
     eta: { minutes: 7 },
     distanceKm: 3.1,

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { eitherSpelling, maybe, numeric, object } from '@/lib/defineContract'
+import { eitherSpelling, maybe, numeric } from '@/lib/defineContract'
 import { Helper, HelpRequest } from '@/requests/helpRequest'
 
 /** A help request with all that its chat needs to know of the helper's way. */
@@ -7,7 +7,7 @@ export const RoadsideRequest = eitherSpelling(
   {
     ...HelpRequest.entries,
     updated_at: maybe(v.string()),
-    helper: maybe(object({ ...Helper.entries, is_verified: maybe(v.boolean()) })),
+    helper: maybe(eitherSpelling({ ...Helper.entries, is_verified: maybe(v.boolean()) }, Helper.otherNames)),
     helper_eta_minutes: maybe(numeric),
     eta_minutes: maybe(numeric),
     helper_distance_km: maybe(numeric),

@@ -89,9 +89,13 @@ it('shows what could be loaded, and loads the rest again', async () => {
 it.each([
   ['the words of the service', refusal('Вас заблокировали'), 'Вас заблокировали'],
   ['words of its own', refusal(), 'Не удалось открыть выбранный чат'],
+  ['the words of a refusal', { success: false, message: 'Вас заблокировали' }, 'Вас заблокировали'],
 ])('stays open after a failure, with %s', async (_, failure, words) => {
   await share()
-  api.createChat.mockRejectedValue(failure)
+  api.createChat.mockImplementation(async () => {
+    if (failure instanceof Error) throw failure
+    return failure
+  })
   await picker.select(target('friend:olga'))
   expect([offered(), picker.actionError.value, picker.selected.value]).toEqual(['текст', words, null])
 })
