@@ -1,3 +1,23 @@
-import type { Forms } from './forms'
+import { asRecord } from '../../src/lib/unknown'
+import { asText, bare, renamed, without, withOddRow, wrapped, type Form, type Forms } from './forms'
 
-export const profileForms: Forms = {}
+/** Nothing but the helpers themselves. */
+const onlyHelpers: Form = reply =>
+  (asRecord(reply).favorites as unknown[]).map(favourite => asRecord(favourite).helper)
+
+export const profileForms: Forms = {
+  'PATCH /auth/profile': [asText('help_radius_km'), wrapped, without('success')],
+  'POST /auth/resend-verification': [wrapped],
+  'POST /upload/image': [wrapped],
+
+  'GET /calls/history': [asText('conversation_duration_seconds'), renamed({ calls: 'data' })],
+  'GET /payments': [asText('amount'), bare],
+  'POST /payments/recalc-stats': [asText('total_earned', 'total_spent')],
+  'GET /smart/favorites': [onlyHelpers, withOddRow],
+  'GET /map-events/my': [withOddRow, wrapped],
+  'DELETE /map-events/*': [wrapped, without('success')],
+
+  'GET /support/categories': [bare],
+  'POST /support/tickets': [without('data')],
+  'POST /support/tickets/*/messages': [without('data', 'ticket', 'replayed')],
+}
