@@ -4,7 +4,7 @@ import { readChatRows } from '@/chat/lists/chatList'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
+import { listOf } from '@/shell/loading/replies'
 import { useFeed } from '@/shell/loading/useFeed'
 import t from './ownTexts'
 
@@ -18,7 +18,7 @@ export function useOwnDoings() {
     async run => parseMyHelps(await apiService.getMyResponses('accepted', run), ownerId.value ?? ''),
     failed,
   )
-  const chats = useFeed(async run => readChatRows(accepted(await apiService.getMyChats(run)).data), failed)
+  const chats = useFeed(async run => readChatRows(listOf(await apiService.getMyChats(run))), failed)
 
   const all = computed(
     () =>

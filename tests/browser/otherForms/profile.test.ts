@@ -17,6 +17,9 @@ test('a profile has all its lists and keeps what is changed, whichever way the s
   await service.answerOtherwise()
 
   const anna = await openAs('anna', '/profile')
+  for (const way of [/Мои заявки/, /Мои помощи/, /Мои чаты/]) {
+    await expect(anna.getByRole('link', { name: way }).first()).toContainText(/\d/)
+  }
   await expect(anna.locator('#profile-helpers')).toContainText('Игорь Мельников')
   await press(anna, 'Показать историю звонков')
   await expect(anna.getByText('3м 12с')).toBeVisible()

@@ -19,6 +19,7 @@ export const profileEditErrorMessage = defineErrors(
   {
     codes: { PHONE_EXISTS: 'phoneExists' },
     words: [
+      ['phoneExists', /телефон/, /существует|занят/],
       ['phone', /телефон/],
       ['longName', /имя длин/],
       ['name', /имя/],
