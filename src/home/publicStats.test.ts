@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { PublicStats } from './publicStats'
+import { readPublicStats } from './publicStats'
 
 const figures = {
   totalUsers: 6,
@@ -9,7 +9,7 @@ const figures = {
 }
 
 it('takes the figures of the service', () => {
-  expect(PublicStats.read({ success: true, ...figures })).toMatchObject(figures)
+  expect(readPublicStats({ success: true, ...figures })).toMatchObject(figures)
 })
 
 it.each([
@@ -20,5 +20,5 @@ it.each([
   ['a failure', { success: false, ...figures }, 'success'],
   ['figures in an envelope', { success: true, data: figures }, 'totalUsers'],
 ])('refuses %s', (_, reply, field) =>
-  expect(() => PublicStats.read(reply)).toThrow(`HOME_PUBLIC_STATS_INVALID: ${field}`),
+  expect(() => readPublicStats(reply)).toThrow(`HOME_PUBLIC_STATS_INVALID: ${field}`),
 )

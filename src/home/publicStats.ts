@@ -5,7 +5,7 @@ import type { Run } from '@/lib/useLatest'
 import { envelopeOf } from '@/shell/loading/replies'
 
 /** What is going on in Kivrel, in figures that anybody may know. */
-export const PublicStats = defineContract(
+const PublicStats = defineContract(
   'HOME_PUBLIC_STATS_INVALID',
   object({
     success: v.literal(true),
@@ -15,7 +15,7 @@ export const PublicStats = defineContract(
     completedHelps: wholeNumber,
   }),
 )
-export type PublicStats = ReturnType<typeof PublicStats.read>
+export type PublicStats = ReturnType<typeof readPublicStats>
+export const readPublicStats = (reply: unknown) => PublicStats.read(envelopeOf(reply))
 
-export const fetchPublicStats = async (run: Run) =>
-  PublicStats.read(envelopeOf(await apiService.getPublicStats(run)))
+export const fetchPublicStats = async (run: Run) => readPublicStats(await apiService.getPublicStats(run))

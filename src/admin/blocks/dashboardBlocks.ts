@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { parseUrl } from '@/lib/parseUrl'
 import { settings } from '@/settings'
+import { envelopeOf } from '@/shell/loading/replies'
 
 /* The cards that operators place on the dashboard: advertisements, tips, and offers of partners. */
 
@@ -102,7 +103,7 @@ const ActiveBlocks = defineContract(
 )
 
 /** The blocks to show, each kind in its order. One that is broken makes the whole reply worthless. */
-export const parseActiveDashboardBlocks = (reply: unknown) => ActiveBlocks.read(reply).blocks
+export const parseActiveDashboardBlocks = (reply: unknown) => ActiveBlocks.read(envelopeOf(reply)).blocks
 
 /** The look is also that of a form whose colours are being chosen. */
 type Colors = Partial<Record<'gradient_from' | 'gradient_via' | 'gradient_to' | 'button_color', unknown>>

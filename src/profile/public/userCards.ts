@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
 import { definePublicContract, optionalText, rating } from '@/server/publicContract'
+import { envelopeOf } from '@/shell/loading/replies'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
 
@@ -66,7 +67,7 @@ const UserCardPage = definePublicContract(
     v.check(({ users }) => isNobodyTwice(users), 'duplicate user card'),
   ),
 )
-export const parseUserCardPage = (reply: unknown): UserCard[] => UserCardPage.read(reply).users
+export const parseUserCardPage = (reply: unknown): UserCard[] => UserCardPage.read(envelopeOf(reply)).users
 
 const ReadyHelpers = definePublicContract(
   v.pipe(
@@ -94,4 +95,5 @@ const ReadyHelpers = definePublicContract(
   ),
 )
 /** Those online, and those who were until a moment ago. */
-export const parseReadyHelpers = (reply: unknown): ReadyHelper[] => ReadyHelpers.read(reply).helpers
+export const parseReadyHelpers = (reply: unknown): ReadyHelper[] =>
+  ReadyHelpers.read(envelopeOf(reply)).helpers

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { LeaderboardReply } from './leaderboardContract'
+import { readLeaderboard } from './leaderboardContract'
 
 const igor = {
   user_id: 'igor',
@@ -15,7 +15,7 @@ const igor = {
 }
 const anna = { ...igor, user_id: 'anna', rank: 5 }
 const board = { period: 'Week ', limit: 2, leaderboard: [igor, anna], my_position: null }
-const read = (change: object) => LeaderboardReply.read({ success: true, data: { ...board, ...change } }).data
+const read = (change: object) => readLeaderboard({ success: true, data: { ...board, ...change } })
 
 it('reads the places with gaps between them', () => {
   expect(read({ my_position: { ...anna, rank: 5 } })).toMatchObject({

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { count, defineContract, numeric, object } from '@/lib/defineContract'
+import { envelopeOf } from '@/shell/loading/replies'
 import { HELPER_LEVELS } from '../progress/helperLevels'
 
 export const LEADERBOARD_PERIODS = ['week', 'month', 'all'] as const
@@ -36,8 +37,9 @@ const Leaderboard = v.pipe(
   ),
 )
 
-/** The helpers by rank, and the place of whoever is signed in. */
-export const LeaderboardReply = defineContract(
+const LeaderboardReply = defineContract(
   'LEADERBOARD_CONTRACT_INVALID',
   object({ success: v.literal(true), data: Leaderboard }),
 )
+/** The helpers by rank, and the place of whoever is signed in. */
+export const readLeaderboard = (reply: unknown) => LeaderboardReply.read(envelopeOf(reply)).data

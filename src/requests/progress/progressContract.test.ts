@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { HelperProgressReply } from './progressContract'
+import { readHelperProgress } from './progressContract'
 
 const novice = {
   user_id: 7,
@@ -13,8 +13,7 @@ const novice = {
   total_ratings: 1,
   badges: [{ id: 'top-helper', label: 'Топ' }, { id: '_hidden' }, { id: 'x'.repeat(65) }, null],
 }
-const read = (change: object = {}) =>
-  HelperProgressReply.read({ success: true, data: { ...novice, ...change } }).data
+const read = (change: object = {}) => readHelperProgress({ success: true, data: { ...novice, ...change } })
 
 it('reads the progress and leaves out badges that it can’t', () => {
   expect(read()).toMatchObject({ user_id: '7', xp: 20, badges: [{ id: 'top-helper', label: 'Топ' }] })

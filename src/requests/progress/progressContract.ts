@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { count, defineContract, numeric, object, readable } from '@/lib/defineContract'
+import { envelopeOf } from '@/shell/loading/replies'
 import { HELPER_LEVELS } from './helperLevels'
 
 const userId = v.pipe(
@@ -33,10 +34,11 @@ const Progress = v.pipe(
   v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),
 )
 
-/** How far a helper has come. */
-export const HelperProgressReply = defineContract(
+const HelperProgress = defineContract(
   'HELPER_PROGRESS_CONTRACT_INVALID',
   object({ success: v.literal(true), data: Progress }),
 )
+/** How far a helper has come. */
+export const readHelperProgress = (reply: unknown) => HelperProgress.read(envelopeOf(reply)).data
 
 export const LevelUp = object({ user_id: v.nullish(userId), new_level: level, xp: count })

@@ -3,9 +3,8 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { HelperLevel } from './helperLevels'
-import { envelopeOf } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
-import { HelperProgressReply, LevelUp } from './progressContract'
+import { LevelUp, readHelperProgress } from './progressContract'
 import t from './progressTexts'
 
 const NOTICE_MS = 5000
@@ -20,7 +19,7 @@ export function useHelperProgress(getUserId: () => string | null) {
   } = useLoad(
     async ({ signal }) => {
       const reply = await apiService.getHelperProgress(getUserId(), { signal })
-      return HelperProgressReply.read(envelopeOf(reply)).data
+      return readHelperProgress(reply)
     },
     () => t('error'),
   )
