@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { eitherSpelling, maybe, uuid } from '@/lib/defineContract'
-import { accepted } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 
 /** What both sides have said of the money that went from one to the other. */
 const Payment = eitherSpelling({
@@ -13,5 +13,4 @@ const Payment = eitherSpelling({
 export type Payment = v.InferOutput<typeof Payment>
 
 /** The payment that a reply holds, or null when there is none. */
-export const readPayment = (reply: unknown) =>
-  v.parse(v.fallback(v.nullable(Payment), null), accepted(reply).data ?? reply)
+export const readPayment = (reply: unknown) => v.parse(v.fallback(v.nullable(Payment), null), fieldsOf(reply))

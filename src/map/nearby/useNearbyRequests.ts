@@ -108,7 +108,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
   function hearOfChange(event: unknown) {
     const { status, helpRequest } = asRecord(event)
     // What is open again may not be in the list any more.
-    if ((status ?? asRecord(helpRequest).status) === 'active') void reload()
+    if (String(status ?? asRecord(helpRequest).status).toLowerCase() === 'active') void reload()
     else hearOfEnd(event)
   }
   useSocketEvents({
