@@ -49,7 +49,8 @@ export const withOddRow: Form = reply => {
   return content ? { ...asRecord(reply), [content[0]]: withOddRow(content[1]) } : reply
 }
 
-const eachRecord = (change: (record: Record<string, unknown>) => object): Form => {
+/** Whatever else is different about all records. */
+export const eachRecord = (change: (record: Record<string, unknown>) => object): Form => {
   const visit = (value: unknown): unknown => {
     if (Array.isArray(value)) return value.map(visit)
     if (!isRecord(value)) return value

@@ -1,9 +1,54 @@
-import { renamed, wrapped, type Forms } from './forms'
+import {
+  asText,
+  bare,
+  eachRecord,
+  renamed,
+  withOddRow,
+  without,
+  wrapped,
+  type Form,
+  type Forms,
+} from './forms'
 
-const request = renamed({ latitude: 'lat', longitude: 'lon', problem_type: 'type', images: 'Images' })
+/** The whole reply stands in the `data` of another, which says nothing itself. */
+const enclosed: Form[] = [wrapped, without('success')]
+
+const place = renamed({ latitude: 'lat', longitude: 'lon', images: 'Images' })
+const ownSpelling = renamed({
+  created_at: 'createdAt',
+  helper_id: 'helperId',
+  help_request_id: 'helpRequestId',
+  helpRequest: 'help_request',
+  responses_count: 'responsesCount',
+  user_id: 'userId',
+})
+/** Only the record of the helper tells whose offer it is. */
+const withoutHelperId = eachRecord(({ helper_id: _, ...offer }) => offer)
 
 export const requestsForms: Forms = {
-  'GET /help-requests': [request, wrapped],
-  'GET /help-requests/my': [request, wrapped],
-  'GET /help-requests/*': [request, wrapped],
+  'GET /help-requests': [place, ...enclosed],
+  'GET /help-requests/my': [ownSpelling, bare, withOddRow],
+  'GET /help-requests/*': [place, wrapped],
+  'GET /requests/*/responses': [withoutHelperId, asText('distance_km', 'eta_minutes', 'proposed_amount')],
+  'GET /responses/my': [ownSpelling],
+  'POST /responses/*/accept': [without('success')],
+  'GET /ratings/help-request/*/status': [bare],
+  'GET /payments/help-request/*': [bare],
+  'POST /payments/sbp/create': [bare],
+
+  'GET /users/available-helpers': [wrapped],
+  'GET /map-events': [wrapped],
+  'GET /map-events/*': [wrapped],
+  'GET /map-events/*/comments': [wrapped],
+  'POST /map-events/*/vote': [wrapped],
+
+  'GET /smart/price-calculator': [asText('recommended_price', 'min_price', 'max_price'), ...enclosed],
+  'GET /smart/leaderboard': [asText('xp', 'rating'), ...enclosed],
+  'POST /smart/progress/reconcile': [asText('xp', 'rating'), ...enclosed],
+
+  'GET /dashboard-blocks/active': enclosed,
+  'GET /stats/public': enclosed,
+  'GET /stats/user': enclosed,
+  'GET /users/all': enclosed,
+  'GET /users/online-helpers': enclosed,
 }
