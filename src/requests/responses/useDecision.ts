@@ -2,7 +2,7 @@ import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { accepted, failureText, fieldsOf } from '@/shell/loading/replies'
 import { useSteps } from '@/shell/loading/useSteps'
 import { useToast } from '@/shell/toasts/useToast'
 import type { HelpResponse } from '../helpRequest'
@@ -43,7 +43,7 @@ export function useDecision(requestId: string, list: RequestResponses) {
 
   const accept = () =>
     send(async response => {
-      const reply = accepted(await apiService.acceptResponse(response.id, buildAcceptResponseBody(response)))
+      const reply = fieldsOf(await apiService.acceptResponse(response.id, buildAcceptResponseBody(response)))
       if (!reply.success && !reply.response) throw createHttpError(200, reply)
     })
   const reject = (reason: string) => send(({ id }) => apiService.rejectResponse(id, reason))
