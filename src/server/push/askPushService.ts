@@ -1,5 +1,5 @@
-import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
+import { accepted } from '../api/replies'
 
 export interface PushRequest {
   limitMs: number
@@ -22,7 +22,7 @@ export function askPushService(method: string, url: string, request: PushRequest
   async function ask(signal: AbortSignal) {
     const response = await fetch(url, { method, headers, body: JSON.stringify(body), signal })
     if (!response.ok) throw new Error(`The push service answers with ${response.status}`)
-    return asRecord(await response.json().catch(() => null))
+    return accepted(await response.json().catch(() => null))
   }
   return withDeadline(limitMs, ask, undefined, caller)
 }

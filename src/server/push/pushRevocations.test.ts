@@ -11,6 +11,7 @@ import {
 const service = vi.fn<typeof fetch>()
 const done = () => new Response()
 const refused = () => new Response(null, { status: 503 })
+const refusedInWords = () => Response.json({ success: false })
 const sent = () => service.mock.calls.map(([, request]) => JSON.parse(String(request?.body)))
 
 beforeEach(() => {
@@ -107,7 +108,7 @@ it('says whether nothing of a deleted account is left', () => {
 it.each([
   ['nothing to revoke', null, [], true, 0],
   ['a second attempt that succeeds', 'secret', [refused, done], true, 2],
-  ['two failures', 'secret', [refused, refused], false, 2],
+  ['two failures', 'secret', [refused, refusedInWords], false, 2],
   ['a broken credential', '', [], false, 0],
 ])('revokes an installation without a sign-in: %s', async (_, push_credential, answers, revoked, asked) => {
   for (const answer of answers) service.mockResolvedValueOnce(answer())
