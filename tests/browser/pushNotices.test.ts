@@ -19,7 +19,8 @@ test('a notice speaks the language of the interface, and comes also when its wor
 }) => {
   await page.goto('/login')
   await workerReady(page)
-  await deliverPush(page, { ...message, notification_id: 'n1' })
+  // Without what a cloud adds on the way.
+  await deliverPush(page, JSON.stringify({ ...message, notification_id: 'n1' }))
   const russian = { title: 'Новое сообщение', body: 'Откройте Kivrel, чтобы прочитать его.' }
   expect(await shownNotices(page)).toMatchObject([russian])
 

@@ -8,11 +8,20 @@ export const withPushes = { serviceWorkers: 'allow' as const, permissions: ['not
 /** The worker that shows notices; it is there as long as no other one has taken its place. */
 const workerOf = (page: Page) => page.context().serviceWorkers().at(-1) as Worker
 
+/** As the cloud delivers what the service has it send. */
+const fromCloud = (push: PushMessageData) => ({
+  from: '123456789012',
+  fcmMessageId: 'd41d8cd9',
+  priority: 'normal',
+  notification: { title: 'Not our words', body: 'Not ours either' },
+  data: push,
+})
+
 /**
- * Hands the worker a push message as the service sends it, a text as it stands, until it has done with it: asked for its
- * notices before that, the browser drops the one that is just coming. Any open page will do.
+ * Hands the worker a push message, a text as it stands, until it has done with it: asked for its notices before that, the
+ * browser drops the one that is just coming. Any open page will do.
  */
-export async function deliverPush(page: Page, push: PushMessageData | string | null) {
+export async function deliverPush(page: Page, push: PushMessageData | string) {
   const browser = await page.context().newCDPSession(page)
   const registered = new Promise<{ registrationId: string; scopeURL: string }>(resolve =>
     browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
@@ -34,7 +43,7 @@ export async function deliverPush(page: Page, push: PushMessageData | string | n
   await browser.send('ServiceWorker.deliverPushMessage', {
     origin: new URL(scopeURL).origin,
     registrationId,
-    data: typeof push === 'string' ? push : JSON.stringify(push),
+    data: typeof push === 'string' ? push : JSON.stringify(fromCloud(push)),
   })
   await handling.evaluate(({ handled }) => handled.then(() => {}))
   await browser.detach()
