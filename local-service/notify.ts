@@ -32,6 +32,7 @@ export interface Notification {
 export interface PushInstallation {
   user_id: string
   push_credential: string
+  fcm_token?: string
   notification_locale?: string
   notification_locale_revision?: number
   /** It takes no messages any more. */

@@ -1,5 +1,10 @@
 import { expect, it } from 'vitest'
 import { readSettings } from './settings'
+import { testCloudProject, testVapidKey } from './testCloudProject'
+
+const cloud = (changed: object) => ({
+  VITE_CLOUD_PROJECT: JSON.stringify({ ...testCloudProject, ...changed }),
+})
 
 it('takes what is set and keeps the rest of a group', () => {
   const { origin, links, stunServers, mapStart, routingApiUrl, voiceRelay } = readSettings({
@@ -23,6 +28,11 @@ it('takes what is set and keeps the rest of a group', () => {
   expect(readSettings({}).voiceRelay).toBe('')
 })
 
+it('has push messages come to browsers through a cloud project', () => {
+  const { vapidKey, cloudProject } = readSettings({ VITE_VAPID_KEY: testVapidKey, ...cloud({}) })
+  expect([vapidKey, cloudProject]).toEqual([testVapidKey, testCloudProject])
+})
+
 it.each([
   ['apiUrl', 'VITE_API_URL', 'http://localhost:4600/api/v1/', 'http://localhost:4600/api/v1'],
   ['apiUrl', 'VITE_API_URL', '/behind/api/v1', '/behind/api/v1'],
@@ -32,7 +42,8 @@ it.each([
   ['mapAssetOrigin', 'VITE_MAP_ASSET_ORIGIN', 'https://maps.example/', 'https://maps.example'],
   ['telegramHost', 'VITE_TELEGRAM_HOST', '', 't.me'],
   ['analyticsScript', 'VITE_ANALYTICS_SCRIPT', '/tag.js', '/tag.js'],
-  ['vapidKey', 'VITE_VAPID_KEY', `B${'a-_'.repeat(28)}aa`, `B${'a-_'.repeat(28)}aa`],
+  ['vapidKey', 'VITE_VAPID_KEY', 'local', 'local'],
+  ['vapidKey', 'VITE_VAPID_KEY', testVapidKey, ''],
 ] as const)('reads %s from %s="%s"', (setting, name, given, read) =>
   expect(readSettings({ [name]: given })[setting]).toBe(read),
 )
@@ -56,6 +67,9 @@ it.each([
   [{ VITE_ANALYTICS_COUNTER: 'No. 42' }, 'VITE_ANALYTICS_COUNTER must be a number'],
   [{ VITE_ANALYTICS_SCRIPT: 'counter.example/tag.js' }, 'VITE_ANALYTICS_SCRIPT must be an address'],
   [{ VITE_VAPID_KEY: 'a'.repeat(43) }, 'VITE_VAPID_KEY must be a public key'],
+  [cloud({ apiKey: undefined }), 'apiKey in VITE_CLOUD_PROJECT must be as the console of the cloud shows it'],
+  [cloud({ appId: '1:123456789012:android:0f' }), 'not "1:123456789012:android:0f"'],
+  [cloud({ appID: '' }), 'VITE_CLOUD_PROJECT must be JSON with texts for any of: apiKey, projectId'],
   [{ VITE_MAP_START: '54.71;20.51' }, 'VITE_MAP_START must be a latitude and a longitude'],
   [{ VITE_MAP_START: '20.51,-254.71' }, 'VITE_MAP_START must be a latitude and a longitude'],
   [{ VITE_LINKS: '{"vk":"javascript:alert(1)"}' }, 'vk in VITE_LINKS must be an address'],

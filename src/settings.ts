@@ -48,23 +48,47 @@ export function readSettings(env: Record<string, unknown>) {
     throw wrong(name, `a latitude and a longitude like "${byDefault}"`, value)
   }
 
-  /** Written as JSON with the entries that differ: VITE_LINKS='{"telegram":"https://…"}' */
+  /** Written as JSON: VITE_LINKS='{"telegram":"https://…"}' */
+  function texts(name: string, keys: string[]): Record<string, string> {
+    try {
+      const given = JSON.parse(text(name, '{}'))
+      for (const key in given)
+        if (!keys.includes(key) || typeof given[key] !== 'string') throw new TypeError(key)
+      return given
+    } catch {
+      throw wrong(name, `JSON with texts for any of: ${keys.join(', ')}`, text(name))
+    }
+  }
+
+  /** Addresses, of which only those that differ have to be given. */
   function group<Entries extends Record<string, string>>(
     name: string,
     part: 'href' | 'origin',
     byDefault: Entries,
   ): Entries {
-    let given: Record<string, unknown>
-    try {
-      given = JSON.parse(text(name, '{}'))
-      for (const key in given) if (typeof given[key] !== typeof byDefault[key]) throw new TypeError(key)
-    } catch {
-      throw wrong(name, `JSON with texts for any of: ${Object.keys(byDefault).join(', ')}`, text(name))
-    }
-    const entries = Object.entries<string>({ ...byDefault, ...(given as Entries) })
+    const entries = Object.entries({ ...byDefault, ...texts(name, Object.keys(byDefault)) })
     const read = ([key, value]: [string, string]) => [key, value && address(`${key} in ${name}`, value)[part]]
     return Object.fromEntries(entries.map(read)) as Entries
   }
+
+  /** A project with a fault would be built all the same, and nobody would hear of a message. */
+  function cloud(name: string) {
+    if (!text(name)) return null
+    const needed = {
+      apiKey: /^[\w-]{39}$/,
+      projectId: /^[\w-]+$/,
+      messagingSenderId: /^\d+$/,
+      appId: /^\d+:\d+:web:[\da-f]+$/,
+    }
+    const project = texts(name, [...Object.keys(needed), 'authDomain', 'storageBucket', 'measurementId'])
+    for (const [key, form] of Object.entries(needed)) {
+      const { [key]: value = '' } = project
+      if (!form.test(value)) throw wrong(`${key} in ${name}`, 'as the console of the cloud shows it', value)
+    }
+    return project
+  }
+  const cloudProject = cloud('VITE_CLOUD_PROJECT')
+  const vapidKey = matching('VITE_VAPID_KEY', /^(local|[\w-]{87})$/, 'a public key of 87 characters')
 
   return {
     /** The public address of the service: shared links lead there, and the phone app finds the API there. */
@@ -162,8 +186,10 @@ export function readSettings(env: Record<string, unknown>) {
     /** Script of that counter, loaded only after consent. */
     analyticsScript: link('VITE_ANALYTICS_SCRIPT') || 'https://mc.yandex.ru/metrika/tag.js',
 
-    /** Public key under which the service sends push messages to browsers; without it they get none. */
-    vapidKey: matching('VITE_VAPID_KEY', /^(local|[\w-]{87}=?)$/, 'a public key of 87 characters'),
+    /** The cloud project through which the service sends push messages to browsers. */
+    cloudProject,
+    /** The project's public key for them; empty when browsers get none, since one of the two is missing. */
+    vapidKey: cloudProject || vapidKey === 'local' ? vapidKey : '',
   }
 }
 

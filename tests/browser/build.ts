@@ -1,5 +1,6 @@
 import { build as buildPages } from 'vite'
 import { build } from '../../scripts/setUp.js'
+import { testCloudProject, testVapidKey } from '../../src/testCloudProject'
 import { clients } from './service'
 
 const pages = [
@@ -24,9 +25,14 @@ export default async function () {
   if (!process.env.PARTS_DIR) await buildParts()
 }
 
-/** The application with the kit and a counter of visits, and beside it pages that show or load a single part. */
+/**
+ * The application with the kit, a counter of visits and push messages through a cloud, and beside it pages that show or
+ * load a single part.
+ */
 async function buildParts() {
   process.env.VITE_ANALYTICS_COUNTER = '42'
+  process.env.VITE_CLOUD_PROJECT = JSON.stringify(testCloudProject)
+  process.env.VITE_VAPID_KEY = testVapidKey
   await buildPages({
     logLevel: 'error',
     define: { 'import.meta.env.DEV': 'true' },

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { pretendCloud } from './cloud'
 import { connected } from './connected'
 import { fillSignIn } from './fillSignIn'
 import { expect, test } from './fixtures'
@@ -7,15 +8,10 @@ import { shownNotices, withPushes } from './pushSteps'
 import { askForHelp, offerHelp } from './requestSteps'
 import { workerReady } from './workerReady'
 
-test.use(withPushes)
+// This build has a cloud, as that of a real service.
+test.use({ ...withPushes, client: 'parts' })
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-
-/** Browsers in tests refuse to subscribe. */
-function holdSubscription() {
-  let subscription: object | null = { unsubscribe: async () => !(subscription = null) }
-  Object.assign(PushManager.prototype, { getSubscription: async () => subscription })
-}
 
 /** Asked for its notices while one is just coming, the browser drops that one. */
 function noteNotice() {
@@ -25,6 +21,12 @@ function noteNotice() {
     Object.assign(globalThis, { hasNotice: true })
   }
 }
+
+const endSubscription = (page: Page) =>
+  page.evaluate(async () => {
+    const { pushManager } = await navigator.serviceWorker.ready
+    await (await pushManager.getSubscription())!.unsubscribe()
+  })
 
 const hasSubscription = (page: Page) =>
   page.evaluate(async () => {
@@ -42,15 +44,22 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   await service.reset('demo')
   const { length: others } = (await service.state()).pushInstallations
   const receivers = async () =>
-    (await service.state()).pushInstallations.slice(others).map(({ user_id }) => user_id)
+    (await service.state()).pushInstallations
+      .slice(others)
+      .map(({ user_id, fcm_token }) => [user_id, fcm_token])
   const { user: anna } = await service.session('anna')
   const { user: igor } = await service.session('igor')
-  await page.addInitScript(holdSubscription)
+  await pretendCloud(page.context())
   await page.addInitScript(noteNotice)
   await signIn(page, 'anna')
   await page.goto('/friends')
   await workerReady(page)
-  await expect.poll(receivers).toEqual([anna.id])
+  await expect.poll(receivers).toEqual([[anna.id, 'to-2']])
+
+  // Browsers change their subscription when they like.
+  await endSubscription(page)
+  await page.reload()
+  await expect.poll(receivers).toEqual([[anna.id, 'to-3']])
 
   await connected(service, 'anna')
   await offerHelp(service, 'igor', await askForHelp(service, 'anna'))
@@ -83,5 +92,5 @@ test('notices come for whoever is signed in, and for nobody who has signed out, 
   await tab.goto('/login')
   await fillSignIn(tab, 'igor')
   await press(tab, 'Войти')
-  await expect.poll(receivers).toEqual([igor.id])
+  await expect.poll(receivers).toEqual([[igor.id, 'to-4']])
 })

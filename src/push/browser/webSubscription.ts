@@ -5,7 +5,7 @@ import { logger } from '@/server/logger'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { settings } from '@/settings'
 
-/* The one place that knows how push messages reach a browser. A deployment can put another client here. */
+/* The one place that knows how push messages reach a browser. */
 
 /** The public key under which the service sends them. */
 export const VAPID_KEY = settings.vapidKey
@@ -20,24 +20,15 @@ export async function getFCMToken(): Promise<string | null> {
   if (isNativeShell() || !VAPID_KEY || !areNotificationsAllowed()) return null
   try {
     // Without a worker, or without a way to the maker of the browser, neither ever settles.
-    const { pushManager } = await withDeadline(WORKER_MS, () => navigator.serviceWorker.ready)
+    const registration = await withDeadline(WORKER_MS, () => navigator.serviceWorker.ready)
     if (VAPID_KEY === LOCAL_KEY) return `local-${getInstallationIdentity().installation_id}`
-    return JSON.stringify(await withDeadline(TOKEN_MS, () => subscribe(pushManager)))
+    return await withDeadline(TOKEN_MS, async () => {
+      const { askCloudForToken } = await import('./cloudToken')
+      return askCloudForToken(registration)
+    })
   } catch (failure) {
     logger.warn('This browser gets no push messages:', failure)
     return null
-  }
-}
-
-async function subscribe(pushManager: PushManager): Promise<PushSubscription> {
-  const options = { userVisibleOnly: true, applicationServerKey: VAPID_KEY }
-  try {
-    return await pushManager.subscribe(options)
-  } catch (failure) {
-    // There is one already, under a key of before.
-    if ((failure as Error).name !== 'InvalidStateError') throw failure
-    await (await pushManager.getSubscription())?.unsubscribe()
-    return pushManager.subscribe(options)
   }
 }
 
