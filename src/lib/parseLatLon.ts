@@ -1,4 +1,4 @@
-import { readNumber } from './unknown'
+import { readNumber } from './unknown.ts'
 
 export interface LatLon {
   lat: number
