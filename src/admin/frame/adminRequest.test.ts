@@ -138,13 +138,14 @@ it.each([401, 423])(
 
 it('needs no yes where the service may leave it out, and still hears a no', async () => {
   signIn()
-  const ask = (reply: object) => {
+  const ask = (reply: object | string) => {
     stubService(answer(200, reply))
     return adminRequest('/admin/max/messages', { isSuccessOptional: true })
   }
   expect(await ask({ data: [] })).toEqual({ data: [] })
   await expect(ask({ success: false, data: [] })).rejects.toThrow()
   await expect(ask({ data: { success: false } })).rejects.toThrow()
+  await expect(ask('Вход в сеть')).rejects.toThrow()
 })
 
 const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))

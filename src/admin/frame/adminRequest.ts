@@ -1,6 +1,6 @@
 import axios, { type AxiosProgressEvent } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
-import { asRecord, parseJson } from '@/lib/unknown'
+import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError, isUnanswered, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
@@ -40,8 +40,10 @@ export interface AdminRequestOptions {
 /** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
 export const adminRequest = (path: string, options?: AdminRequestOptions) =>
   ask(path, options, async response => {
-    const reply = accepted(parseJson(await response.text()))
-    if (reply.success !== true && !options?.isSuccessOptional) throw codedError(UNREADABLE)
+    const reply = parseJson(await response.text())
+    const { success } = accepted(reply)
+    const isYes = success === true || options?.isSuccessOptional
+    if (!isRecord(reply) || !isYes) throw codedError(UNREADABLE)
     return reply
   })
 

@@ -69,8 +69,9 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       if (isLeft) break
       if (!anchorKey(anchor) || !isListed(anchor)) continue
       try {
-        // Whether the sign-in has ended tells the list that is loaded afterwards.
-        done += Number(await rollBackAnchor(anchor, { keepsSignIn: true }))
+        // What has become of it, and of the sign-in, tells the list that is loaded afterwards.
+        const how = { keepsSignIn: true, isSuccessOptional: true }
+        done += Number(await rollBackAnchor(anchor, how))
       } catch (failure) {
         return { done, isStopped: true, unclear: isUnclear(failure) ? anchor : undefined }
       }
