@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testAdmin } from '../../access/testAdmin'
 import { AdminHelpRequest } from '../adminHelpRequest'
-import { readNow, titleOf } from './bulkRecords'
+import { readNow, readPage, shownOf, titleOf } from './bulkRecords'
 
 const idOf = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
 const requestWith = (description: string | null, number = 1) => ({
@@ -24,6 +24,27 @@ it.each([
 ])('shows of the description %j what has room in a row', (description, title) =>
   expect(titleOf(parse(AdminHelpRequest, requestWith(description)))).toBe(title),
 )
+
+it('shows records, however odd, that no other list shows', async () => {
+  const { admin, token } = testAdmin()
+  storeAdminSession(token, admin, { verified: true })
+  const odd = { id: 7, problem_type: 'flood', status: 'lost', amount: null, user: 'Анна' }
+  const pagination = { total: '2', page: '1', pages: '1' }
+  const requests = [requestWith('Колесо'), odd]
+  stubService(answer(200, { success: true, requests, pagination }))
+  const { rows, total } = await readPage('requests', { page: 1 })
+  expect(total).toBe(2)
+  expect(rows.map(shownOf)).toEqual([
+    ['Колесо', 'Прокол колеса', 'Активна'],
+    ['Описание отсутствует', 'Неизвестный тип', 'Неизвестный статус'],
+  ])
+  stubService(answer(200, { success: true, users: [{ id: 'anna', email: 5 }], pagination }))
+  expect((await readPage('users', { page: 1 })).rows.map(shownOf)).toEqual([
+    ['Без имени', 'Не указано', 'Заблокирован'],
+  ])
+  stubService(answer(200, { success: true, users: [], pagination: { ...pagination, page: 0 } }))
+  await expect(readPage('users', { page: 1 })).rejects.toThrow('ADMIN_BULK_LIST_INVALID')
+})
 
 it('finds records that have moved to another page, and takes none for deleted that nobody has looked for', async () => {
   const { admin, token } = testAdmin()

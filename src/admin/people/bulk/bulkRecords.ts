@@ -1,22 +1,53 @@
-import type { AdminRequestOptions } from '../../frame/adminRequest'
-import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
-import { fetchUsers, type AdminUser } from '../adminUser'
+import * as v from 'valibot'
+import { count, defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import { shortName } from '../../frame/inShort'
+import { listQuery, name, rowId, some, typed } from '../../frame/listReplies'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 
-/* People and requests in the one form in which many of them are changed. */
+/*
+ * People and requests in the one form in which many of them are changed. However odd a record is, it is shown: what the
+ * other lists refuse can be taken away here.
+ */
 
-export type BulkRecord = AdminUser | AdminHelpRequest
-export type BulkKind = 'users' | 'requests'
+const text = v.fallback(typed, null)
+const BulkUser = object({
+  id: rowId,
+  full_name: text,
+  email: text,
+  phone: text,
+  is_active: v.pipe(v.optional(v.unknown()), v.transform(Boolean)),
+})
+const BulkRequest = object({
+  id: rowId,
+  description: text,
+  problem_type: v.fallback(v.string(), ''),
+  status: v.fallback(v.string(), ''),
+  amount: v.optional(v.unknown()),
+  /** Who needs help. */
+  user: maybe(object({ full_name: name })),
+})
+type BulkRequest = v.InferOutput<typeof BulkRequest>
+export type BulkRecord = v.InferOutput<typeof BulkUser> | BulkRequest
 
-const fetch = { users: fetchUsers, requests: fetchRequests }
+const INVALID = 'ADMIN_BULK_LIST_INVALID'
+const pagination = object({ total: count, page: v.pipe(count, some), pages: count })
+const lists = {
+  users: defineContract(INVALID, object({ users: readable(BulkUser), pagination })),
+  requests: defineContract(INVALID, object({ requests: readable(BulkRequest), pagination })),
+}
+export type BulkKind = keyof typeof lists
 
-export const readPage = (
+export async function readPage(
   kind: BulkKind,
   wanted: { page: number; search?: string },
   how?: AdminRequestOptions,
-): Promise<{ rows: BulkRecord[]; page: number; pages: number; total: number }> => fetch[kind](wanted, how)
+) {
+  const reply = lists[kind].read(await adminRequest(`/admin/${kind}?${listQuery(wanted)}`, how))
+  const rows: BulkRecord[] = 'users' in reply ? reply.users : reply.requests
+  return { rows, ...reply.pagination }
+}
 
 /** Browsers send only a few at a time, and the last one waits for all others. */
 const SEARCH_S = 90
@@ -34,7 +65,7 @@ export async function readNow(kind: BulkKind, ids: string[], page: number, signa
   return new Map(await Promise.all(ids.map(async id => [id, await find(id)] as const)))
 }
 
-export const isRequest = (record: BulkRecord): record is AdminHelpRequest => 'problem_type' in record
+export const isRequest = (record: BulkRecord): record is BulkRequest => 'problem_type' in record
 
 export function titleOf(record: BulkRecord): string {
   if (!isRequest(record)) return shortName(record.full_name ?? '') || t('table.unnamed')

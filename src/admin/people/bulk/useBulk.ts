@@ -1,5 +1,7 @@
+import { is } from 'valibot'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { count } from '@/lib/defineContract'
 import { isSame } from '@/lib/isSame'
 import { saveFile } from '@/lib/saveFile'
 import { pluralOf } from '@/lib/texts'
@@ -92,8 +94,10 @@ export function useBulk() {
   async function send(about: Question, ids: string[]): Promise<BulkAttempt['answer']> {
     try {
       const path = `/admin/${about.kind}/bulk/${about.action}`
-      const { deleted = ids.length } = await adminRequest(path, { method: 'POST', body: { ids } })
-      if (isLeft) toast.answer('success', doneText(about, Number(deleted)))
+      const reply = await adminRequest(path, { method: 'POST', body: { ids } })
+      // Without a figure, all of them.
+      const deleted = is(count, reply.deleted) ? Number(reply.deleted) : ids.length
+      if (isLeft) toast.answer('success', doneText(about, deleted))
       return about.action === 'delete' && deleted === ids.length ? 'wholly done' : 'done'
     } catch (failure) {
       // The lists tell what has been done, to whoever still looks at them.

@@ -3,11 +3,10 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutTurns } from '@/lib/withoutTurns'
-import { name, typed, uniqueRows } from '../../frame/listReplies'
+import { name, rowId as id, typed, uniqueRows } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 
-const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
 const figure = v.pipe(numeric, v.safeInteger(), v.minValue(0))
 const text = v.fallback(typed, null)
 /** What stands in a line with words of ours. */

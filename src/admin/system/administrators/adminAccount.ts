@@ -1,11 +1,11 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { ADMIN_ROLES } from '../../access/adminAccess'
-import { typed, uniqueRows } from '../../frame/listReplies'
+import { rowId, typed, uniqueRows } from '../../frame/listReplies'
 
-/** Somebody who works here. The id may come as its number. */
+/** Somebody who works here. */
 const AdminAccount = object({
-  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty()),
+  id: rowId,
   full_name: typed,
   email: typed,
   role: v.picklist(ADMIN_ROLES),
