@@ -197,7 +197,7 @@ describe('deleting', () => {
     put(young('1'), young('2'))
     api.deleteMessage.mockResolvedValue({})
     await confirm('1')
-    chat.conversation.traits.confirmsDeletion = true
+    chat.conversation.traits.confirms = 'deletions'
     await confirm('2')
     expect(shown()).toEqual(['2'])
     expect(alert()).toEqual(['Не удалось удалить сообщение. Попробуйте ещё раз.'])
@@ -276,15 +276,27 @@ describe('editing', () => {
     expect(chat.actions.opened.value?.step).toBe('menu')
   })
 
-  it('keeps the text and says why when it fails', async () => {
-    api.editMessage.mockRejectedValue(createHttpError(409, { message: 'Прошло больше суток' }))
+  const tooLate = createHttpError(409, { message: 'Прошло больше суток' })
+  it.each([
+    ['is refused', () => Promise.reject(tooLate), 'Прошло больше суток'],
+    ['brings no yes', async () => ({ data: { id: '1' } }), 'Не удалось сохранить изменения'],
+  ])('keeps the text and says why when it %s', async (_, reply, words) => {
+    api.editMessage.mockImplementation(reply)
     await write('Жду за мостом')
     await press('Сохранить')
     expect([field().value, inSight('alert')[0]?.textContent]).toEqual([
       'Жду за мостом',
-      expect.stringContaining('Прошло больше суток'),
+      expect.stringContaining(words),
     ])
     expect(found('1').content).toBe('Жду у моста')
+  })
+
+  it('needs no yes in a room of many, where the reply may be the message itself', async () => {
+    chat.conversation.traits.confirms = null
+    api.editMessage.mockResolvedValue({ id: '1', content: 'Жду за мостом' })
+    await write('Жду за мостом')
+    await press('Сохранить')
+    expect(found('1').content).toBe('Жду за мостом')
   })
 })
 

@@ -18,9 +18,9 @@ export type Mark = keyof typeof MARKS
  * Gives the new state. After a failure it may have changed all the same, when only the reply was lost: ask what holds
  * before anybody presses again and takes it back.
  */
-export async function toggleMark(mark: Mark, chatId: string): Promise<boolean> {
+export async function toggleMark(mark: Mark, chatId: string, check = accepted): Promise<boolean> {
   const { field, toggle } = MARKS[mark]
-  const { [field]: isOn } = accepted(await toggle(chatId))
+  const { [field]: isOn } = check(await toggle(chatId))
   if (typeof isOn !== 'boolean') throw new Error(`The reply lacks ${field}`)
   return isOn
 }

@@ -77,6 +77,18 @@ it.each([
   expect([message.value, useToast().toasts.value.map(({ message }) => message)]).toEqual([null, [said]])
 })
 
+it.each([{ data: { message: {} } }, { success: true, data: {} }])(
+  'stays open while the service has not confirmed it: %j',
+  async unclear => {
+    api.forwardMessageV1.mockResolvedValue(unclear)
+    await press('city:kgd')
+    expect([message.value, forwarding.error.value]).toEqual([
+      { id: 'm1' },
+      expect.stringMatching(/^Сервер не подтвердил пересылку/),
+    ])
+  },
+)
+
 it('begins anew once the service knows the operation as another one', async () => {
   const code = 'FORWARD_OPERATION_CONFLICT'
   api.forwardMessageV1.mockRejectedValueOnce(createHttpError(409, { code })).mockResolvedValue(reply(true))

@@ -73,9 +73,9 @@ export function useForwarding(
     const operationId = operation.of(`${targetKind}:${participantId ?? target.chatId}`)
     const targetChatId = target.chatId ?? (await createChat(target))
     const forwarding = { sourceKind, sourceChatId, messageId, targetKind, targetChatId, operationId }
-    const reply = accepted(await apiService.forwardMessageV1(forwarding))
-    const { message: copy, created } = asRecord(reply.data)
-    if (!copy) throw new Error(t('unconfirmed'))
+    const { success, data } = accepted(await apiService.forwardMessageV1(forwarding))
+    const { message: copy, created } = asRecord(data)
+    if (success !== true || !copy) throw new Error(t('unconfirmed'))
     useToast().success(t(created === false ? 'alreadyDone' : 'done'))
     if (run.current) close()
   }

@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { object, readable } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { acknowledged } from '@/shell/loading/replies'
 import t from './quickMessageTexts'
 
 export type Role = 'driver' | 'helper'
@@ -61,7 +61,7 @@ export function useQuickMessages(role: Role) {
   /** Whether the service has taken it. */
   async function add(text: string) {
     try {
-      accepted(await apiService.addQuickMessage(role, text))
+      acknowledged(await apiService.addQuickMessage(role, text))
       all.value = [...all.value, { id: Date.now(), role, message_text: text, icon: '💬', is_system: false }]
       return true
     } catch (error) {

@@ -88,8 +88,8 @@ export interface Traits {
   showsSenders: boolean
   /** What the service doesn't take goes back into the composer. */
   returnsRefusedUpload: boolean
-  /** A deletion counts only when the service says that it has been done. */
-  confirmsDeletion: boolean
+  /** What counts only when the service says that it has been done. */
+  confirms: 'edits' | 'deletions' | null
   forwards: boolean
   place: {
     /** The accuracy is in whole metres, where it is known. */

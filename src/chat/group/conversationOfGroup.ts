@@ -19,7 +19,7 @@ const ofMany = {
   writesDownVoices: false,
   showsSenders: true,
   returnsRefusedUpload: true,
-  confirmsDeletion: false,
+  confirms: null,
   forwards: true,
 } satisfies Partial<Traits>
 
@@ -78,7 +78,7 @@ export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversat
   traits: {
     ...ofMany,
     rowId: 'global-message-',
-    confirmsDeletion: true,
+    confirms: 'deletions',
     place: { ...place, text: () => '📍 Моя геопозиция' },
     relativeTimes: true,
     searchTitle: () => t('global.searchIn'),

@@ -117,6 +117,11 @@ it.each<[string, object]>([
   expect(pinned.message.value?.content).toBe('200')
 })
 
+it('knows from what stands beside the messages that none are older', () => {
+  const reply = { success: true, data: {}, messages: written(1, 2), hasMore: false }
+  expect(conversationOfAnna().readPage(reply)).toMatchObject({ messages: written(1, 2), hasMore: false })
+})
+
 it('takes for deleted what is missing among the pages, and never what they have not reached', async () => {
   const chat = openChat()
   const areDeleted = () => ['30', '200'].map(id => chat.history.isDeleted(message(id, Number(id))))

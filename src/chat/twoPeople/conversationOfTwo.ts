@@ -3,7 +3,7 @@ import { isRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { Person } from '@/server/person'
-import { contentOf, listOf } from '@/shell/loading/replies'
+import { fieldsOf, listOf } from '@/shell/loading/replies'
 import t from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
 import type { Conversation } from '../conversation/conversation'
@@ -32,7 +32,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     // No list is no empty one: it would wipe out what the device has kept.
     const messages: ChatMessage[] | undefined = listOf(reply, 'messages')?.filter(isRecord)
     if (!messages) throw new TypeError('CHAT_HISTORY_INVALID')
-    const { hasMore, nextCursor, chat: record } = contentOf(reply)
+    const { hasMore, nextCursor, chat: record } = fieldsOf(reply)
     const { created_at, createdAt } = messages[0] ?? {}
     return {
       messages,
@@ -60,7 +60,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     writesDownVoices: true,
     showsSenders: false,
     returnsRefusedUpload: false,
-    confirmsDeletion: false,
+    confirms: 'edits',
     get forwards() {
       return !request.value
     },

@@ -1,3 +1,4 @@
+import { codedError } from '@/lib/codedError'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { accepted, placesIn } from '@/server/api/replies'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
@@ -12,9 +13,10 @@ export { accepted }
 
 /** For steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
 export function acknowledged(reply: unknown) {
-  accepted(reply)
+  const record = accepted(reply)
   if (!placesIn(reply).some(place => asRecord(place).success === true))
-    throw new Error('The service has not confirmed it')
+    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response: { status: 200 } })
+  return record
 }
 
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */

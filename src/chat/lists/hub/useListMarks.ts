@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
-import { failureText } from '@/shell/loading/replies'
+import { acknowledged, failureText } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import { MARKS, toggleMark, type Mark } from '../../actions/toggleMark'
 import type { ChatList } from '../useChatList'
@@ -22,7 +22,7 @@ export function useListMarks({ find, update, reload }: Pick<ChatList, 'find' | '
     const session = auth.captureAuthSession()
     changing.add(`${mark} ${id}`)
     try {
-      const isOn = await toggleMark(mark, id)
+      const isOn = await toggleMark(mark, id, acknowledged)
       if (auth.isAuthSessionCurrent(session)) update(id, row => (row[field] = isOn))
     } catch (error) {
       logger.warn('A mark of a chat could not be changed:', error)
