@@ -66,7 +66,7 @@ it.each([
   [{ VITE_TELEGRAM_HOST: 'https://t.me' }, 'VITE_TELEGRAM_HOST must be a host like t.me'],
   [{ VITE_ANALYTICS_COUNTER: 'No. 42' }, 'VITE_ANALYTICS_COUNTER must be a number'],
   [{ VITE_ANALYTICS_SCRIPT: 'counter.example/tag.js' }, 'VITE_ANALYTICS_SCRIPT must be an address'],
-  [{ VITE_VAPID_KEY: 'a'.repeat(43) }, 'VITE_VAPID_KEY must be a public key'],
+  [{ VITE_VAPID_KEY: 'a'.repeat(87) }, 'VITE_VAPID_KEY must be a public key'],
   [cloud({ apiKey: undefined }), 'apiKey in VITE_CLOUD_PROJECT must be as the console of the cloud shows it'],
   [cloud({ appId: '1:123456789012:android:0f' }), 'not "1:123456789012:android:0f"'],
   [cloud({ appID: '' }), 'VITE_CLOUD_PROJECT must be JSON with texts for any of: apiKey, projectId'],

@@ -88,7 +88,7 @@ export function readSettings(env: Record<string, unknown>) {
     return project
   }
   const cloudProject = cloud('VITE_CLOUD_PROJECT')
-  const vapidKey = matching('VITE_VAPID_KEY', /^(local|[\w-]{87})$/, 'a public key of 87 characters')
+  const vapidKey = matching('VITE_VAPID_KEY', /^(local|B[A-P][\w-]{85})$/, 'a public key of 87 characters')
 
   return {
     /** The public address of the service: shared links lead there, and the phone app finds the API there. */

@@ -8,4 +8,5 @@ export const testCloudProject = {
   appId: '1:123456789012:web:0123456789abcdef012345',
   measurementId: 'G-ABCDE12345',
 }
-export const testVapidKey = `B${'a-_'.repeat(28)}aa`
+export const testVapidKey =
+  'BP7GZ09tHLk9LQgbY8vt7pmIxIQWMD9t22tnZtOLnNwGZZXnfZENA-EjQS1bPRTMxSoodXQMxznM0-44O0UO82g'
