@@ -34,6 +34,8 @@ it.each([
 
 it.each([
   ['a refusal that names a call', readCreatedCall, { success: false, callId: '1' }],
+  ['a call that may not have been made', readCreatedCall, { callId: '1', iceServers }],
+  ['an answer that may not have been passed on', readAcceptedCall, {}],
   ['a new call without an id', readCreatedCall, { success: true, iceServers }],
   ['a refusal to tell what is on', readActiveCalls, { success: false, calls: [] }],
   ['no list of what is on', readActiveCalls, { success: true }],

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, maybe, object, readable } from '@/lib/defineContract'
-import { fieldsOf, listOf } from '@/shell/loading/replies'
+import { acknowledged, fieldsOf, listOf } from '@/shell/loading/replies'
 
 export const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
 
@@ -44,10 +44,16 @@ const NamedCall = object({ callId: id })
 const read = <Reply, Read>(schema: v.GenericSchema<Reply, Read>, told: unknown) =>
   defineContract('CALL_INVALID', schema).read(told)
 
+/** Of a reply that says yes: a call that the service hasn't made or passed on would never connect. */
+function confirmed(reply: unknown) {
+  acknowledged(reply)
+  return fieldsOf(reply)
+}
+
 export const readIncomingCall = (call: unknown) => read(IncomingCall, call)
-export const readCreatedCall = (reply: unknown) => read(Created, fieldsOf(reply))
-export const readAcceptedCall = (reply: unknown) => read(Accepted, fieldsOf(reply))
-export const readActiveCalls = (reply: unknown) => read(Active, fieldsOf(reply)).calls
+export const readCreatedCall = (reply: unknown) => read(Created, confirmed(reply))
+export const readAcceptedCall = (reply: unknown) => read(Accepted, confirmed(reply))
+export const readActiveCalls = (reply: unknown) => read(Active, confirmed(reply)).calls
 export const readCallHistory = (reply: unknown) => read(History, { calls: listOf(reply, 'calls') }).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */

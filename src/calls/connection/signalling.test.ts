@@ -46,3 +46,8 @@ it('answers the other’s next offer also while the answer to its own is still b
   expect(apiService.sendCallDescription).toHaveBeenLastCalledWith('1', answer, expect.anything())
   await expect(changed).resolves.toBe(true)
 })
+
+it('doesn’t wait for an answer to an offer that the service has refused', async () => {
+  vi.mocked(apiService.sendCallDescription).mockResolvedValueOnce({ success: false })
+  await expect(openSlowLine().sendInitialOffer()).rejects.toThrow('REFUSED')
+})

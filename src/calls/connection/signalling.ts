@@ -2,6 +2,7 @@ import { listen } from '@/lib/listen'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
+import { accepted } from '@/shell/loading/replies'
 import type { Call } from '../call'
 import { createOfferNegotiationCoordinator } from '../negotiation/createOfferNegotiationCoordinator'
 import { createSdpAnswerQueue } from './createSdpAnswerQueue'
@@ -25,8 +26,8 @@ export function startSignalling(
   /** The other's answer is being used. Until that is done their next offer would count as a collision. */
   let answered = Promise.resolve()
 
-  const send = (description: RTCSessionDescriptionInit) =>
-    apiService.sendCallDescription(callId, description, { signal: call.signal })
+  const send = async (description: RTCSessionDescriptionInit) =>
+    accepted(await apiService.sendCallDescription(callId, description, { signal: call.signal }))
   async function sendOffer(_: string, offer: RTCSessionDescriptionInit) {
     isLostFrom = Infinity
     await send(offer)

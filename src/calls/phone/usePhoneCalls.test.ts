@@ -56,10 +56,11 @@ it('rings for a call whose notification was tapped, before the page is there and
   expect(getActiveCalls).toHaveBeenCalledTimes(2)
 })
 
+const isOn = (callId: string, status: string) => async () => ({ success: true, calls: [{ callId, status }] })
 it.each([
-  ['still rings', () => Promise.resolve({ calls: [{ callId: 'c1', status: 'ringing' }] }), 1],
-  ['is over', () => Promise.resolve({ calls: [{ callId: 'c2', status: 'ringing' }] }), 0],
-  ['was answered elsewhere', () => Promise.resolve({ calls: [{ callId: 'c1', status: 'accepted' }] }), 0],
+  ['still rings', isOn('c1', 'ringing'), 1],
+  ['is over', isOn('c2', 'ringing'), 0],
+  ['was answered elsewhere', isOn('c1', 'accepted'), 0],
   ['may be over, when the service is silent', () => new Promise(() => {}), 1],
 ])('a tapped call that %s', async (_, answer, rings) => {
   vi.useFakeTimers()
