@@ -1,6 +1,7 @@
 import { effectScope, nextTick, ref, shallowRef } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
+import { wsService } from '@/server/live/wsService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { usePartnerPresence } from './usePartnerPresence'
 
@@ -45,4 +46,18 @@ it('is shut only if its history is refused, too, and until that comes again', as
   window.dispatchEvent(new Event('focus'))
   await vi.waitFor(() => expect(isShut.value).toBe(false))
   close()
+})
+
+it('doesn’t ask again and again where every look into an open chat is refused', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(wsService, 'isConnected', 'get').mockReturnValue(true)
+  const visitChat = vi.spyOn(apiService, 'visitChat').mockRejectedValue(createHttpError(403, {}))
+  const getMessages = vi.spyOn(apiService, 'getMessages').mockResolvedValue({ success: true, data: [] })
+  const { isShut, close } = await open()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(isShut.value).toBe(false)
+  expect(visitChat).toHaveBeenCalledOnce()
+  expect(getMessages).toHaveBeenCalledOnce()
+  close()
+  vi.useRealTimers()
 })

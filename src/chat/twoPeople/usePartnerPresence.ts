@@ -30,6 +30,7 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
   const isLooking = useIsLooking()
   const asking = useLatest()
   let isNoted = false
+  let isRefused = false
 
   function learnVisit(told: unknown) {
     const [chatId, partnerId] = [conversation.value?.id, partner.value?.id]
@@ -40,19 +41,22 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
 
   /** Noted once for each time that the chat is in front; after that only asked. */
   async function lookIn() {
-    if (isShut.value) return askIfShut()
+    if (isShut.value) await askIfShut()
     const chatId = conversation.value?.id
-    if (!chatId || !partner.value || request.value || !isLooking.value) return
+    if (isShut.value || !chatId || !partner.value || request.value || !isLooking.value) return
     const run = asking.start()
     try {
       const call = isNoted ? apiService.getChatVisit : apiService.visitChat
       const { partnerVisit } = accepted(await call(chatId, run))
       if (!run.current) return
       isNoted = true
+      isRefused = false
       learnVisit(partnerVisit)
       visit.value ??= null
     } catch (error) {
-      if (run.current && statusOf(error) === 403) await askIfShut()
+      if (!run.current || statusOf(error) !== 403) return
+      isRefused = true
+      await askIfShut()
     }
   }
 
@@ -68,7 +72,8 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
       void lookIn()
     },
   )
-  useFriendshipNews(lookIn)
+  // Who refuses looks into an open chat would do so every few seconds.
+  useFriendshipNews(lookIn, () => isShut.value || !isRefused)
   usePresenceNews(news => {
     if (partner.value) partner.value = mergePresenceIntoUser(partner.value, news)
   })
