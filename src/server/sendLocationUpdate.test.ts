@@ -46,6 +46,11 @@ it.each([
   expect(notConnected.message).toBe('Location WebSocket fallback is not connected')
 })
 
+it('takes no refusal for a position that has arrived', async () => {
+  client.post.mockResolvedValue({ success: false })
+  await expect(sendLocationUpdate(sending)).rejects.toThrow('REFUSED')
+})
+
 it.each([
   ['refused', withStatus(422)],
   ['cancelled by a change of sign-in', codedError('ERR_CANCELED')],

@@ -1,4 +1,5 @@
 import { apiService } from './api/apiService'
+import { accepted } from './api/replies'
 import { isCancellationError, statusOf } from './api/requestErrors'
 import { noRetry } from './api/requestOptions'
 import { wsService } from './live/wsService'
@@ -20,7 +21,7 @@ interface Sending {
 export async function sendLocationUpdate({ payload, shouldFallback = () => true }: Sending) {
   try {
     // A newer position follows soon: better than sending this one again.
-    const response = await apiService.client.post('/location/update', payload, noRetry)
+    const response = accepted(await apiService.client.post('/location/update', payload, noRetry))
     return { apiSuccess: true, wsFallbackAttempted: false, wsFallbackSucceeded: false, response }
   } catch (apiError) {
     // After a change of sign-in the live connection is somebody else's.

@@ -6,6 +6,7 @@ it.each([
   ['success', { data: { success: true } }],
   ['already', { success: true, status: 'already_verified' }],
   ['already', { success: true, data: { status: 'already_verified' } }],
+  ['already', { success: true, status: 'already_verified', data: { status: 'active' } }],
   ['error', {}],
 ])('reads %s from %j', (outcome, reply) => expect(readVerification(reply)).toBe(outcome))
 

@@ -67,6 +67,12 @@ it.each([
   ['case_version', () => parseCaseVersion({ success: true, case_version: 1.5 })],
 ])('refuses a reply for its %s', (field, read) => expect(read).toThrow(field))
 
+it('passes on why the service has refused', () => {
+  const refused = { success: false, code: 'CASE_DRAFT_LIMIT' }
+  const failure = { code: 'REFUSED', response: { status: 200, data: refused } }
+  expect(() => parseAssistanceCaseEnvelope(refused)).toThrow(expect.objectContaining(failure))
+})
+
 it('reads the photos of a case', () => {
   const photo = {
     id: id(3),

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object, time as moment } from '@/lib/defineContract'
 import { randomKey } from '@/lib/randomKey'
+import { accepted } from '@/shell/loading/replies'
 import { CaseFacts } from './caseFacts'
 
 /* Private drafts about incidents on the road, and their photos. Each change names the version it was made against. */
@@ -53,12 +54,13 @@ const AssistanceCasePhoto = object({
 export type AssistanceCasePhoto = Readonly<v.InferOutput<typeof AssistanceCasePhoto>>
 export const parseAssistanceCasePhoto = contract(AssistanceCasePhoto).read
 
-/* ---------- Replies ---------- */
+/* ---------- Replies: what is refused has not happened; after one that makes no sense nobody knows. ---------- */
 
 const done = { success: v.literal(true) }
 
 const OneCase = contract(object({ ...done, data: AssistanceCase }))
-export const parseAssistanceCaseEnvelope = (reply: unknown): AssistanceCase => OneCase.read(reply).data
+export const parseAssistanceCaseEnvelope = (reply: unknown): AssistanceCase =>
+  OneCase.read(accepted(reply)).data
 
 const AllCases = contract(
   v.pipe(
@@ -72,13 +74,15 @@ const AllCases = contract(
     v.check(({ data, total }) => data.length === total),
   ),
 )
-export const parseAssistanceCaseList = (reply: unknown): AssistanceCase[] => AllCases.read(reply).data
+export const parseAssistanceCaseList = (reply: unknown): AssistanceCase[] =>
+  AllCases.read(accepted(reply)).data
 
+const Deleted = contract(object({ ...done, deleted: v.literal(true) }))
 /** Fails unless the service has deleted the case. */
-export const confirmCaseDeletion = contract(object({ ...done, deleted: v.literal(true) })).parse
+export const confirmCaseDeletion = (reply: unknown) => Deleted.read(accepted(reply))
 
 const ChangedPhotos = contract(object({ ...done, case_version: version }))
-export const parseCaseVersion = (reply: unknown): number => ChangedPhotos.read(reply).case_version
+export const parseCaseVersion = (reply: unknown): number => ChangedPhotos.read(accepted(reply)).case_version
 
 const AllPhotos = contract(
   object({
@@ -90,7 +94,7 @@ const AllPhotos = contract(
 )
 /** The photos, and the version of the case that they belong to. */
 export function parseAssistanceCasePhotoList(reply: unknown) {
-  const { data: items, case_version: version } = AllPhotos.read(reply)
+  const { data: items, case_version: version } = AllPhotos.read(accepted(reply))
   return { items, version }
 }
 

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object, time } from '@/lib/defineContract'
 import { resolveRealtimeSocketUrl } from '@/server/live/socketAddress'
 import { settings } from '@/settings'
-import { accepted, contentOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 
 export const PROTOCOL = 'kivrel.voice.v1'
 const LONGEST_MS = 90_000
@@ -35,6 +35,5 @@ const Ticket = defineContract(
 )
 
 /** The right to one talk, as the service gives it. */
-export const readVoiceTicket = (reply: unknown) =>
-  Ticket.read({ ...accepted(reply), ...contentOf(reply) }).session
+export const readVoiceTicket = (reply: unknown) => Ticket.read(fieldsOf(reply)).session
 export type VoiceTicket = ReturnType<typeof readVoiceTicket>

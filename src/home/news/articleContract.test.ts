@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { articleIdOf, LinkedArticle, PublishedArticles } from './articleContract'
+import { articleIdOf, PublishedArticles, readLinkedArticle } from './articleContract'
 
 const article = {
   id: 1,
@@ -46,13 +46,14 @@ it.each([
   ['beside its state', { article: { ...linked, status: 'published' } }],
   ['in an envelope', { data: { article: linked } }],
   ['with pictures that are none', { article: { ...linked, image_urls: 'none', published_at: 7 } }],
-])('opens a linked article %s', (_, reply) => expect(LinkedArticle.read(reply).article).toMatchObject(linked))
+])('opens a linked article %s', (_, reply) => expect(readLinkedArticle(reply)).toMatchObject(linked))
 
 it.each([
-  ['a draft', { ...linked, status: 'draft' }],
-  ['an id that is a text', { ...linked, id: '12' }],
-  ['nothing to read', { ...linked, content: ' \n' }],
-])('does not open %s', (_, article) => expect(() => LinkedArticle.read({ article })).toThrow())
+  ['a draft', { article: { ...linked, status: 'draft' } }],
+  ['an id that is a text', { article: { ...linked, id: '12' } }],
+  ['nothing to read', { article: { ...linked, content: ' \n' } }],
+  ['what the service refuses', { success: false, article: linked }],
+])('does not open %s', (_, reply) => expect(() => readLinkedArticle(reply)).toThrow())
 
 it.each([
   ['12', 12],

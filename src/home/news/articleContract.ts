@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, maybe, object, time, wholeNumber } from '@/lib/defineContract'
+import { contentOf } from '@/shell/loading/replies'
 
 export const MOST_ARTICLES = 10
 const MOST_FILES = 10
@@ -57,16 +58,8 @@ const Linked = object({
 })
 export type Article = Omit<v.InferOutput<typeof Linked>, 'status'>
 
-export const LinkedArticle = defineContract(
-  'HOME_LINKED_ARTICLE_INVALID',
-  v.union([
-    object({ article: Linked }),
-    v.pipe(
-      object({ data: object({ article: Linked }) }),
-      v.transform(({ data }) => data),
-    ),
-  ]),
-)
+const LinkedArticle = defineContract('HOME_LINKED_ARTICLE_INVALID', Linked)
+export const readLinkedArticle = (reply: unknown): Article => LinkedArticle.read(contentOf(reply, 'article'))
 
 /** The id in an address such as `/dashboard?article=12`, or undefined where there is none. */
 export function articleIdOf(value: unknown): number | undefined {

@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
-import { articleIdOf, LinkedArticle, type Article } from './articleContract'
+import { articleIdOf, readLinkedArticle, type Article } from './articleContract'
 import t from './newsTexts'
 
 /** The article that somebody reads: chosen on the page, or named in its address (`?article=12`). */
@@ -30,7 +30,7 @@ export function useOpenedArticle() {
     const id = articleIdOf(value)
     if (!id) return
     try {
-      const linked = LinkedArticle.read(await apiService.getArticle(id, run)).article
+      const linked = readLinkedArticle(await apiService.getArticle(id, run))
       if (linked.id !== id) throw new Error(`The service sent article ${linked.id} in place of ${id}`)
       if (run.current) open(linked)
     } catch {

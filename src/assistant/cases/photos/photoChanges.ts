@@ -1,9 +1,8 @@
 import type { AxiosProgressEvent } from 'axios'
 import { codedError } from '@/lib/codedError'
-import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { refusalCode } from '@/shell/loading/replies'
+import { accepted, refusalCode } from '@/shell/loading/replies'
 import { parseAssistanceCasePhoto, parseAssistanceCasePhotoList, parseCaseVersion } from '../caseContracts'
 import type { KeptPhoto } from './keptPhotos'
 
@@ -28,7 +27,7 @@ export async function uploadPhoto(
   const onUploadProgress = ({ loaded, total }: AxiosProgressEvent) =>
     total && tell(Math.floor((100 * loaded) / total))
   const options = { signal, onUploadProgress }
-  const reply = asRecord(await apiService.uploadAssistanceCasePhoto(caseId, file, version, key, options))
+  const reply = accepted(await apiService.uploadAssistanceCasePhoto(caseId, file, version, key, options))
   parseAssistanceCasePhoto(reply.data)
   return confirmed(reply, version, typeof reply.created === 'boolean')
 }
@@ -39,7 +38,7 @@ export async function deletePhoto(
   isRepeated: boolean,
 ): Promise<number> {
   try {
-    const reply = asRecord(await apiService.deleteAssistanceCasePhoto(caseId, id, version, run))
+    const reply = accepted(await apiService.deleteAssistanceCasePhoto(caseId, id, version, run))
     return confirmed(reply, version, reply.deleted === true)
   } catch (failure) {
     const code = refusalCode(failure)
