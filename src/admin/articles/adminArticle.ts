@@ -10,8 +10,6 @@ const texts = v.pipe(
   v.transform(list => list.filter(entry => typeof entry === 'string')),
 )
 const yes = v.fallback(v.boolean(), false)
-/** MAX may tell a right in any way; only one that is missing isn't granted. */
-const granted = v.optional(v.pipe(v.unknown(), v.transform(Boolean)), false)
 const figure = v.fallback(v.number(), 0)
 
 const PublicationDelivery = v.object({
@@ -103,9 +101,10 @@ const Connections = v.object({
       bot: maybe(v.object({ name: known })),
       channel: maybe(v.object({ title: known, participants: maybe(v.number()) })),
       channelUrl: maybe(webAddress),
-      canWrite: granted,
-      canEdit: granted,
-      canPin: granted,
+      /* Rights, each granted by any value. */
+      canWrite: v.optional(v.unknown()),
+      canEdit: v.optional(v.unknown()),
+      canPin: v.optional(v.unknown()),
     }),
   ),
   website: maybe(v.object({ connected: yes, publishedCount: figure })),
