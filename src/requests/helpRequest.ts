@@ -64,6 +64,8 @@ const amount = v.union([v.number(), v.string()])
 export type Amount = v.InferOutput<typeof amount>
 
 const text = v.fallback(v.string(), '')
+/** When somebody was somewhere, as a number or a date. */
+const moment = maybe(v.union([v.number(), v.string()]))
 
 export const Helper = eitherSpelling(
   {
@@ -76,7 +78,7 @@ export const Helper = eitherSpelling(
     car_color: maybe(v.string()),
     last_location_lat: maybe(numeric),
     last_location_lon: maybe(numeric),
-    last_location_updated: maybe(v.string()),
+    last_location_updated: moment,
     location_is_spoofed: maybe(v.boolean()),
     location_warning_points: maybe(numeric),
   },
@@ -147,7 +149,7 @@ export const HelpRequest = eitherSpelling(
     helper_last_lat: maybe(numeric),
     helper_last_lon: maybe(numeric),
     helper_location_accuracy: maybe(numeric),
-    helper_location_updated: maybe(v.string()),
+    helper_location_updated: moment,
     notified_helper_arrived: maybe(v.boolean()),
     helper_marked_done: maybe(v.boolean()),
     /** Why nobody comes any more: in the service's words, or in those of whoever has called it off. */

@@ -65,6 +65,15 @@ it('follows a helper by the list alone where there is no live connection', async
   }
 })
 
+it.each([{ last_location_updated: Date.parse('2026-01-02T10:00:00Z') / 1000 }, {}])(
+  'begins where the request has the helper, whichever way it tells when that was: %j',
+  async time => {
+    const helper = { last_location_lat: 54.7, last_location_lon: 20.5, ...time }
+    await reload({ en_route_eta: 9, helper })
+    expect(shown()).toMatchObject({ position: { lat: 54.7, lon: 20.5 } })
+  },
+)
+
 it('ends with the arrival; only a new position shows that the drive goes on', async () => {
   await reload({ en_route_eta: 9 })
   hear('helper:arrived')

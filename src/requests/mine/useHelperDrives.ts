@@ -85,9 +85,11 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
   function renew(request: HelpRequest, before?: HelpRequest) {
     const drive = noted(request.id)
     const place = lastPlaceOf(request)
-    const { timestamp } = place
-    if (timestamp && timestamp !== (before && lastPlaceOf(before).timestamp) && isNews(drive, place)) {
-      locate(drive, { ...place, accuracy: request.helper_location_accuracy }, Date.parse(timestamp))
+    const known = before && lastPlaceOf(before)
+    const isTold = (['latitude', 'longitude', 'timestamp'] as const).some(name => place[name] !== known?.[name])
+    if (isTold && isNews(drive, place)) {
+      const time = readLocationTimestamp(place) ?? undefined
+      locate(drive, { ...place, accuracy: request.helper_location_accuracy }, time)
     }
     if (request.notified_helper_arrived) {
       if (!before?.notified_helper_arrived) drive.isShown = false
