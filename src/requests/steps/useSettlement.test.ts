@@ -49,6 +49,12 @@ it.each([
   expect(confirm.mock.lastCall![0]).toBe(payment)
 })
 
+it('takes a payment for confirmed once the service agrees, whatever it repeats of it', async () => {
+  const data = { id: fresh, status: 'pending' }
+  confirm.mockResolvedValue({ success: true, data })
+  expect(await useSettlement()(request)).toMatchObject({ ...data, payer_confirmed: true })
+})
+
 it('creates nothing while nobody knows whether there is a payment', async () => {
   find.mockRejectedValue(createHttpError(503))
   await expect(useSettlement()(request)).rejects.toThrow()

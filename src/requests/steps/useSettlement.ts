@@ -18,7 +18,7 @@ export function useSettlement() {
     if (payment.payer_confirmed) return payment
     payments.set(request.id, payment)
     const reply = accepted(await apiService.confirmPaymentAsPayer(payment.id, receipt))
-    return readPayment(reply) ?? { ...payment, payer_confirmed: true }
+    return { ...(readPayment(reply) ?? payment), payer_confirmed: true }
   }
 }
 
