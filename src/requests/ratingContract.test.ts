@@ -19,6 +19,7 @@ it('takes an answer only for what was asked', () => {
 it.each([
   ['in data', { data: { currentUserHasRated: true } }],
   ['at the top', { success: true, currentUserHasRated: true }],
+  ['beside what can’t be read', { data: { currentUserHasRated: true, canRate: 'soon' } }],
   ['at the top, beside other data', { success: true, data: {}, currentUserHasRated: true }],
 ])('needs no more than whether the person has rated, %s', (_, reply) =>
   expect(parseRatingStatus(reply, RATED)).toEqual({ currentUserHasRated: true }),

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, object, uuid } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
 import { fieldsOf } from '@/shell/loading/replies'
 
 /* How far the two people of a request have rated each other. */
@@ -12,9 +12,9 @@ const RatingStatus = defineContract(
   CODE,
   object({
     currentUserHasRated: v.boolean(),
-    helpRequestId: v.optional(uuid),
-    mutualRatingsComplete: v.optional(v.boolean()),
-    canRate: v.optional(v.boolean()),
+    helpRequestId: maybe(uuid),
+    mutualRatingsComplete: maybe(v.boolean()),
+    canRate: maybe(v.boolean()),
   }),
 )
 export type RatingStatus = ReturnType<typeof parseRatingStatus>

@@ -45,7 +45,7 @@ export function useMyHelps() {
 }
 
 function readRating({ mutualRatingsComplete, currentUserHasRated, canRate }: RatingStatus): Rating {
-  if (mutualRatingsComplete === undefined || canRate === undefined) return null
+  if (mutualRatingsComplete == null || canRate == null) return null
   if (mutualRatingsComplete) return 'complete'
   if (currentUserHasRated) return 'sent'
   return canRate ? 'open' : 'closed'
