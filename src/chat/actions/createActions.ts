@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, type MessageReaction } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
-import { listOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Actions, Chat, OpenedAction } from '../conversation/chat'
 import { hasReacted, toggleReaction } from '../reactions'
@@ -39,10 +39,9 @@ export function createActions({ conversation, messages, composer }: Chat): Actio
       reacting.add(id)
       show(chosen)
       try {
-        const reply = await apiService.toggleReaction(path, id, emoji)
+        const { reactions } = fieldsOf(await apiService.toggleReaction(path, id, emoji))
         // Live events may know of later ones than the reply, unless they are older than this one.
-        const reactions = listOf(reply, 'reactions') as MessageReaction[] | undefined
-        if (reactions && (current() === chosen || !isTaken())) show(reactions)
+        if (Array.isArray(reactions) && (current() === chosen || !isTaken())) show(reactions)
       } catch (error) {
         logger.warn('A reaction could not be saved:', error)
         if (current() === chosen) show(before ?? [])

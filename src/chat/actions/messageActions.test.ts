@@ -85,6 +85,13 @@ describe('a reaction', () => {
     expect(reactions()).toEqual(liked('igor', 'olga', 'anna'))
   })
 
+  it('stays as chosen when the reply tells of none', async () => {
+    void chat.actions.react(found('1'), '👍')
+    answer.resolve({ success: true, data: [] })
+    await flushPromises()
+    expect(reactions()).toEqual(liked('igor', 'anna'))
+  })
+
   it('is taken back when it fails, but nothing newer', async () => {
     void chat.actions.react(found('1'), '👍')
     answer.resolve({ success: false })

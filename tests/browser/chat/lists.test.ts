@@ -48,6 +48,9 @@ test('pinned chats stay above all, and a deleted one comes back with its next me
   const anna = await openAs('anna', '/my-chats')
   await connected(service, 'anna')
   await press(anna, 'Действия с чатом: Игорь Мельников')
+  await service.fault({ path: '/api/v1/chats/*/pin', body: { isPinned: false } })
+  await press(anna, 'Открепить')
+  await expect(anna.getByText('Не удалось изменить закрепление чата')).toBeVisible()
   // The service has done it, and only its answer is lost.
   await service.fault({ path: '/api/v1/chats/*/pin', status: 500, run: true })
   await press(anna, 'Открепить')
