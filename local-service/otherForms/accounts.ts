@@ -1,14 +1,11 @@
 import { asRecord } from '../../src/lib/unknown'
-import { bare, renamed, wrapped, type Form, type Forms } from './forms'
+import { bare, inside, renamed, wrapped, type Form, type Forms } from './forms'
 
 /** The record that the reply holds, by itself. */
 const only =
   (name: string): Form =>
   reply =>
     asRecord(reply)[name]
-
-/** All of it stands in `data`. */
-const inside: Form = reply => ({ data: reply })
 
 const newChat: Form = reply => ({ success: true, data: { id: asRecord(reply).chatId } })
 

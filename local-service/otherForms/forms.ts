@@ -9,6 +9,9 @@ export type Forms = Record<string, Form[]>
 /** The content stands in `data` once more. */
 export const wrapped: Form = reply => ({ success: true, data: reply })
 
+/** The same, and nothing beside it tells that all is well. */
+export const inside: Form = reply => ({ data: reply })
+
 /** Nothing but the content. */
 export const bare: Form = reply => asRecord(reply).data
 

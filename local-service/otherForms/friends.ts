@@ -1,4 +1,4 @@
-import { bare, without, withOddRow, wrapped, type Forms } from './forms'
+import { bare, inside, without, withOddRow, type Forms } from './forms'
 
 export const friendsForms: Forms = {
   'GET /friends': [withOddRow, bare],
@@ -8,7 +8,7 @@ export const friendsForms: Forms = {
   'GET /friends/*/stats': [bare],
   'POST /friends/request': [without('data')],
   'PUT /friends/*/group': [without('success')],
-  'DELETE /friends/*': [wrapped, without('success')],
+  'DELETE /friends/*': [inside],
   'POST /friends/*/block': [without('success')],
   'POST /friends/*/unblock': [without('success')],
 }

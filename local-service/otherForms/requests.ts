@@ -1,17 +1,4 @@
-import {
-  asText,
-  bare,
-  eachRecord,
-  renamed,
-  withOddRow,
-  without,
-  wrapped,
-  type Form,
-  type Forms,
-} from './forms'
-
-/** The whole reply stands in the `data` of another, which says nothing itself. */
-const enclosed: Form[] = [wrapped, without('success')]
+import { asText, bare, eachRecord, inside, renamed, withOddRow, without, wrapped, type Forms } from './forms'
 
 const place = renamed({ latitude: 'lat', longitude: 'lon', images: 'Images' })
 const ownSpelling = renamed({
@@ -26,7 +13,7 @@ const ownSpelling = renamed({
 const withoutHelperId = eachRecord(({ helper_id: _, ...offer }) => offer)
 
 export const requestsForms: Forms = {
-  'GET /help-requests': [place, ...enclosed],
+  'GET /help-requests': [place, inside],
   'GET /help-requests/my': [ownSpelling, bare, withOddRow],
   'GET /help-requests/*': [place, wrapped],
   'GET /requests/*/responses': [withoutHelperId, asText('distance_km', 'eta_minutes', 'proposed_amount')],
@@ -42,13 +29,13 @@ export const requestsForms: Forms = {
   'GET /map-events/*/comments': [wrapped],
   'POST /map-events/*/vote': [wrapped],
 
-  'GET /smart/price-calculator': [asText('recommended_price', 'min_price', 'max_price'), ...enclosed],
-  'GET /smart/leaderboard': [asText('xp', 'rating'), ...enclosed],
-  'POST /smart/progress/reconcile': [asText('xp', 'rating'), ...enclosed],
+  'GET /smart/price-calculator': [asText('recommended_price', 'min_price', 'max_price'), inside],
+  'GET /smart/leaderboard': [asText('xp', 'rating'), inside],
+  'POST /smart/progress/reconcile': [asText('xp', 'rating'), inside],
 
-  'GET /dashboard-blocks/active': enclosed,
-  'GET /stats/public': enclosed,
-  'GET /stats/user': enclosed,
-  'GET /users/all': enclosed,
-  'GET /users/online-helpers': enclosed,
+  'GET /dashboard-blocks/active': [inside],
+  'GET /stats/public': [inside],
+  'GET /stats/user': [inside],
+  'GET /users/all': [inside],
+  'GET /users/online-helpers': [inside],
 }
