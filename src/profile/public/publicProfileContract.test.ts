@@ -62,7 +62,10 @@ it('gives what is public of a person', () => {
 })
 
 it('shows people what is said of themselves wherever it stands, beside a review that makes no sense', () => {
-  const ratings = [{ ...review, rating: 0 }, review]
+  const ratings = [
+    { ...review, rating: 0 },
+    { ...review, created_at: null, rater: { full_name: '' } },
+  ]
   for (const reply of [ratings, { ratings }, { success: true, data: { ratings } }]) {
     expect(readOwnReviews(reply)).toMatchObject([{ id: OTHER }])
   }

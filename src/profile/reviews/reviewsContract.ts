@@ -1,9 +1,10 @@
 import * as v from 'valibot'
-import { called, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { called, maybe, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { Person } from '@/server/person'
 import { definePublicContract, filledText, optionalText, stars } from '@/server/publicContract'
 import { listOf } from '@/shell/loading/replies'
 
-const UserReview = v.message(
+const PublicReview = v.message(
   object({
     rating: called('review rating', v.pipe(stars, v.integer(), v.minValue(1))),
     id: called('review identity', uuid),
@@ -24,15 +25,13 @@ const UserReview = v.message(
   }),
   'review',
 )
-/** What somebody says of a person after a help. */
-export type UserReview = v.InferOutput<typeof UserReview>
 
 const Reviews = definePublicContract(
   v.pipe(
     v.message(
       object({
         success: v.literal(true),
-        data: v.array(UserReview),
+        data: v.array(PublicReview),
         count: called('review count', wholeNumber),
       }),
       'reviews',
@@ -42,6 +41,16 @@ const Reviews = definePublicContract(
 )
 /** Of somebody else: people judge them by all that is said. */
 export const parseReviews = (reply: unknown): UserReview[] => Reviews.read(reply).data
+
+/** What somebody says of a person after a help. */
+const UserReview = object({
+  id: v.string(),
+  rating: v.pipe(stars, v.minValue(1)),
+  comment: maybe(v.string()),
+  created_at: maybe(time),
+  rater: maybe(object({ ...Person.entries, id: maybe(uuid) })),
+})
+export type UserReview = v.InferOutput<typeof UserReview>
 
 const OwnReviews = definePublicContract(v.message(readable(UserReview), 'reviews'))
 /** Of the signed-in person, who misses nothing else because of one that makes no sense. */
