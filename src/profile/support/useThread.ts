@@ -52,7 +52,7 @@ export function useThread(ticketId: string, tickets: Tickets) {
   watch(ticket, async now => {
     if (!now?.user_unread_count || document.hidden) return
     try {
-      await apiService.markSupportTicketRead(ticketId)
+      accepted(await apiService.markSupportTicketRead(ticketId))
       tickets.update(ticketId, entry => Object.assign(entry, { user_unread_count: 0 }))
     } catch (error) {
       logger.warn('A ticket could not be marked as read', error)

@@ -98,7 +98,11 @@ test('a new password is sent once, and whoever gets no reply knows that it may h
   await reconnect()
   await press(page, 'Изменить пароль')
   await expect(dialog.getByText('Текущий пароль указан неверно')).toBeVisible()
+  // A reply without a yes has changed nothing.
+  await service.fault({ ...changing, status: 200, body: {} })
   await change('дорога2027', 'дорога2028')
+  await expect(dialog.getByText('Ошибка смены пароля')).toBeVisible()
+  await press(page, 'Изменить пароль')
   await expect(page.getByText('Пароль изменён')).toBeVisible()
   await expect(dialog).toBeHidden()
 })

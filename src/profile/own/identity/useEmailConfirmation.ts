@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { fieldsOf } from '@/shell/loading/replies'
+import { acknowledged, fieldsOf } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
@@ -19,11 +19,12 @@ export function useEmailConfirmation() {
 
   const { isSending, send } = useSending(
     async run => {
-      const { status } = fieldsOf(await apiService.resendVerificationEmail())
-      if (status === 'already_verified') {
+      const reply = await apiService.resendVerificationEmail()
+      if (fieldsOf(reply).status === 'already_verified') {
         await auth.refreshUser()
         return toast.success(t('email.alreadyVerified'), own('done'))
       }
+      acknowledged(reply)
       isSent.value = true
       void pause(SHOWN_MS, run.signal).then(() => (isSent.value = false))
     },
