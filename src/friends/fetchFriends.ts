@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { readFriends } from './friendsContract'
-import { Friends } from './strictReplies'
+import { Friends } from './strictLists'
 
 /** The friends of the signed-in person, to choose from. Strict refuses a list in which somebody is missing. */
 export const fetchFriends = async (options?: { signal?: AbortSignal }, { isStrict = false } = {}) => {

@@ -13,6 +13,7 @@ it.each<[string, (reply: unknown) => unknown[], object, unknown]>([
   ['friendships', contract.readFriendships, { friendship_id: ID, friend: anna }, { id: ID, friend: anna }],
   ['friends', contract.readFriends, { id: ID, friend: anna }, anna],
   ['friends without a friendship around them', contract.readFriends, anna, anna],
+  ['friends with an odd name', contract.readFriends, { friend: { id: ANNA, full_name: 5 } }, { id: ANNA }],
   [
     'those who have been asked',
     contract.readAskedIds,
@@ -20,12 +21,18 @@ it.each<[string, (reply: unknown) => unknown[], object, unknown]>([
     ANNA,
   ],
   ['requests', contract.readFriendRequests, request, request],
-  ['requests of nobody knows whom', contract.readFriendRequests, { id: ID }, { id: ID }],
+  ['requests of nobody knows whom', contract.readFriendRequests, { id: ID, sender: null }, { id: ID }],
   ['blocked people', contract.readBlockedPeople, { id: ID, blocked_user: anna }, anna],
   ['people who were found', contract.readFoundPeople, anna, anna],
 ])('reads %s, also from a list without more words, beside a row that makes no sense', (_, read, row, one) => {
   expect(read({ data: [{ id: 'odd' }, row] })).toMatchObject([one])
-  expect(() => read({ success: true, data: {} })).toThrow('FRIENDS_CONTRACT_INVALID')
+})
+
+it('takes a reply without a list for a failure, but never for a reason to let nobody be blocked', () => {
+  const reply = { success: true, data: {} }
+  expect(() => contract.readFriends(reply)).toThrow('FRIENDS_CONTRACT_INVALID')
+  expect(contract.readBlockedPeople(reply)).toEqual([])
+  expect(() => contract.readBlockedPeople({ success: false })).toThrow('REFUSED')
 })
 
 it('gives a friend once who is told twice', () =>
@@ -41,6 +48,20 @@ it.each([
 
 it.each([
   ['friend', { success: true, data: { status: 'accepted' } }],
-  ['friend', { success: true, status: 'accepted' }],
+  ['friend', { success: true, status: 'accepted', data: { id: ID } }],
   ['asked', { success: true, message: 'Заявка отправлена' }],
-])('takes somebody for a %s after %j', (standing, reply) => expect(contract.readAnswer(reply)).toBe(standing))
+  ['friend', { success: true, data: { userId: ANNA.toUpperCase(), friend_id: IGOR, status: 'accepted' } }],
+])('takes somebody for a %s after %j', (standing, reply) =>
+  expect(contract.readAnswer(reply, ANNA)).toBe(standing),
+)
+
+it.each([
+  [
+    'the request to somebody else',
+    { success: true, data: { user_id: ID, friend_id: IGOR } },
+    'somebody else',
+  ],
+  ['no yes', { data: { user_id: ID, friend_id: ANNA, status: 'pending' } }, 'not confirmed'],
+])('takes nobody for asked after %s', (_, reply, why) =>
+  expect(() => contract.readAnswer(reply, ANNA)).toThrow(why),
+)

@@ -1,8 +1,9 @@
 import * as v from 'valibot'
-import { count, defineContract, maybe, object, readable, uuid } from '@/lib/defineContract'
+import { codedError } from '@/lib/codedError'
+import { count, defineContract, eitherSpelling, maybe, object, readable, uuid } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
-import { acknowledged, contentOf, listOf } from '@/shell/loading/replies'
+import { acknowledged, fieldsOf, listOf } from '@/shell/loading/replies'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
 
@@ -15,7 +16,6 @@ function listReader<Row extends v.GenericSchema>(row: Row) {
 /** The signed-in person's own friend, as far as others choose among them. */
 export const Friend = object({
   ...Person.entries,
-  full_name: v.nullish(v.pipe(v.string(), v.maxLength(200), v.trim())),
   is_available_to_help: maybe(v.boolean()),
   is_online: maybe(v.boolean()),
 })
@@ -77,7 +77,7 @@ const FriendRequests = defineContract(
         id: uuid,
         message: maybe(v.string()),
         /** Nothing need be known of them. */
-        sender: v.optional(
+        sender: v.nullish(
           object({ ...Person.entries, id: maybe(uuid), total_helps_given: maybe(count) }),
           {},
         ),
@@ -90,13 +90,17 @@ export const readFriendRequests = (reply: unknown) =>
   FriendRequests.read({ ...asRecord(reply), data: listOf(reply) })
 export type FriendRequest = ReturnType<typeof readFriendRequests>[number]
 
-/** Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. */
-export const readBlockedPeople = listReader(
+const readBlocks = listReader(
   v.pipe(
     object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) }),
     v.transform(({ blocked_user }) => blocked_user),
   ),
 )
+/**
+ * Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. A reply
+ * without a list tells of nobody: a failure would keep people from blocking somebody.
+ */
+export const readBlockedPeople = (reply: unknown) => readBlocks(listOf(reply) ?? [])
 export type BlockedPerson = ReturnType<typeof readBlockedPeople>[number]
 
 /** People that a search has found, and how they stand to the signed-in person. */
@@ -111,8 +115,15 @@ export const readFoundPeople = listReader(
 )
 export type FoundPerson = ReturnType<typeof readFoundPeople>[number]
 
-/** What has become of asking somebody: accepted at once when they had asked, too. */
-export function readAnswer(reply: unknown) {
+const Answer = defineContract(
+  CODE,
+  eitherSpelling({ user_id: maybe(uuid), friend_id: maybe(uuid), status: maybe(v.string()) }),
+)
+/** What has become of asking somebody: accepted at once when they had asked, too. A reply may say no more than yes. */
+export function readAnswer(reply: unknown, askedId: string) {
   acknowledged(reply)
-  return contentOf(reply).status === 'accepted' ? 'friend' : 'asked'
+  const { user_id, friend_id, status } = Answer.read(fieldsOf(reply))
+  if (user_id && friend_id && ![user_id, friend_id].includes(askedId.toLowerCase()))
+    throw codedError(CODE, `${CODE}: the reply is about somebody else`)
+  return status === 'accepted' ? 'friend' : 'asked'
 }

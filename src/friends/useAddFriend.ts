@@ -6,17 +6,9 @@ import { createPendingActionSet } from './friendActionsCore'
 import { readAnswer, readFriends } from './friendsContract'
 import { tellFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
-import { readFriendRequest } from './strictReplies'
 
 /** Asks people to be friends, by their ids. */
-export function useAddFriend({
-  isStrict = false,
-  errorTitle = () => t('requestErrorTitle'),
-}: {
-  /** The service has to say whom it has asked. */
-  isStrict?: boolean
-  errorTitle?: () => string
-} = {}) {
+export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
   const toast = useToast()
   const asking = createPendingActionSet()
 
@@ -24,8 +16,7 @@ export function useAddFriend({
   async function addFriend(id: string): Promise<'friend' | 'asked' | undefined> {
     if (!asking.begin(id)) return
     try {
-      const reply = await apiService.sendFriendRequest(id)
-      return isStrict ? readFriendRequest(reply, id) : readAnswer(reply)
+      return readAnswer(await apiService.sendFriendRequest(id), id)
     } catch (error) {
       // Asked before, perhaps on another device, or friends by now.
       if (statusOf(error) === 409) return (await isFriend(id)) ? 'friend' : 'asked'

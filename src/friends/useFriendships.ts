@@ -4,7 +4,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { readAskedIds, readFriends } from './friendsContract'
 import { useFriendshipNews } from './friendshipNews'
 import t from './friendsTexts'
-import { AskedIds, FriendIds } from './strictReplies'
+import { AskedIds, FriendIds } from './strictLists'
 import { useAddFriend } from './useAddFriend'
 
 export type Standing = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
@@ -22,7 +22,7 @@ export function useFriendships({ isStrict = false } = {}) {
     run => fetchFriendships(run, isStrict),
     () => t('requestError'),
   )
-  const { addFriend: ask, isAsking } = useAddFriend({ isStrict })
+  const { addFriend: ask, isAsking } = useAddFriend()
 
   /** Whom the screen shows. */
   const shown = new Set<string>()

@@ -16,7 +16,7 @@ export function useStanding(
   userId: string,
   { isOwn, profile, renew }: { isOwn: boolean; profile: Ref<PublicProfile | null>; renew: () => unknown },
 ) {
-  const { addFriend: ask, isAsking } = useAddFriend({ isStrict: true })
+  const { addFriend: ask, isAsking } = useAddFriend()
   const {
     content: isAsked,
     state,

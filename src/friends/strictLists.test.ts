@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { AskedIds, FriendIds, Friends, readFriendRequest } from './strictReplies'
+import { AskedIds, FriendIds, Friends } from './strictLists'
 
 const [ME, ANNA, IGOR] = ['A', 'B', 'C'].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [
   string,
@@ -31,9 +31,3 @@ it.each<[string, typeof Friends | typeof FriendIds | typeof AskedIds, object]>([
 
 it('refuses no friendship for a name that isn’t shown', () =>
   expect(FriendIds.read(friends({ ...anna, full_name: 1 }))).toHaveLength(1))
-
-it('takes an answer only for the one who was asked', () => {
-  const reply = { success: true, data: { id: ME, userId: ANNA, friend_id: ME, status: 'accepted' } }
-  expect(readFriendRequest(reply, ANNA)).toBe('friend')
-  expect(() => readFriendRequest(reply, IGOR)).toThrow('FRIENDS_CONTRACT_INVALID')
-})
