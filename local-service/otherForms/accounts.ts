@@ -1,5 +1,5 @@
 import { asRecord } from '../../src/lib/unknown'
-import { bare, inside, renamed, wrapped, type Form, type Forms } from './forms'
+import { bare, inside, renamed, without, wrapped, type Form, type Forms } from './forms'
 
 /** The record that the reply holds, by itself. */
 const only =
@@ -17,6 +17,7 @@ export const accountsForms: Forms = {
   'GET /notifications': [renamed({ created_at: 'createdAt' })],
   'GET /articles/published': [inside],
   'POST /chats': [newChat],
+  'POST /users/*/chat': [without('success', 'otherUser')],
   'GET /assistant/status': [inside],
   'PUT /assistant/preferences': [wrapped],
   'DELETE /assistant/preferences': [wrapped],

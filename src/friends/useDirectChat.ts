@@ -1,43 +1,29 @@
-import * as v from 'valibot'
 import { useRouter } from 'vue-router'
-import { called, object, uuid } from '@/lib/defineContract'
+import { defineContract, object, uuid } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
-import { definePublicContract } from '@/server/publicContract'
+import { accepted } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './friendsTexts'
 
-/** The id of the chat that the service has opened, if it is the one with this person. */
-export const parseDirectChatAck = (reply: unknown, userId: string): string =>
-  directChatWith(userId).read(reply).chatId
+const DirectChat = defineContract('DIRECT_CHAT_INVALID', object({ chatId: uuid }))
 
-const directChatWith = (userId: string) =>
-  definePublicContract(
-    v.message(
-      object({
-        success: v.literal(true),
-        otherUser: v.message(object({ id: called('direct chat user', v.literal(userId)) }), 'direct chat'),
-        chatId: called('direct chat identity', uuid),
-      }),
-      'direct chat',
-    ),
-  )
-
-/** The way to write to somebody, by their id. Whoever has left meanwhile is led nowhere. */
-export function useDirectChat({
-  leaveFor,
-  tellFailure,
-}: {
+interface Surroundings {
   /** For screens that have something to close before. */
   leaveFor?: (path: string) => void
   /** Without it, whoever can't write to somebody is led to their profile. */
   tellFailure?: (error: unknown) => void
-} = {}) {
+  /** The id of the chat that the service has opened, for screens that demand more of its reply. */
+  readChatId?: (reply: unknown, userId: string) => string
+}
+
+/** The way to write to somebody, by their id. Whoever has left meanwhile is led nowhere. */
+export function useDirectChat(surroundings: Surroundings = {}) {
   const router = useRouter()
-  const leave = leaveFor ?? ((path: string) => router.push(path))
+  const leave = surroundings.leaveFor ?? ((path: string) => router.push(path))
   const {
     isSending: isOpening,
     onItsWay,
@@ -45,7 +31,7 @@ export function useDirectChat({
     end,
   } = useSending<string>(
     async (run, userId) => {
-      const path = await findDirectChat(userId, run, tellFailure)
+      const path = await findDirectChat(userId, run, surroundings)
       if (path && run.mayLead) await leave(path)
     },
     () => '',
@@ -58,10 +44,13 @@ export function useDirectChat({
   return { isOpening, openingWith: onItsWay, openChat }
 }
 
-async function findDirectChat(userId: string, run: Run, tellFailure?: (error: unknown) => void) {
+async function findDirectChat(
+  userId: string,
+  run: Run,
+  { tellFailure, readChatId = reply => DirectChat.read(accepted(reply)).chatId }: Surroundings,
+) {
   try {
-    const chatId = parseDirectChatAck(await apiService.startDirectChatWithUser(userId, run), userId)
-    return `/direct-chat/${chatId}`
+    return `/direct-chat/${readChatId(await apiService.startDirectChatWithUser(userId, run), userId)}`
   } catch (error) {
     if (!run.current) return
     logger.error('Error creating chat:', error)

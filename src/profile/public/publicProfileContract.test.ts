@@ -1,8 +1,12 @@
 import { expect, it } from 'vitest'
-import { parseDirectChatAck } from '@/friends/useDirectChat'
 import { EQUIPMENT } from '../equipment'
 import { parseReviews, readOwnReviews } from '../reviews/reviewsContract'
-import { parseFavoriteAck, parseFavoriteStatus, parsePublicProfile } from './publicProfileContract'
+import {
+  parseDirectChatAck,
+  parseFavoriteAck,
+  parseFavoriteStatus,
+  parsePublicProfile,
+} from './publicProfileContract'
 
 const [IGOR, OTHER] = ['a', 'b'].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [string, string]
 const car = { brand: 'Renault', model: null, year: 1886, color: null, type: null, photo_url: null }

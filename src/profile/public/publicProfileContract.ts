@@ -154,3 +154,18 @@ export function parseFavoriteAck(reply: unknown, userId: string, isAdding: boole
   contract.read(reply)
   return isAdding
 }
+
+const DirectChat = (userId: string) =>
+  definePublicContract(
+    v.message(
+      object({
+        success,
+        otherUser: v.message(object({ id: called('direct chat user', thisOne(userId)) }), 'direct chat'),
+        chatId: called('direct chat identity', uuid),
+      }),
+      'direct chat',
+    ),
+  )
+/** The id of the chat that the service has opened, if it is the one with this person. */
+export const parseDirectChatAck = (reply: unknown, userId: string): string =>
+  DirectChat(userId).read(accepted(reply)).chatId

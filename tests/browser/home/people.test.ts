@@ -34,6 +34,7 @@ test('writing to a helper opens the chat, and without one their profile', async 
   allowErrors,
 }) => {
   allowErrors(/500/)
+  await service.answerOtherwise()
   await service.change('users', idOf('igor'), { is_available_to_help: true, is_online: true })
   const home = await openAs('anna', '/dashboard')
   const write = home.getByRole('button', { name: /^Написать: Игорь/ })
