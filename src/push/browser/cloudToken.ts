@@ -1,4 +1,4 @@
-import { initializeApp } from '@firebase/app'
+import { initializeApp, type FirebaseError } from '@firebase/app'
 import { getMessaging, getToken, isSupported } from '@firebase/messaging'
 import { settings } from '@/settings'
 
@@ -8,23 +8,35 @@ import { settings } from '@/settings'
 export async function askCloudForToken(registration: ServiceWorkerRegistration): Promise<string | null> {
   const messaging = await getWebMessaging()
   if (!messaging) return null
-  await subscribe(registration.pushManager)
   const { vapidKey } = settings
-  return (await getToken(messaging, { vapidKey, serviceWorkerRegistration: registration })) || null
+  const { pushManager } = registration
+  const ask = () => getToken(messaging, { vapidKey, serviceWorkerRegistration: registration })
+  // Without a subscription the client makes one, and asks for another token.
+  const end = async () => (await pushManager.getSubscription())?.unsubscribe()
+
+  try {
+    await pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: vapidKey })
+  } catch (failure) {
+    // The client would take one under a key of before, by which nothing would come.
+    if ((failure as Error).name !== 'InvalidStateError') throw failure
+    await end()
+  }
+  try {
+    return await ask()
+  } catch (failure) {
+    if (!isRenewalRefused(failure as FirebaseError)) throw failure
+    await end()
+    return ask()
+  }
 }
 
 /** The client, always the same; null in browsers that it can't work in. */
 const getWebMessaging = async () =>
   (await isSupported()) ? getMessaging(initializeApp(settings.cloudProject!)) : null
 
-/** The client takes any subscription that is there, also one under a key of before, by which nothing would come. */
-async function subscribe(pushManager: PushManager) {
-  const options = { userVisibleOnly: true, applicationServerKey: settings.vapidKey }
-  try {
-    await pushManager.subscribe(options)
-  } catch (failure) {
-    if ((failure as Error).name !== 'InvalidStateError') throw failure
-    await (await pushManager.getSubscription())?.unsubscribe()
-    await pushManager.subscribe(options)
-  }
-}
+/**
+ * The cloud has forgotten the token, and the client would go on asking for it. Where no answer has come, the message names
+ * the browser's own error, and the token may still be good.
+ */
+const isRenewalRefused = ({ code, message }: FirebaseError) =>
+  code === 'messaging/token-update-failed' && !message.includes('Error: ')
