@@ -1,6 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { asRecord } from '@/lib/unknown'
-import { accepted, placesIn } from '@/server/api/replies'
+import { accepted, recordsIn } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 
 const OUTCOMES = ['success', 'already', 'error'] as const
@@ -15,9 +14,9 @@ export const readEmailLink = ({ token, kind, status }: LocationQuery) => ({
 
 /** How the service has answered the token; fails when it says no. */
 export function readVerification(reply: unknown): EmailOutcome {
-  const places = placesIn(accepted(reply)).map(asRecord)
-  if (places.some(({ status }) => status === 'already_verified')) return 'already'
-  return places.some(({ success }) => success === true) ? 'success' : 'error'
+  const records = recordsIn(accepted(reply))
+  if (records.some(({ status }) => status === 'already_verified')) return 'already'
+  return records.some(({ success }) => success === true) ? 'success' : 'error'
 }
 
 /** Unanswered, asked too often, or failed by itself, the service has said nothing about the link. */

@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { defineTexts } from '@/lib/texts'
 import { asRecord, isRecord } from '@/lib/unknown'
-import { placesIn } from '@/server/api/replies'
+import { refusalIn } from '@/server/api/replies'
 import { isCanceledRequestError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
@@ -32,9 +32,7 @@ export function checkChatMessageResult(reply: unknown, clientMsgId: string): Cha
   const fail = (code: string, words: string, retryable: boolean) =>
     codedError(code, words, { retryable, userMessage: words })
 
-  const refusal = placesIn(reply)
-    .map(asRecord)
-    .find(({ success }) => success === false)
+  const refusal = refusalIn(reply)
   if (refusal) throw fail('CHAT_MESSAGE_REJECTED', text(refusal.message) || t('rejected'), false)
   const missing =
     (success !== true && t('incomplete')) ||

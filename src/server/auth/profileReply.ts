@@ -1,5 +1,5 @@
-import { asRecord, isRecord } from '@/lib/unknown'
-import { accepted, placesIn } from '../api/replies'
+import { isRecord } from '@/lib/unknown'
+import { accepted, recordsIn } from '../api/replies'
 import type { User } from './user'
 
 /* How the service answers a change of the profile. */
@@ -29,9 +29,7 @@ export function savedFields(reply: unknown, changes: Partial<User>): object {
 
 /** The fields that the service repeats. */
 function unwrapProfileResponse(reply: unknown): object {
-  const saved = placesIn(reply)
-    .map(asRecord)
-    .findLast(({ success, data }) => success === true && isRecord(data))
+  const saved = recordsIn(reply).findLast(({ success, data }) => success === true && isRecord(data))
   if (!saved) throw new Error('Некорректный ответ обновления профиля')
   return saved.data as object
 }
@@ -39,7 +37,7 @@ function unwrapProfileResponse(reply: unknown): object {
 /** Whether a change is saved, going by the reply to it; there is none after a failure. */
 export const confirms = (reply: unknown, changes: Partial<User>): boolean =>
   mustBeRepeated(changes)
-    ? placesIn(reply)
-        .map(asRecord)
-        .some(saved => Object.entries(changes).every(([field, value]) => saved[field] === value))
+    ? recordsIn(reply).some(saved =>
+        Object.entries(changes).every(([field, value]) => saved[field] === value),
+      )
     : Boolean(reply)

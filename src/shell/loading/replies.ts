@@ -1,6 +1,6 @@
 import { codedError } from '@/lib/codedError'
 import { asRecord, isRecord } from '@/lib/unknown'
-import { accepted, placesIn } from '@/server/api/replies'
+import { accepted, placesIn, recordsIn } from '@/server/api/replies'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { apiErrorMessage } from '../errorTexts/apiErrorMessage'
 
@@ -14,17 +14,16 @@ export { accepted }
 /** For steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
 export function acknowledged(reply: unknown) {
   const record = accepted(reply)
-  if (!placesIn(reply).some(place => asRecord(place).success === true))
+  if (!recordsIn(reply).some(({ success }) => success === true))
     throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response: { status: 200 } })
   return record
 }
 
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
 export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
-  accepted(reply)
-  const places = placesIn(reply).filter(isRecord)
-  const named = names.flatMap(name => places.map(place => place[name]))
-  return named.find(isRecord) ?? places.at(-1) ?? {}
+  const records = recordsIn(accepted(reply))
+  const named = names.flatMap(name => records.map(record => record[name]))
+  return named.find(isRecord) ?? records.at(-1)!
 }
 
 /** The list that an accepted reply brings, itself or under one of these names; undefined without any. */
@@ -37,7 +36,7 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 
 /** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
 export const fieldsOf = (reply: unknown): Record<string, unknown> =>
-  Object.assign({}, ...placesIn(accepted(reply)).map(asRecord))
+  Object.assign({}, ...recordsIn(accepted(reply)))
 
 /** The reply for a contract that also demands its `success`: one without any holds all of that in its `data`. */
 export const envelopeOf = (reply: unknown): unknown =>
