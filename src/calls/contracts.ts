@@ -1,14 +1,12 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { anyId, defineContract, maybe, object, readable } from '@/lib/defineContract'
 import { acknowledged, fieldsOf, listOf } from '@/shell/loading/replies'
 
-export const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
-
-export const Party = object({ id: maybe(id), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
+export const Party = object({ id: maybe(anyId), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
 export type Party = v.InferOutput<typeof Party>
 
 const IncomingCall = object({
-  callId: id,
+  callId: anyId,
   caller: v.fallback(Party, {}),
   callType: v.fallback(v.picklist(['audio', 'video']), 'audio'),
 })
@@ -24,7 +22,7 @@ const Candidate = object({
 })
 
 const Created = object({
-  callId: id,
+  callId: anyId,
   callee: maybe(Party),
   iceServers: v.optional(v.unknown()),
 })
@@ -36,10 +34,10 @@ const Accepted = object({
   iceCandidates: v.fallback(readable(Candidate), []),
 })
 
-const Active = object({ calls: readable(object({ callId: id, status: v.string() })) })
-const History = object({ calls: readable(object({ id, status: v.string() })) })
+const Active = object({ calls: readable(object({ callId: anyId, status: v.string() })) })
+const History = object({ calls: readable(object({ id: anyId, status: v.string() })) })
 
-const NamedCall = object({ callId: id })
+const NamedCall = object({ callId: anyId })
 
 const read = <Reply, Read>(schema: v.GenericSchema<Reply, Read>, told: unknown) =>
   defineContract('CALL_INVALID', schema).read(told)

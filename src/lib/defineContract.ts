@@ -12,6 +12,9 @@ export const uuid = v.pipe(
 /** A random one. */
 export const uuid4 = v.pipe(uuid, v.regex(/^.{14}4/))
 
+/** An id in any form, which may come as its number. */
+export const anyId = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
+
 /** A record of the reply. Valibot's own `object` takes a list for one. */
 export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
   Object.assign(

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
-import { defineContract, eitherSpelling, maybe, object, wholeNumber } from '@/lib/defineContract'
+import { anyId, defineContract, eitherSpelling, maybe, object, wholeNumber } from '@/lib/defineContract'
 import { Person } from '@/server/person'
 
 const text = v.fallback(v.optional(v.string()), undefined)
 
 /** A notification as the service sends it. Only the id is certain. */
 const AppNotification = eitherSpelling({
-  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty()),
+  id: anyId,
   type: text,
   title: text,
   body: text,

@@ -4,9 +4,6 @@ import { shortName } from './inShort'
 
 /* What replies with people and their cases have in common. */
 
-/** It may come as its number. */
-export const rowId = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.trim(), v.nonEmpty())
-
 /** What somebody has typed. However odd it is, it must not hide the whole list from those who could mend it. */
 export const typed = v.pipe(
   v.nullish(v.string(), ''),

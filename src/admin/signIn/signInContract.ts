@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, time } from '@/lib/defineContract'
+import { anyId, defineContract, maybe, object, time } from '@/lib/defineContract'
 import { isRecord } from '@/lib/unknown'
 import { ADMIN_ROLES } from '../access/adminAccess'
 
@@ -13,7 +13,7 @@ const Permissions = v.pipe(
 )
 
 const Profile = object({
-  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), text(1, 160)),
+  id: v.pipe(anyId, v.maxLength(160)),
   username: text(1, 100),
   full_name: maybe(v.string()),
   email: v.nullish(text(3, 320), null),

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
+import { anyId } from '@/lib/defineContract'
 import type { Call } from '../call'
-import { id } from '../contracts'
 
 const MediaChange = v.object({
-  from: v.fallback(id, ''),
+  from: v.fallback(anyId, ''),
   action: v.string(),
   // Older applications don't number their changes.
   mediaRevision: v.optional(v.unknown()),

@@ -1,16 +1,16 @@
 import * as v from 'valibot'
-import { defineContract, object, readable } from '@/lib/defineContract'
+import { anyId, defineContract, object, readable } from '@/lib/defineContract'
 import { singleFlight } from '@/lib/singleFlight'
 import { fieldsOf } from '@/shell/loading/replies'
-import { id, Party, readIncomingCall, type IncomingCall } from '../contracts'
+import { Party, readIncomingCall, type IncomingCall } from '../contracts'
 
 const RingingCall = object({
-  callId: id,
+  callId: anyId,
   isIncoming: v.literal(true),
   status: v.literal('ringing'),
-  caller: id,
-  callee: id,
-  callerInfo: object({ ...Party.entries, id }),
+  caller: anyId,
+  callee: anyId,
+  callerInfo: object({ ...Party.entries, id: anyId }),
   type: v.picklist(['audio', 'video']),
   expiresAt: v.number(),
 })

@@ -1,5 +1,14 @@
 import * as v from 'valibot'
-import { count, defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
+import {
+  anyId,
+  count,
+  defineContract,
+  eitherSpelling,
+  maybe,
+  numeric,
+  object,
+  readable,
+} from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { contentOf, fieldsOf, listOf } from '@/shell/loading/replies'
 import { eventKinds, isEventKind } from './eventKinds'
@@ -40,7 +49,7 @@ const MapEvent = v.pipe(
 export type MapEvent = v.InferOutput<typeof MapEvent>
 
 const EventComment = object({
-  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String)),
+  id: anyId,
   user_id: text,
   full_name: text,
   avatar_url: text,

@@ -1,15 +1,9 @@
 import * as v from 'valibot'
-import { count, defineContract, numeric, object, readable } from '@/lib/defineContract'
+import { anyId, count, defineContract, numeric, object, readable } from '@/lib/defineContract'
 import { envelopeOf } from '@/shell/loading/replies'
 import { HELPER_LEVELS } from './helperLevels'
 
-const userId = v.pipe(
-  v.union([v.string(), v.number()]),
-  v.transform(String),
-  v.trim(),
-  v.nonEmpty(),
-  v.maxLength(128),
-)
+const userId = v.pipe(anyId, v.maxLength(128))
 const level = v.picklist(HELPER_LEVELS)
 
 const Badge = object({

@@ -1,10 +1,9 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object } from '@/lib/defineContract'
+import { anyId, defineContract, object } from '@/lib/defineContract'
 import { isSame } from '@/lib/isSame'
 import { isRecord } from '@/lib/unknown'
 import {
-  anyId,
   list,
   moment,
   momentOrNone,
@@ -119,7 +118,7 @@ const areKnown = (scopes: string[], known: Known) => scopes.every(scope => known
 
 const token = {
   id: tokenId,
-  admin_id: anyId(80),
+  admin_id: v.pipe(anyId, v.maxLength(80)),
   name: text(100, 3),
   token_prefix: text(80, 3),
   client_id: tokenId,
@@ -212,8 +211,8 @@ type Details = Record<string, unknown>
 
 const AuditEntry = v.pipe(
   object({
-    id: anyId(100),
-    admin_id: v.nullish(anyId(80), null),
+    id: v.pipe(anyId, v.maxLength(100)),
+    admin_id: v.nullish(v.pipe(anyId, v.maxLength(80)), null),
     actor_type: oneOf(['admin', 'mcp', 'system']),
     action: text(160),
     details: v.nullish(v.custom<Details>(isRecord), {}),

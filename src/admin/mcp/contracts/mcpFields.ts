@@ -13,9 +13,6 @@ export const whole = (least: number, most: number) =>
 export const scope = v.pipe(text(129), v.regex(/^[a-z][a-z\d_-]{0,63}:[a-z][a-z\d_-]{0,63}$/))
 export const operationId = v.pipe(text(120), v.regex(/^[a-z][a-z\d_.:-]*$/))
 export const tokenId = v.pipe(text(64), uuid)
-/** An id of another kind may come as its number. */
-export const anyId = (most: number) =>
-  v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.minLength(1), v.maxLength(most))
 
 export const moment = v.pipe(
   time,

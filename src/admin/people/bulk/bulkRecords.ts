@@ -1,8 +1,8 @@
 import * as v from 'valibot'
-import { count, defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { anyId, count, defineContract, maybe, object, readable } from '@/lib/defineContract'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import { shortName } from '../../frame/inShort'
-import { listQuery, name, rowId, some, typed } from '../../frame/listReplies'
+import { listQuery, name, some, typed } from '../../frame/listReplies'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 
@@ -13,14 +13,14 @@ import t from './bulkTexts'
 
 const text = v.fallback(typed, null)
 const BulkUser = object({
-  id: rowId,
+  id: anyId,
   full_name: text,
   email: text,
   phone: text,
   is_active: v.pipe(v.optional(v.unknown()), v.transform(Boolean)),
 })
 const BulkRequest = object({
-  id: rowId,
+  id: anyId,
   description: text,
   problem_type: v.fallback(v.string(), ''),
   status: v.fallback(v.string(), ''),

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, numeric, object } from '@/lib/defineContract'
+import { anyId, defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutTurns } from '@/lib/withoutTurns'
-import { name, rowId as id, typed, uniqueRows } from '../../frame/listReplies'
+import { name, typed, uniqueRows } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 
@@ -17,7 +17,7 @@ const title = v.pipe(
 const anything = v.optional(v.unknown())
 
 const AdminChat = object({
-  id,
+  id: anyId,
   /** None when the request has been deleted. */
   request_description: title,
   messages_count: v.fallback(figure, 0),
@@ -27,9 +27,9 @@ export type AdminChat = v.InferOutput<typeof AdminChat>
 
 const AdminChatMessage = v.pipe(
   object({
-    id,
+    id: anyId,
     /** Without it nobody can be blocked. */
-    sender_id: v.fallback(v.nullish(id, null), null),
+    sender_id: v.fallback(v.nullish(anyId, null), null),
     sender_name: v.fallback(name, null),
     content: v.fallback(v.nullish(v.string(), ''), ''),
     image_url: text,

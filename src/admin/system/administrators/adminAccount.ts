@@ -1,11 +1,11 @@
 import * as v from 'valibot'
-import { defineContract, object } from '@/lib/defineContract'
+import { anyId, defineContract, object } from '@/lib/defineContract'
 import { ADMIN_ROLES } from '../../access/adminAccess'
-import { rowId, typed, uniqueRows } from '../../frame/listReplies'
+import { typed, uniqueRows } from '../../frame/listReplies'
 
 /** Somebody who works here. */
 const AdminAccount = object({
-  id: rowId,
+  id: anyId,
   full_name: typed,
   email: typed,
   role: v.picklist(ADMIN_ROLES),
