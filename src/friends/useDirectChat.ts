@@ -1,3 +1,4 @@
+import * as v from 'valibot'
 import { useRouter } from 'vue-router'
 import { defineContract, object, uuid } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
@@ -9,7 +10,13 @@ import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './friendsTexts'
 
-const DirectChat = defineContract('DIRECT_CHAT_INVALID', object({ chatId: uuid }))
+/** The reply needn't name the other person, but it mustn't be about somebody else. */
+const DirectChat = (userId: string) =>
+  defineContract(
+    'DIRECT_CHAT_INVALID',
+    object({ chatId: uuid, otherUser: v.nullish(object({ id: v.optional(v.literal(userId)) })) }),
+  )
+export const chatIdWith = (reply: unknown, userId: string) => DirectChat(userId).read(accepted(reply)).chatId
 
 interface Surroundings {
   /** For screens that have something to close before. */
@@ -47,7 +54,7 @@ export function useDirectChat(surroundings: Surroundings = {}) {
 async function findDirectChat(
   userId: string,
   run: Run,
-  { tellFailure, readChatId = reply => DirectChat.read(accepted(reply)).chatId }: Surroundings,
+  { tellFailure, readChatId = chatIdWith }: Surroundings,
 ) {
   try {
     return `/direct-chat/${readChatId(await apiService.startDirectChatWithUser(userId, run), userId)}`
