@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { acknowledged, failureText } from '@/shell/loading/replies'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
@@ -67,7 +67,7 @@ export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surro
 
   const removing = useSending(
     async run => {
-      accepted(await apiService.deleteMapEvent(id, run))
+      acknowledged(await apiService.deleteMapEvent(id, run))
       sayRemoved()
     },
     () => t('removeFailed'),

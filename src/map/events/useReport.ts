@@ -7,7 +7,7 @@ import { measurePosition } from '@/location/browserPosition'
 import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import type { NewMapEvent } from '@/server/api/endpoints/map'
-import { accepted, failureText } from '@/shell/loading/replies'
+import { acknowledged, failureText } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { useMapStage } from '../mapStage'
@@ -59,7 +59,7 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
     const found = run.current ? await reverseGeocode(at.lat, at.lon, interfaceLocale.value) : null
     if (!run.current) return
     const event = eventOf(report, at, found?.fullName)
-    const reply = accepted(await apiService.createMapEvent(event, resendKey.of(written), run))
+    const reply = acknowledged(await apiService.createMapEvent(event, resendKey.of(written), run))
     if (!run.current) return
 
     toast.success(String(reply.message ?? t('published')), t('done'))

@@ -56,4 +56,6 @@ it('takes a step for done once the reply or its data says so, and not before', (
   for (const reply of [undefined, '', {}, { success: 'true' }, { data: { id: 'anna' } }]) {
     expect(() => acknowledged(reply)).toThrow('not confirmed')
   }
+  const response = { status: 200, data: { error: 'Слишком часто' } }
+  expect(() => acknowledged(response.data)).toThrow(expect.objectContaining({ response }))
 })

@@ -14,8 +14,10 @@ export { accepted }
 /** For steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
 export function acknowledged(reply: unknown) {
   const record = accepted(reply)
-  if (!recordsIn(reply).some(({ success }) => success === true))
-    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response: { status: 200 } })
+  if (!recordsIn(reply).some(({ success }) => success === true)) {
+    const response = { status: 200, data: { error: record.error } }
+    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
+  }
   return record
 }
 
