@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { anyId, defineContract, maybe, object, readable } from '@/lib/defineContract'
-import { acknowledged, fieldsOf, listOf } from '@/shell/loading/replies'
+import { acknowledged, listOf } from '@/shell/loading/replies'
 
 export const Party = object({ id: maybe(anyId), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
 export type Party = v.InferOutput<typeof Party>
@@ -42,16 +42,11 @@ const NamedCall = object({ callId: anyId })
 const read = <Reply, Read>(schema: v.GenericSchema<Reply, Read>, told: unknown) =>
   defineContract('CALL_INVALID', schema).read(told)
 
-/** Of a reply that says yes: a call that the service hasn't made or passed on would never connect. */
-function confirmed(reply: unknown) {
-  acknowledged(reply)
-  return fieldsOf(reply)
-}
-
 export const readIncomingCall = (call: unknown) => read(IncomingCall, call)
-export const readCreatedCall = (reply: unknown) => read(Created, confirmed(reply))
-export const readAcceptedCall = (reply: unknown) => read(Accepted, confirmed(reply))
-export const readActiveCalls = (reply: unknown) => read(Active, confirmed(reply)).calls
+// A call that the service hasn't made or passed on would never connect.
+export const readCreatedCall = (reply: unknown) => read(Created, acknowledged(reply))
+export const readAcceptedCall = (reply: unknown) => read(Accepted, acknowledged(reply))
+export const readActiveCalls = (reply: unknown) => read(Active, acknowledged(reply)).calls
 export const readCallHistory = (reply: unknown) => read(History, { calls: listOf(reply, 'calls') }).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */

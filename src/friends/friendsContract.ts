@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { count, defineContract, eitherSpelling, maybe, object, readable, uuid } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
-import { acknowledged, fieldsOf, listOf } from '@/shell/loading/replies'
+import { acknowledged, listOf } from '@/shell/loading/replies'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
 
@@ -121,8 +121,7 @@ const Answer = defineContract(
 )
 /** What has become of asking somebody: accepted at once when they had asked, too. A reply may say no more than yes. */
 export function readAnswer(reply: unknown, askedId: string) {
-  acknowledged(reply)
-  const { user_id, friend_id, status } = Answer.read(fieldsOf(reply))
+  const { user_id, friend_id, status } = Answer.read(acknowledged(reply))
   if (user_id && friend_id && ![user_id, friend_id].includes(askedId.toLowerCase()))
     throw codedError(CODE, `${CODE}: the reply is about somebody else`)
   return status === 'accepted' ? 'friend' : 'asked'

@@ -1,8 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { asRecord } from '@/lib/unknown'
 import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
-import { accepted } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 
 /* What the service allows, and what the person does. What is missing permits nothing. */
 
@@ -48,7 +47,5 @@ const Status = defineContract(
 )
 export type AssistantCapabilityStatus = ReturnType<typeof Status.read>
 
-export function parseAssistantStatus(reply: unknown): AssistantCapabilityStatus {
-  const { assistant, data } = accepted(reply)
-  return Status.read(assistant ?? asRecord(data).assistant)
-}
+export const parseAssistantStatus = (reply: unknown): AssistantCapabilityStatus =>
+  Status.read(fieldsOf(reply).assistant)

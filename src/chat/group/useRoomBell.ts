@@ -1,10 +1,9 @@
 import { ref } from 'vue'
-import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
+import { fieldsOf } from '@/shell/loading/replies'
 import { useToast } from '@/shell/toasts/useToast'
 import type { ChangeRoom, GroupRoom } from './groupContracts'
 import t from './groupTexts'
@@ -25,10 +24,9 @@ export function useRoomBell(room: () => GroupRoom, change: ChangeRoom) {
     const run = work.start()
     isChanging.value = true
     try {
-      const reply = accepted(await setMuted(id, muted))
+      const reply = fieldsOf(await setMuted(id, muted))
       if (!run.current) return
-      const confirmed = reply.isMuted ?? asRecord(reply.data).isMuted ?? muted
-      if (confirmed !== muted) return void useToast().error(t('notificationsContractError'))
+      if ((reply.isMuted ?? muted) !== muted) return void useToast().error(t('notificationsContractError'))
       const marks = { isMuted: muted, notifications_muted: muted }
       change(id, marks)
       updateChat({ id, ...marks }).catch(error => logger.warn('A silenced room could not be kept:', error))

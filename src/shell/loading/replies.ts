@@ -11,16 +11,6 @@ import { apiErrorMessage } from '../errorTexts/apiErrorMessage'
 
 export { accepted }
 
-/** For steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
-export function acknowledged(reply: unknown) {
-  const record = accepted(reply)
-  if (!recordsIn(reply).some(({ success }) => success === true)) {
-    const response = { status: 200, data: { error: record.error } }
-    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
-  }
-  return record
-}
-
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
 export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
   const records = recordsIn(accepted(reply))
@@ -39,6 +29,16 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 /** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
 export const fieldsOf = (reply: unknown): Record<string, unknown> =>
   Object.assign({}, ...recordsIn(accepted(reply)))
+
+/** The same for steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
+export function acknowledged(reply: unknown) {
+  const fields = fieldsOf(reply)
+  if (!recordsIn(reply).some(({ success }) => success === true)) {
+    const response = { status: 200, data: { error: fields.error } }
+    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
+  }
+  return fields
+}
 
 /** The reply for a contract that also demands its `success`: one without any holds all of that in its `data`. */
 export const envelopeOf = (reply: unknown): unknown =>
