@@ -1,4 +1,4 @@
-import { bare, inData, renamed, without, wrapped, type Forms } from './forms'
+import { bare, inData, without, wrapped, type Forms } from './forms'
 
 export const callsForms: Forms = {
   'GET /chats/help-request/*': [bare, without('participants')],
@@ -6,5 +6,4 @@ export const callsForms: Forms = {
   'POST /calls/initiate': [inData('iceServers')],
   'POST /calls/*/accept': [inData('iceServers')],
   'GET /calls/active': [wrapped],
-  'GET /calls/history': [renamed({ calls: 'data' })],
 }

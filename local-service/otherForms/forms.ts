@@ -21,12 +21,13 @@ export const without =
   reply =>
     Object.fromEntries(Object.entries(asRecord(reply)).filter(([name]) => !names.includes(name)))
 
-/** These fields stand in `data`, and the others around it. */
+/** This field stands in `data`, and the others around it. */
 export const inData =
-  (...names: string[]): Form =>
-  reply => ({ ...asRecord(without(...names)(reply)), data: pick(asRecord(reply), ...names) })
-const pick = (record: Record<string, unknown>, ...names: string[]) =>
-  Object.fromEntries(names.map(name => [name, record[name]]))
+  (name: string): Form =>
+  reply => {
+    const { [name]: value, ...rest } = asRecord(reply)
+    return { ...rest, data: { [name]: value } }
+  }
 
 /** The fields of all records have these other names, such as `{ latitude: 'lat' }`. */
 export const renamed = (names: Record<string, string>): Form =>
