@@ -28,10 +28,13 @@ it('goes by an ordinary request when the live connection fails, and tells the pa
   emit.mockRejectedValue(refusal('WS_ACK_TIMEOUT'))
   const heard = vi.fn()
   const stop = listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, ({ detail }) => heard(detail))
-  const data = { success: true, notification: { cityChatId: 'c' } }
-  for (const reply of [data, { success: true, data }]) {
+  const data = { notification: { cityChatId: 'c' } }
+  for (const reply of [
+    { success: true, ...data },
+    { success: true, data },
+  ]) {
     const outcome = await acknowledgeGroupChatRead({ ...reading, httpAcknowledge: async () => reply })
-    expect(outcome).toEqual({ success: true, transport: 'http', data })
+    expect(outcome).toMatchObject({ success: true, transport: 'http', data })
   }
   stop()
   expect(heard.mock.calls).toEqual([[data.notification], [data.notification]])
@@ -42,7 +45,7 @@ it.each([
   ['no other way', {}, { code: 'WS_ACK_TIMEOUT' }],
   [
     'a refusal',
-    { httpAcknowledge: async () => ({ success: false }) },
+    { httpAcknowledge: async () => ({ success: false, data: { success: true } }) },
     { transport: 'http', code: 'WS_ACK_TIMEOUT' },
   ],
   ['a failure', { httpAcknowledge: () => Promise.reject(lost) }, { code: 'CHAT_CLOSED', status: 409 }],

@@ -2,6 +2,7 @@ import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
 import type { ClientEvent } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
+import { acknowledged } from '@/shell/loading/replies'
 
 /** The chats learn from this that messages were read without the live connection. */
 export const GROUP_CHAT_READ_HTTP_SYNC_EVENT = 'kivrel:group-chat-read-http-sync'
@@ -64,22 +65,14 @@ export async function acknowledgeGroupChatRead({
   if (!httpAcknowledge) {
     return { success: false, code: refusal ?? 'GROUP_CHAT_READ_TRANSPORT_UNAVAILABLE' }
   }
-  const failed = (failure: unknown) =>
-    ({
-      success: false,
-      transport: 'http',
-      code: codeOf(failure) ?? refusal ?? 'GROUP_CHAT_READ_HTTP_FAILED',
-    }) as const
   try {
-    const reply = asRecord(await httpAcknowledge(payload))
-    const inner = asRecord(reply.data)
-    const data = 'success' in inner ? inner : reply
-    if (data.success !== true) return failed(data)
+    const data = acknowledged(await httpAcknowledge(payload))
     if (data.notification) {
       window.dispatchEvent(new CustomEvent(GROUP_CHAT_READ_HTTP_SYNC_EVENT, { detail: data.notification }))
     }
     return { success: true, transport: 'http', data }
   } catch (error) {
-    return { ...failed(asRecord(asRecord(error).response).data), status: statusOf(error) || undefined }
+    const code = codeOf(asRecord(asRecord(error).response).data) ?? refusal ?? 'GROUP_CHAT_READ_HTTP_FAILED'
+    return { success: false, transport: 'http', code, status: statusOf(error) || undefined }
   }
 }

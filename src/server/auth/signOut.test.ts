@@ -122,8 +122,11 @@ it('is not undone by a renewal that ends at the same moment', async () => {
   expect(clearAll).toHaveBeenCalledOnce()
 })
 
-it('says so when the service did not hear of it', async () => {
-  revoke.mockRejectedValue(new Error('offline'))
+it.each([
+  ['did not hear of it', () => Promise.reject(new Error('offline'))],
+  ['refuses it in data', async () => ({ success: true, data: { success: false } })],
+])('says so when the service %s', async (_, answer) => {
+  revoke.mockImplementation(answer)
   const auth = openPage(localStorage, own, 'anna')
   await expect(auth.logout()).rejects.toMatchObject({ code: 'SERVER_SESSION_REVOCATION_UNCONFIRMED' })
   expect(revoke).toHaveBeenCalledTimes(2)

@@ -2,6 +2,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { asRecord, isCount } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
+import { accepted } from '../api/replies'
 import { logger } from '../logger'
 import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
 import { runSerialized } from '../push/installation'
@@ -65,7 +66,7 @@ export async function revokeOnServer(
   for (let tried = 0; tried < 2; tried++) {
     try {
       const options = { authToken: newestToken ?? undefined, pushRegistration }
-      const reply = asRecord(await apiService.logoutSession(refreshToken, options))
+      const reply = accepted(await apiService.logoutSession(refreshToken, options))
       if (reply.success === true || asRecord(reply.data).success === true) {
         if (webPush) removeWebPushCredentialSnapshot(webPush)
         return true
