@@ -1,6 +1,7 @@
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
+import { refusalIn } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -65,8 +66,9 @@ export const startFromHere = (requestId: string) =>
       return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
     }
     const reply = asRecord(await setOut(requestId, prepare, t('locationUnconfirmed')))
+    const refusal = refusalIn(reply) ?? (reply.success !== true && reply)
     // The service's own words come first.
-    if (reply.success !== true) throw createHttpError(200, { error: t('driveUnconfirmed'), ...reply })
+    if (refusal) throw createHttpError(200, { error: t('driveUnconfirmed'), ...refusal })
     return asRecord(reply.data)
   })
 

@@ -56,6 +56,7 @@ it.each([
 it.each([
   [{}, 'Не удалось начать безопасную передачу геопозиции'],
   [{ success: false, message: 'Заявка уже закрыта' }, 'Заявка уже закрыта'],
+  [{ success: true, data: { success: false, message: 'Заявка уже закрыта' } }, 'Заявка уже закрыта'],
 ])('after the answer %j the position goes on: the service may have the drive', async (answer, reason) => {
   getLocation.mockResolvedValue(here())
   tellService.mockResolvedValue(answer)
