@@ -1,9 +1,7 @@
-import type { Page } from '@playwright/test'
 import { answerOf, ask, assistantDialog } from '../assistantSteps'
+import { press } from '../daySteps'
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('a newcomer confirms their address, reads their news and asks the assistant, whichever way the service words its replies', async ({
   page,

@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test'
+import { press } from '../daySteps'
 import { expect, test } from '../fixtures'
 import { signInAdmin } from '../signInAdmin'
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('operators read their lists whichever way the service writes them', async ({ page, service }) => {
   await service.reset('demo')

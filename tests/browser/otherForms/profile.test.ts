@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test'
+import { press } from '../daySteps'
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('a profile has all its lists and keeps what is changed, whichever way the service words its replies', async ({
   openAs,
