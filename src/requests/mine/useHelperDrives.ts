@@ -86,7 +86,9 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     const drive = noted(request.id)
     const place = lastPlaceOf(request)
     const known = before && lastPlaceOf(before)
-    const isTold = (['latitude', 'longitude', 'timestamp'] as const).some(name => place[name] !== known?.[name])
+    const isTold = (['latitude', 'longitude', 'timestamp'] as const).some(
+      name => place[name] !== known?.[name],
+    )
     if (isTold && isNews(drive, place)) {
       const time = readLocationTimestamp(place) ?? undefined
       locate(drive, { ...place, accuracy: request.helper_location_accuracy }, time)
