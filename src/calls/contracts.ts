@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { anyId, defineContract, maybe, object, readable } from '@/lib/defineContract'
-import { acknowledged, listOf } from '@/shell/loading/replies'
+import { acknowledged, listOf } from '@/server/api/replies'
 
 export const Party = object({ id: maybe(anyId), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
 export type Party = v.InferOutput<typeof Party>

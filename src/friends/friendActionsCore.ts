@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { statusOf } from '@/server/api/requestErrors'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import t from './friendsTexts'
 
 /** What somebody has set going, by its ids: each thing once at a time. Buttons follow it by themselves. */

@@ -2,8 +2,8 @@ import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { count, defineContract, eitherSpelling, maybe, object, readable, uuid } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
+import { acknowledged, listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
-import { acknowledged, listOf } from '@/shell/loading/replies'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
 

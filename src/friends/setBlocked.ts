@@ -1,5 +1,5 @@
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 import { tellFriendshipNews } from './friendshipNews'
 
 /** Blocks somebody, which also ends a friendship, or forgives them. Rejects when the service hasn’t done it. */

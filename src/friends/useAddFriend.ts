@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet } from './friendActionsCore'
 import { readAnswer, readFriends } from './friendsContract'

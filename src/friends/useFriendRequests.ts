@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
+import { acknowledged } from '@/server/api/replies'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { acknowledged } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet, friendActionErrorMessage } from './friendActionsCore'

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
-import { envelopeOf } from '@/shell/loading/replies'
+import { envelopeOf } from '@/server/api/replies'
 
 /** What is going on in Kivrel, in figures that anybody may know. */
 const PublicStats = defineContract(

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object, readable } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 import { HelpResponse } from './helpRequest'
 
 const Responses = defineContract(

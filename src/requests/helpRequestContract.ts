@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, readable, uuid, wholeNumber } from '@/lib/defineContract'
-import { contentOf, envelopeOf, listOf } from '@/shell/loading/replies'
+import { contentOf, envelopeOf, listOf } from '@/server/api/replies'
 import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)

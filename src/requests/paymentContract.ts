@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { eitherSpelling, maybe, uuid } from '@/lib/defineContract'
-import { fieldsOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/server/api/replies'
 
 /** What both sides have said of the money that went from one to the other. */
 const Payment = eitherSpelling({

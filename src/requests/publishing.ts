@@ -1,7 +1,6 @@
 import { interfaceLocale } from '@/lib/texts'
 import { reverseGeocode } from '@/location/geocoding/geocodingService'
-import { statusOf } from '@/server/api/requestErrors'
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode, statusOf } from '@/server/api/requestErrors'
 import t from './requestTexts'
 
 /* What every way to a new request needs. */

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
-import { fieldsOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/server/api/replies'
 
 /* How far the two people of a request have rated each other. */
 

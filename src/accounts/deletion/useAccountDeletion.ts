@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import {
   clearAccountDeletionCleanupMarker,
@@ -8,7 +9,6 @@ import {
 import { useAuthStore } from '@/server/auth/authStore'
 import { changeAuthStorage } from '@/server/auth/changeAuthStorage'
 import { logger } from '@/server/logger'
-import { accepted } from '@/shell/loading/replies'
 import { formMistake } from '../useAccountForm'
 
 /** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */

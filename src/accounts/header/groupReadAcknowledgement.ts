@@ -1,8 +1,8 @@
 import { asRecord } from '@/lib/unknown'
+import { acknowledged } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import type { ClientEvent } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
-import { acknowledged } from '@/shell/loading/replies'
 
 /** The chats learn from this that messages were read without the live connection. */
 export const GROUP_CHAT_READ_HTTP_SYNC_EVENT = 'kivrel:group-chat-read-http-sync'

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { parseUrl } from '@/lib/parseUrl'
+import { envelopeOf } from '@/server/api/replies'
 import { settings } from '@/settings'
-import { envelopeOf } from '@/shell/loading/replies'
 
 /* The cards that operators place on the dashboard: advertisements, tips, and offers of partners. */
 

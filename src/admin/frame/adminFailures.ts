@@ -2,7 +2,7 @@ import { interfaceLocale } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
 import { apiErrorMessage, createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
 
 type Usual = 'invalidResponse' | 'forbidden' | 'rateLimited' | 'server' | 'network' | 'generic'

@@ -2,6 +2,7 @@ import axios, { type AxiosProgressEvent } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
+import { accepted } from '@/server/api/replies'
 import { isCancellationError, isUnanswered, replyOfEarlierSignIn, statusOf } from '@/server/api/requestErrors'
 import { buildApiUrl } from '@/server/apiAddress'
 import {
@@ -10,7 +11,6 @@ import {
   API_CONNECTIVITY_SUCCESS_EVENT,
 } from '@/server/connectivity'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted } from '@/shell/loading/replies'
 import {
   adminSignIn,
   invalidateAdminToken,

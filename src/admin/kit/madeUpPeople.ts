@@ -1,4 +1,4 @@
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 
 const NAMES = [
   'Анна Соколова',

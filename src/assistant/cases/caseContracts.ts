@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object, time as moment } from '@/lib/defineContract'
 import { randomKey } from '@/lib/randomKey'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 import { CaseFacts } from './caseFacts'
 
 /* Private drafts about incidents on the road, and their photos. Each change names the version it was made against. */

@@ -1,5 +1,4 @@
-import { statusOf } from '@/server/api/requestErrors'
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode, statusOf } from '@/server/api/requestErrors'
 
 const OF_CODE: Record<string, string> = {
   CASE_INPUT_INVALID: 'cases.error.input',

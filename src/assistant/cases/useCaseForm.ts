@@ -4,7 +4,7 @@ import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { codedError } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode } from '@/server/api/requestErrors'
 import { useSending } from '@/shell/loading/useSending'
 import { protectDraft } from '@/shell/recovery/typing'
 import {

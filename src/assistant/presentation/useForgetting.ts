@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 import { wipeAnswers } from '../delivery/wiping'
 import type { MessageKey } from '../messages'
 import type { History } from './useHistory'

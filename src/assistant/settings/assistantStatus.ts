@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
-import { fieldsOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/server/api/replies'
 
 /* What the service allows, and what the person does. What is missing permits nothing. */
 

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, object, time } from '@/lib/defineContract'
+import { fieldsOf } from '@/server/api/replies'
 import { resolveRealtimeSocketUrl } from '@/server/live/socketAddress'
 import { settings } from '@/settings'
-import { fieldsOf } from '@/shell/loading/replies'
 
 export const PROTOCOL = 'kivrel.voice.v1'
 const LONGEST_MS = 90_000

@@ -1,8 +1,8 @@
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
+import { listOf } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
-import { listOf } from '@/shell/loading/replies'
 
 /** What the service has told last. */
 let known: RTCIceServer[] | null = null

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { anyId, defineContract, object, readable } from '@/lib/defineContract'
 import { singleFlight } from '@/lib/singleFlight'
-import { fieldsOf } from '@/shell/loading/replies'
+import { fieldsOf } from '@/server/api/replies'
 import { Party, readIncomingCall, type IncomingCall } from '../contracts'
 
 const RingingCall = object({

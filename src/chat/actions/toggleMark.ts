@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import { apiService } from '@/server/api/apiService'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 
 const t = defineTexts('chatMarks', {
   pinFailed: ['Не удалось изменить закрепление чата', 'The chat could not be pinned or unpinned'],

@@ -1,10 +1,10 @@
 import { asRecord, parseJson } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { accepted, contentOf } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { getChatById, getChats, updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
-import { accepted, contentOf } from '@/shell/loading/replies'
 
 /** Where a chat of two is to be found: by its request or by itself. Notifications may take one for the other. */
 export interface ChatAddress {

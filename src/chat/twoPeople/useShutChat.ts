@@ -2,8 +2,8 @@ import { computed, type Ref } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
-import { accepted } from '@/shell/loading/replies'
 import type { Conversation } from '../conversation/conversation'
 
 /**

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { accepted } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
 
 const text = v.nullish(v.string(), '')
 

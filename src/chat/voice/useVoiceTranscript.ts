@@ -6,8 +6,8 @@ import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
-import { accepted, refusalCode } from '@/shell/loading/replies'
+import { accepted } from '@/server/api/replies'
+import { refusalCode, statusOf } from '@/server/api/requestErrors'
 import t from './transcriptTexts'
 
 const Transcript = object({

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, maybe, object, time, wholeNumber } from '@/lib/defineContract'
-import { contentOf } from '@/shell/loading/replies'
+import { contentOf } from '@/server/api/replies'
 
 export const MOST_ARTICLES = 10
 const MOST_FILES = 10

@@ -10,7 +10,7 @@ import {
   readable,
 } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { contentOf, fieldsOf, listOf } from '@/shell/loading/replies'
+import { contentOf, fieldsOf, listOf } from '@/server/api/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 

@@ -4,10 +4,10 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { isForged } from '@/location/isForged'
 import { apiService } from '@/server/api/apiService'
+import { listOf } from '@/server/api/replies'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { listOf } from '@/shell/loading/replies'
 import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from './helper'
 
 const FADES_MS = 300

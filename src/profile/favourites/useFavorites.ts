@@ -4,9 +4,9 @@ import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { defineContract, maybe, object, readable } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
+import { accepted, listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { accepted, listOf } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 
 const Favorites = defineContract(

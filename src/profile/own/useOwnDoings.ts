@@ -4,7 +4,7 @@ import { readChatRows } from '@/chat/lists/chatList'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/shell/loading/replies'
+import { listOf } from '@/server/api/replies'
 import { useFeed } from '@/shell/loading/useFeed'
 import t from './ownTexts'
 

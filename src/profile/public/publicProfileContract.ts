@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { accepted } from '@/server/api/replies'
 import { definePublicContract, filledText, optionalText, rating } from '@/server/publicContract'
-import { accepted } from '@/shell/loading/replies'
 import { EQUIPMENT, type Equipment } from '../equipment'
 
 /** The very person who was asked about. */

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { called, maybe, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
 import { definePublicContract, filledText, optionalText, stars } from '@/server/publicContract'
-import { listOf } from '@/shell/loading/replies'
 
 const PublicReview = v.message(
   object({

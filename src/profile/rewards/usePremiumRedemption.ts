@@ -4,7 +4,7 @@ import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isCancellationError } from '@/server/api/requestErrors'
+import { isCancellationError, refusalCode } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import {
   classifyPremiumRedemptionOutcome,
@@ -13,7 +13,6 @@ import {
   type PremiumRedemptionAttempt,
   type PremiumRedemptionOutcome,
 } from '@/server/premiumRedemption'
-import { refusalCode } from '@/shell/loading/replies'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import tierNames from './inviteTexts'

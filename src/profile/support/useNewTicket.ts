@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
+import { accepted, listOf } from '@/server/api/replies'
 import { logger } from '@/server/logger'
-import { accepted, listOf } from '@/shell/loading/replies'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'

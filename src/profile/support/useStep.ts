@@ -1,6 +1,6 @@
 import type { Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { count, defineContract, numeric, object } from '@/lib/defineContract'
-import { envelopeOf } from '@/shell/loading/replies'
+import { envelopeOf } from '@/server/api/replies'
 import { HELPER_LEVELS } from '../progress/helperLevels'
 
 export const LEADERBOARD_PERIODS = ['week', 'month', 'all'] as const

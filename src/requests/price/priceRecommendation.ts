@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { defineContract, numeric, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
 import { asRecord } from '@/lib/unknown'
-import { envelopeOf } from '@/shell/loading/replies'
+import { envelopeOf } from '@/server/api/replies'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
 interface PriceRecommendation {

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { anyId, count, defineContract, numeric, object, readable } from '@/lib/defineContract'
-import { envelopeOf } from '@/shell/loading/replies'
+import { envelopeOf } from '@/server/api/replies'
 import { HELPER_LEVELS } from './helperLevels'
 
 const userId = v.pipe(anyId, v.maxLength(128))

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, numeric, object, readable } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
-import { contentOf } from '@/shell/loading/replies'
+import { contentOf } from '@/server/api/replies'
 import type { ProblemType } from '../helpRequest'
 
 /** What people may ask for with one press, in this order, and what they offer for it in roubles. */

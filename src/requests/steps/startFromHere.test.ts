@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import { startFromHere } from './routeSteps'
 
 const tracking = vi.hoisted(() => ({

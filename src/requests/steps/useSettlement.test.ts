@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { failureText } from '@/shell/loading/replies'
+import { failureText } from '@/shell/errorTexts/failureText'
 import type { HelpRequest } from '../helpRequest'
 import { useSettlement } from './useSettlement'
 

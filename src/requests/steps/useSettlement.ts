@@ -1,7 +1,7 @@
 import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { accepted } from '@/shell/loading/replies'
 import type { HelpRequest } from '../helpRequest'
 import t from '../mine/myRequestsTexts'
 import { readPayment, type Payment } from '../paymentContract'

@@ -1,11 +1,13 @@
 import { codedError } from '@/lib/codedError'
 import { asRecord, isRecord } from '@/lib/unknown'
 
-/**
+/*
  * Servers wrap the same content differently: it may be the reply itself, stand in its `data`, or once more in the `data`
- * in there. These are the places, from the outside to the inside.
+ * in there, and at each of these places under a name of its own. Contracts describe the content alone, and get it here.
  */
-export function placesIn(reply: unknown): unknown[] {
+
+/** Where the content may stand, from the outside to the inside. */
+function placesIn(reply: unknown): unknown[] {
   const { data } = asRecord(reply)
   return [reply, data, asRecord(data).data]
 }
@@ -21,3 +23,36 @@ export function accepted(reply: unknown) {
   if (refusal) throw codedError('REFUSED', undefined, { response: { status: 200, data: refusal } })
   return asRecord(reply)
 }
+
+/** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
+export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
+  const records = recordsIn(accepted(reply))
+  const named = names.flatMap(name => records.map(record => record[name]))
+  return named.find(isRecord) ?? records.at(-1)!
+}
+
+/** The list that an accepted reply brings, itself or under one of these names; undefined without any. */
+export function listOf(reply: unknown, ...names: string[]): unknown[] | undefined {
+  accepted(reply)
+  return placesIn(reply)
+    .flatMap(place => [place, ...names.map(name => asRecord(place)[name])])
+    .find(Array.isArray)
+}
+
+/** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
+export const fieldsOf = (reply: unknown): Record<string, unknown> =>
+  Object.assign({}, ...recordsIn(accepted(reply)))
+
+/** The same for steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
+export function acknowledged(reply: unknown) {
+  const fields = fieldsOf(reply)
+  if (!recordsIn(reply).some(({ success }) => success === true)) {
+    const response = { status: 200, data: { error: fields.error } }
+    throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
+  }
+  return fields
+}
+
+/** The reply for a contract that also demands its `success`: one without any holds all of that in its `data`. */
+export const envelopeOf = (reply: unknown): unknown =>
+  'success' in asRecord(reply) ? reply : asRecord(reply).data

@@ -131,3 +131,9 @@ export function isCapturedAuthSessionCurrent({
     (isAuthenticated === true && accountId === String(currentAccountId ?? '').trim())
   )
 }
+
+/** The code by which the service tells why it has refused, in capitals; empty without one. */
+export const refusalCode = (failure: unknown): string =>
+  String(asRecord(asRecord(asRecord(failure).response).data).code || '')
+    .trim()
+    .toUpperCase()

@@ -1,8 +1,8 @@
 import { isNativeShell } from '@/lib/nativeShell'
-import { asRecord, isCount } from '@/lib/unknown'
+import { isCount } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
-import { accepted } from '../api/replies'
+import { acknowledged } from '../api/replies'
 import { logger } from '../logger'
 import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
 import { runSerialized } from '../push/installation'
@@ -66,11 +66,9 @@ export async function revokeOnServer(
   for (let tried = 0; tried < 2; tried++) {
     try {
       const options = { authToken: newestToken ?? undefined, pushRegistration }
-      const reply = accepted(await apiService.logoutSession(refreshToken, options))
-      if (reply.success === true || asRecord(reply.data).success === true) {
-        if (webPush) removeWebPushCredentialSnapshot(webPush)
-        return true
-      }
+      acknowledged(await apiService.logoutSession(refreshToken, options))
+      if (webPush) removeWebPushCredentialSnapshot(webPush)
+      return true
     } catch (error) {
       logger.warn('The service did not confirm the sign-out', safeAuthErrorMetadata(error))
     }

@@ -5,7 +5,7 @@ import { useLatest, type Run } from '@/lib/useLatest'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { connectivityBackoffDelay, onServiceReached } from '@/server/connectivity'
 import { logger } from '@/server/logger'
-import { failureText } from './replies'
+import { failureText } from '../errorTexts/failureText'
 
 const t = defineTexts('loading', {
   unanswered: [

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { lastWanted } from '../recovery/wantedScreen'
-import { failureText } from './replies'
+import { failureText } from '../errorTexts/failureText'
 
 export interface SendingRun extends Run {
   /** Its result may lead to another screen: nobody has gone or begun to go their own way since, be it on the same screen. */

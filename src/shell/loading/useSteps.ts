@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { Run } from '@/lib/useLatest'
-import { accepted, failureText } from './replies'
+import { accepted } from '@/server/api/replies'
+import { failureText } from '../errorTexts/failureText'
 import { useSending } from './useSending'
 
 export interface Step<Entry> {

@@ -1,7 +1,7 @@
 import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '../loading/replies'
+import { listOf } from '@/server/api/replies'
 
 /** Nobody waits longer to be told of a message. */
 const PATIENCE_MS = 1500

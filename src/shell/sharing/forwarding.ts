@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { fieldsOf } from '../loading/replies'
+import { fieldsOf } from '@/server/api/replies'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 

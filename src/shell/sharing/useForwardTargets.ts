@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '../loading/replies'
+import { listOf } from '@/server/api/replies'
 import { useLoad } from '../loading/useLoad'
 import { otherRooms } from '../root/otherRooms'
 import { buildForwardTargets, type ChatKind } from './forwardTargets'

@@ -1,5 +1,5 @@
 import { codedError } from '@/lib/codedError'
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'

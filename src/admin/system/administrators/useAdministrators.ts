@@ -1,6 +1,5 @@
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode, statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
-import { statusOf } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminProfile, verifyAdminSession } from '../../access/adminSession'
 import { adminFailureText } from '../../frame/adminFailures'

@@ -1,5 +1,4 @@
-import { statusOf } from '@/server/api/requestErrors'
-import { refusalCode } from '@/shell/loading/replies'
+import { refusalCode, statusOf } from '@/server/api/requestErrors'
 import { caseErrorKey } from '../caseErrors'
 
 const OF_CODE: Record<string, string> = {

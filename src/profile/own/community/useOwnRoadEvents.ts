@@ -2,9 +2,9 @@ import { asRecord } from '@/lib/unknown'
 import { readMapEvents, type MapEvent } from '@/map/events/mapEvent'
 import { readMapEventIds } from '@/map/events/routeEvents'
 import { apiService } from '@/server/api/apiService'
+import { acknowledged } from '@/server/api/replies'
 import { ensureGone } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { acknowledged } from '@/shell/loading/replies'
 import { useOwnList } from '@/shell/loading/useOwnList'
 
 /** What the signed-in person has reported on the map, as it is now. */

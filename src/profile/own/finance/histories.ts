@@ -3,7 +3,7 @@ import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/
 import { defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
-import { listOf } from '@/shell/loading/replies'
+import { listOf } from '@/server/api/replies'
 
 const text = maybe(v.string())
 const Named = maybe(object({ full_name: text }))
