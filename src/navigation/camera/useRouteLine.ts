@@ -6,22 +6,43 @@ import { colorOn, drawOnGround } from './layers'
 const width = (far: number, near: number) => ['interpolate', ['linear'], ['zoom'], 10, far, 18, near] as never
 const round = { 'line-cap': 'round', 'line-join': 'round' } as const
 
+const ROUTE = 'kivrel-navigation-route'
+
+/** Also at corners, where they would cross the route, names of streets keep clear of these signs that nobody sees. */
+function keepNamesOff(map: Map) {
+  const side = 8
+  map.addImage('kivrel-nothing', { width: side, height: side, data: new Uint8Array(4 * side ** 2) })
+  map.addLayer({
+    id: `${ROUTE}-without-names`,
+    source: ROUTE,
+    type: 'symbol',
+    layout: {
+      'icon-image': 'kivrel-nothing',
+      'icon-allow-overlap': true,
+      'icon-padding': 0,
+      'symbol-placement': 'line',
+      'symbol-spacing': side + 2,
+    },
+  })
+}
+
 /** The way to drive, which is seen before everything else. */
 export function useRouteLine(map: Map, route: () => readonly Point[]) {
-  const draw = drawOnGround(map, 'kivrel-navigation-route', [
+  const draw = drawOnGround(map, ROUTE, [
     {
       part: 'shadow',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map.getContainer(), '--map-land'), 'line-width': width(7, 16) },
+      paint: { 'line-color': colorOn(map.getContainer(), '--map-land'), 'line-width': width(7, 22) },
     },
     {
       part: 'line',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map.getContainer(), '--map-route'), 'line-width': width(4, 10) },
+      paint: { 'line-color': colorOn(map.getContainer(), '--map-route'), 'line-width': width(4, 16) },
     },
   ])
+  keepNamesOff(map)
   watch(
     route,
     points =>

@@ -113,8 +113,14 @@ function suitDrivers(layer: LayerSpecification): LayerSpecification {
     const size = ['interpolate', ['linear'], ['zoom'], 13, far, 16, near, 18, nearest]
     return {
       ...layer,
-      // Also on a tilted map their letters stand upright, and on the route they have ground of their own.
-      layout: { ...layer.layout, 'text-size': size as never, 'text-pitch-alignment': 'viewport' },
+      layout: {
+        ...layer.layout,
+        'text-size': size as never,
+        // Also on a tilted map their letters stand upright.
+        'text-pitch-alignment': 'viewport',
+        // Beside the street, where the route leaves room for them.
+        'text-offset': [0, 1.5],
+      },
       paint: { ...layer.paint, 'text-halo-width': 2 },
     }
   }
