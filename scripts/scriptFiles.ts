@@ -96,7 +96,6 @@ const groups = [
         'accounts/header/NavigationHeader.vue',
         'shell/BottomNav.vue',
         'shell/notices/RealtimeNotices.vue',
-        'requests/sos/SOSButton.vue',
         'calls/CallOverlay.vue',
       ]),
     ),

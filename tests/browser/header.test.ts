@@ -62,15 +62,13 @@ test('everything in the header is within reach on every screen', async ({ openAs
   const page = await openAs('anna', '/favorites')
   await expect(page.getByRole('button', { name: 'Непрочитанных сообщений: 128' })).toBeVisible()
   const account = page.getByRole('button', { name: 'Аккаунт' })
-  for (const [textSize, widths] of [
-    ['100%', [320, 360, 390, 768, 820, 900]],
-    ['200%', [320, 360, 768, 820, 900]],
-  ] as const) {
-    await page.evaluate(`document.documentElement.style.fontSize = '${textSize}'`)
-    for (const width of widths) {
+  const device = await page.context().newCDPSession(page)
+  for (const standard of [16, 32]) {
+    await device.send('Page.setFontSizes', { fontSizes: { standard } })
+    for (const width of [320, 360, 390, 768, 820, 900, 1024]) {
       await page.setViewportSize({ width, height: 800 })
       const { x, width: own } = (await account.boundingBox())!
-      expect(x + own, `${width} px, text of ${textSize}`).toBeLessThanOrEqual(width)
+      expect(x + own, `${width} px, text of ${standard}`).toBeLessThanOrEqual(width)
     }
   }
 })

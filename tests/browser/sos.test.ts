@@ -79,6 +79,18 @@ test('somebody who is writing the detailed request already comes back to it', as
   await expect(page).toHaveURL('/create-request')
 })
 
+test('it is at hand also where a screen has no header of its own, or a window is low', async ({ openAs }) => {
+  const page = await openAs('anna', '/cases')
+  const sos = page.getByRole('button', { name: 'Срочная помощь' })
+  await page.setViewportSize({ width: 844, height: 390 })
+  await expect(sos).toBeInViewport()
+  for (const address of ['/legal', '/delete-account', '/nowhere']) {
+    await page.goto(address)
+    await sos.click()
+    await expect(page.getByRole('dialog', { name: 'Что случилось?' })).toBeVisible()
+  }
+})
+
 test('whoever can’t be located is led to the detailed request', async ({ openAs }) => {
   const page = await openAs('anna', '/cases')
   await page.context().clearPermissions()

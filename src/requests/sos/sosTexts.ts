@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('sos', {
-  triggerLabel: ['SOS: срочная помощь', 'SOS: urgent help'],
   title: ['Что случилось?', 'What has happened?'],
   subtitle: [
     'Нажмите — и водители рядом увидят вашу заявку с этим вознаграждением.',

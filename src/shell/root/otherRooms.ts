@@ -4,12 +4,14 @@ import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
+import { firstScreenIsUsable } from './firstScreenIsUsable'
 import { onDemand } from './onDemand'
 
 /** What other rooms add to every screen and to the start, each loaded when it is first needed. */
 export const otherRooms: {
   NavigationHeader: ReturnType<typeof onDemand>
-  SOSButton: Component
+  /** Whether it's open is its `open`. */
+  QuickRequestDialog: Component
   /** Offers `initiateCall`. */
   CallOverlay: Component
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
@@ -29,7 +31,10 @@ export const otherRooms: {
   interruptedDrive: () => Promise<{ resumeInterruptedDrive(): Promise<boolean> }>
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
-  SOSButton: onDemand(() => import('@/requests/sos/SOSButton.vue')),
+  QuickRequestDialog: onDemand(async () => {
+    await firstScreenIsUsable()
+    return import('@/requests/sos/QuickRequestDialog.vue')
+  }),
   CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
