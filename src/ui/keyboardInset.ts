@@ -10,6 +10,8 @@ const fullHeights = new Map<number, number>()
  * The keyboard of a phone lies over the page without making it smaller. Whatever imports this module can
  * stay clear of it: the style variable `--keyboard` holds how much of the page's bottom it covers.
  * Some keyboards make the window smaller instead. The page has the class `has-keyboard` with both.
+ * A browser may also move the page up under its upper edge, to show the field above the keyboard: what belongs to that
+ * edge begins at `--view-top`.
  */
 function measure(view: VisualViewport) {
   const { innerWidth, innerHeight } = window
@@ -19,6 +21,7 @@ function measure(view: VisualViewport) {
   fullHeights.set(innerWidth, fullHeight)
   const { style, classList } = document.documentElement
   style.setProperty('--keyboard', `${Math.max(0, covered)}px`)
+  style.setProperty('--view-top', `${isZoomed ? 0 : Math.max(0, view.offsetTop)}px`)
   classList.toggle('has-keyboard', !isZoomed && fullHeight - view.height > LOWEST)
   return covered
 }

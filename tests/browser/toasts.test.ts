@@ -2,6 +2,7 @@ import type * as notices from '../../src/shell/notices/responseNotices'
 import type * as toasts from '../../src/shell/toasts/useToast'
 import { putFinger } from './finger'
 import { expect, test } from './fixtures'
+import { openKeyboard } from './phoneKeyboard'
 
 test.use({ client: 'parts' })
 
@@ -31,6 +32,33 @@ test('on a small screen the banner hides neither a dialog nor the newest toast',
     for (const message of ['Первый', 'Второй', 'Третий', 'Четвёртый', 'Пятый']) useToast().info(message)
   }, '/src/shell/toasts/useToast.js')
   await expect(page.getByRole('status').filter({ hasText: 'Пятый' })).toBeInViewport({ ratio: 1 })
+})
+
+test('on a small phone with large text each notice begins in sight and can be closed', async ({ page }) => {
+  const device = await page.context().newCDPSession(page)
+  await device.send('Page.setFontSizes', { fontSizes: { standard: 32 } })
+  await page.setViewportSize({ width: 320, height: 568 })
+  await page.goto('/legal')
+  await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
+  const titles = ['Заявка не создана', 'Фото не отправлено', 'Звонок не состоялся']
+  await page.evaluate(
+    async ([module, titles]) => {
+      const { useToast } = (await import(module)) as typeof toasts
+      const message = 'Сервис не ответил. Проверьте, что с интернетом, и повторите, когда он появится. '
+      for (const title of titles) useToast().error(message.repeat(2), title)
+    },
+    ['/src/shell/toasts/useToast.js', titles] as const,
+  )
+  for (const title of titles.reverse()) {
+    const notice = page.getByRole('alert', { name: title })
+    for (const covered of [0, 260]) {
+      await openKeyboard(page, covered)
+      await expect(notice.getByRole('heading')).toBeInViewport()
+      await expect(notice.getByRole('button', { name: 'Закрыть' })).toBeInViewport({ ratio: 1 })
+    }
+    await notice.getByRole('button', { name: 'Закрыть' }).click()
+    await expect(notice).toBeHidden()
+  }
 })
 
 test('a toast goes with a finger, but stays after a short drag with the mouse', async ({ page }) => {
