@@ -11,13 +11,11 @@ const countEach = (names: readonly string[], list: string[]) =>
   Object.fromEntries(names.map(name => [name, list.filter(one => one === name).length]))
 
 function ofDashboard(state: State) {
-  const users = countedRegistrations(state).length
   const requests = countedRequests(state)
-  const blocked = [...state.users.values()].filter(({ is_active }) => !is_active)
   return {
     totals: {
-      users,
-      activeUsers: users - blocked.length,
+      users: countedRegistrations(state).length,
+      activeUsers: [...state.users.values()].filter(({ is_active }) => is_active).length,
       requests: requests.length,
       activeRequests: requests.filter(({ status }) => status === 'active').length,
       pendingReports: ofReports(state).totals.pending,

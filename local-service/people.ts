@@ -94,6 +94,14 @@ export const person = ({ id, full_name, avatar_url, rating }: User): Person => (
   rating,
 })
 
+/** Counts one more rating of a user. */
+export function addToMean(rated: User, stars: number) {
+  const { hidden } = rated
+  hidden.ratings += 1
+  hidden.stars += stars
+  rated.rating = Number((hidden.stars / hidden.ratings).toFixed(2))
+}
+
 /** The last known place of a user, as the map hears of it. */
 export const whereIs = ({ hidden: { position } }: User) => ({
   latitude: position?.latitude ?? null,

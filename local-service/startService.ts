@@ -8,6 +8,7 @@ import files from '@fastify/static'
 import { areas } from './areas'
 import { demonstration, sendDemoPage } from './areas/demonstration'
 import { createRelay } from './assistant/relay'
+import { plantPast } from './past'
 import { plant } from './seeds'
 import { createLive } from './live'
 import { createNotify } from './notify'
@@ -29,7 +30,7 @@ export interface Options {
   clientDir?: string
   /** Opens the test controls under `/__test/`. */
   testControls?: boolean
-  /** Gives the pages a position in Kaliningrad, wherever the computer is. */
+  /** Gives the pages a position in Kaliningrad, wherever the computer is, and the service a past. */
   demonstration?: boolean
   /** Prints letters and error reports, which nobody else would see. */
   print?: (line: string) => void
@@ -47,6 +48,7 @@ export async function startService(options: Options) {
   })
   const state = emptyState()
   plant(state, 'demo')
+  if (options.demonstration) plantPast(state)
   const tokens = createTokens(state)
   const live = createLive(app.server, state, tokens)
   const notify = createNotify(state, live)

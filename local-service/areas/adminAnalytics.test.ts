@@ -22,8 +22,8 @@ it('counts what has happened in a period, on each of its dates', async () => {
   const { analytics } = (await ask({ days: '7' })).body
   expect(analytics).toMatchObject({
     periodDays: 7,
-    totals: { users: 96, requests: 362 },
-    period: { newUsers: 8, requests: 32 },
+    totals: { users: 6, requests: 2, completedRequests: 1 },
+    period: { newUsers: 0, requests: 2 },
     responseTime: { sampleLimit: 100 },
   })
   expect(analytics.requestsByDay).toHaveLength(8)

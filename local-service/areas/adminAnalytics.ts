@@ -41,8 +41,8 @@ export function adminAnalytics({ admin, state }: Service) {
 function report(state: State, days: number, now: number) {
   const since = now - days * DAY
   const isRecent = (at: number) => at >= since && at <= now
-  const everyRequest = countedRequests(state, now)
-  const everybody = countedRegistrations(state, now)
+  const everyRequest = countedRequests(state)
+  const everybody = countedRegistrations(state)
   const requests = everyRequest.filter(({ at }) => isRecent(at))
   const newcomers = everybody.filter(isRecent)
   const responses = everyRequest.flatMap(({ responses }) => responses).filter(({ at }) => isRecent(at))
@@ -133,7 +133,7 @@ function cohort(state: State, since: number, now: number, filters: Campaign) {
       Date.parse(created_at) >= since && isDeepStrictEqual(hidden.campaign, filters),
   )
   const authors = new Set([...state.requests.values()].map(({ user_id }) => user_id))
-  const responses = countedRequests(state, now).flatMap(({ responses }) => responses)
+  const responses = countedRequests(state).flatMap(({ responses }) => responses)
   const helpers = new Set(responses.map(({ helperId }) => helperId))
   const accepted = new Set(responses.filter(({ isAccepted }) => isAccepted).map(({ helperId }) => helperId))
   const countIn = (people: Set<string>) => accounts.filter(({ id }) => people.has(id)).length

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { person } from '../people'
+import { addToMean, person } from '../people'
 import { newestFirst, takesPart } from '../records'
 import { allow, find } from '../refusal'
 import type { Service } from '../service'
-import type { Rating, State, User } from '../state'
+import type { Rating, State } from '../state'
 import { earnXp } from './progress'
 
 const Stars = v.object({
@@ -77,10 +77,3 @@ export function ratings(service: Service) {
 
 const ratingsOf = (state: State, requestId: string) =>
   [...state.ratings.values()].filter(rating => rating.help_request_id === requestId)
-
-function addToMean(rated: User, stars: number) {
-  const { hidden } = rated
-  hidden.ratings += 1
-  hidden.stars += stars
-  rated.rating = Number((hidden.stars / hidden.ratings).toFixed(2))
-}
