@@ -234,3 +234,21 @@ test('there is something to choose from also on a phone on its side', async ({ o
   await page.setViewportSize({ width: 667, height: 375 })
   await expect(page.getByRole('radio', { name: 'Закончилось топливо' })).toBeInViewport({ ratio: 1 })
 })
+
+test('templates leave the description in sight on a small phone, and each can be scrolled to', async ({
+  openAs,
+}) => {
+  const page = await openAs('anna', '/create-request')
+  await page.setViewportSize({ width: 320, height: 568 })
+  await next(page).click()
+  const description = (await page.getByRole('textbox', { name: 'Опишите проблему' }).boundingBox())!
+  const button = (await next(page).boundingBox())!
+  expect(description.y + description.height).toBeLessThan(button.y)
+
+  const templates = page.getByRole('radio')
+  await templates.first().press('End')
+  await expect(templates.last()).toBeInViewport({ ratio: 1 })
+  await templates.last().hover()
+  await page.mouse.wheel(0, -2000)
+  await expect(templates.first()).toBeInViewport({ ratio: 1 })
+})

@@ -6,7 +6,7 @@ import { asRecord } from '@/lib/unknown'
 import { envelopeOf } from '@/server/api/replies'
 
 /** What the service thinks fair for one kind of trouble, in roubles. */
-interface PriceRecommendation {
+export interface PriceRecommendation {
   recommended: number
   least: number
   most: number
