@@ -18,6 +18,7 @@ test('an offer at a price of its own is accepted, even when the reply is lost', 
   await connected(service, 'anna')
 
   const helper = await openAs('dmitry', `/responses/${requestId}`)
+  await expect(helper.getByRole('button', { name: 'Откликнуться' })).toBeInViewport({ ratio: 1 })
   await helper.getByLabel('Ваше сообщение').fill('Буду через 10 минут')
   await helper.getByRole('switch').check()
   await helper.getByLabel('Ваша цена').fill('950,50')
@@ -79,7 +80,9 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await page.getByLabel('Ваше сообщение').fill('Могу приехать')
   await connected(service, 'olga')
   await take(service, 'anna', `/responses/${responseId}/accept`)
-  await expect(page.getByText('Отклики закрыты')).toBeVisible()
+  await expect(page.getByText('Отклики закрыты')).toBeInViewport()
+  await page.getByRole('link', { name: 'Открыть карту' }).click()
+  await expect(page).toHaveURL('/map')
 })
 
 test('no offer is offered for choice once it is withdrawn, or another one is chosen', async ({

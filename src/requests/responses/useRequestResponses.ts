@@ -15,10 +15,15 @@ import { useOwnList } from '@/shell/loading/useOwnList'
 import { fetchOwnResponses, fetchResponses } from '../fetchResponses'
 import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
+import { byTurn } from '../turn'
 import t from './responsesTexts'
 
 /** People come from a notice that was faster than the service's own lists. */
 const SETTLING_MS = 300
+
+const isChosen = ({ status }: HelpResponse) => status === 'accepted'
+/** It can still come to a help. */
+const isStanding = (offer: HelpResponse) => isChosen(offer) || offer.status === 'pending'
 
 /** One request and the responses to it: all of them for its author, for a helper their own. */
 export function useRequestResponses(requestId: string) {
@@ -48,7 +53,7 @@ export function useRequestResponses(requestId: string) {
 
     request.value = newest
     await pause(SETTLING_MS, run.signal)
-    const received = await fetchResponses(requestId, run)
+    const received = byTurn(await fetchResponses(requestId, run), isStanding, isChosen)
     // An older list may have brought an older request meanwhile.
     request.value = newest
     if (!isOver(newest)) return received

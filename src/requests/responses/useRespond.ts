@@ -21,7 +21,11 @@ const Terms = object({
 const fetchTerms = async (run: Run) => v.parse(Terms, contentOf(await apiService.getRequestConfig(run)))
 
 /** A helper's offer, with a price of their own where the service allows one. */
-export function useRespond(requestId: string, failed: () => void) {
+export function useRespond(
+  requestId: string,
+  /** It may have arrived all the same. */
+  failed: () => void,
+) {
   const router = useRouter()
   const toast = useToast()
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
@@ -69,3 +73,4 @@ export function useRespond(requestId: string, failed: () => void) {
 
   return { offer, isCounterOfferAllowed, range, isAmountValid, missing, isSending, error, send }
 }
+export type Answer = ReturnType<typeof useRespond>
