@@ -35,6 +35,18 @@ test('after a lost reply the list catches up, and the position goes on', async (
   await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(2)
 })
 
+test('both read how long the drive will take, from its first moment on', async ({ openAs, service }) => {
+  const { requestId, responseId } = await findHelper(service)
+  const anna = await openAs('anna', `/my-requests?request=${requestId}`)
+  const igor = await openAs('igor', `/my-responses?response=${responseId}`)
+  await press(igor, 'Я в пути')
+  for (const page of [anna, igor]) {
+    const board = page.getByRole('main').locator('.board')
+    await expect(board).toContainText('1 мин')
+    await expect(board).toContainText('0,4 км')
+  }
+})
+
 test('an offer without an answer can be taken back after an hour', async ({ openAs, service }) => {
   const { responseId } = await offer(service)
   const ago = (minutes: number) => ({ created_at: new Date(Date.now() - minutes * 60_000).toISOString() })

@@ -67,7 +67,7 @@ test(
     await expect(state(igor)).toHaveText('Заявитель ждёт вас')
     await igors.press('Я в пути')
     await expect(state(anna)).toHaveText('Помощник едет к вам')
-    await expect(state(igor)).toHaveText('Заявитель знает, что вы едете')
+    await expect(state(igor)).toHaveText('В пути')
     await igors.press('Я прибыл')
     await expect(state(anna)).toHaveText('Помощник ждёт вас')
     // Meeting, they are led to their chat.

@@ -35,7 +35,6 @@ export default defineTexts('myResponses', {
   details: ['Детали', 'Details'],
 
   'board.accepted': requesterWaits,
-  'board.onMyWay': ['Заявитель знает, что вы едете', 'The requester knows that you are coming'],
   'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
   'due.onMyWay': requesterWaits,
   'due.arrived': ['Сообщите, когда приедете', 'Say when you are there'],
@@ -45,7 +44,6 @@ export default defineTexts('myResponses', {
   openChat: ['Открыть чат', 'Open the chat'],
   openNavigator: ['Навигатор', 'Navigator'],
   onMyWay: ['Я в пути', 'I am on my way'],
-  onMyWayShort: ['В пути...', 'On the way…'],
   arrived: ['Я прибыл', 'I have arrived'],
   workDone,
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],

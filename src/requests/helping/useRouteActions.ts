@@ -58,6 +58,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       if (!isAwaited()) return
       update(id, change)
       toast.success(...done())
+      void reload() // the service knows by now how long the drive will take
     } catch (error) {
       if (!isAwaited() || isCancellationError(error)) return
       failures.set(id, { step, text: failureText(error, failed()) })

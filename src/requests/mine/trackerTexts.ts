@@ -10,4 +10,8 @@ export default defineTexts('tracker', {
   minutesAgo: ['{minutes} мин назад', '{minutes} min ago'],
   accuracyMeters: ['±{meters} м', '±{meters} m'],
   way: ['Помощник проехал', 'The helper’s way'],
+  // For the helper themselves
+  'own.startedAt': ['Вы выехали в {time}', 'You set out at {time}'],
+  'own.goal': ['Вас ждут здесь', 'They wait here'],
+  'own.way': ['Вы проехали', 'Your way'],
 })

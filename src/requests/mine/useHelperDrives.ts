@@ -36,7 +36,7 @@ const KM_PER_MINUTE = 40 / 60
 /** Nobody is there in no time. */
 const estimate = (minutes: number) => Math.max(1, Math.round(minutes))
 
-const hasSetOut = (request: HelpRequest) => isUnderWay(request) && request.en_route && request.helper
+const hasSetOut = (request: HelpRequest) => isUnderWay(request) && request.en_route
 
 /** Where the service has last known the helper of a request. */
 function lastPlaceOf({ helper, ...request }: HelpRequest) {
