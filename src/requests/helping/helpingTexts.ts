@@ -34,7 +34,7 @@ export default defineTexts('myResponses', {
   overAnHour: ['(более 1 часа без ответа)', '(more than 1 hour without an answer)'],
   details: ['Детали', 'Details'],
 
-  'board.accepted': requesterWaits,
+  'board.awaited': requesterWaits,
   'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
   'due.onMyWay': requesterWaits,
   'due.arrived': ['Сообщите, когда приедете', 'Say when you are there'],

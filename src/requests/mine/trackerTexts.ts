@@ -12,6 +12,6 @@ export default defineTexts('tracker', {
   way: ['Помощник проехал', 'The helper’s way'],
   // For the helper themselves
   'own.startedAt': ['Вы выехали в {time}', 'You set out at {time}'],
-  'own.goal': ['Вас ждут здесь', 'They wait here'],
+  'own.goal': ['Вас ждут здесь', 'They’re waiting here'],
   'own.way': ['Вы проехали', 'Your way'],
 })
