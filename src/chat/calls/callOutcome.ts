@@ -94,7 +94,7 @@ export function formatCallDuration(seconds: number): string {
   return hours ? `${hours}:${rest.padStart(5, '0')}` : rest
 }
 
-/** The texts of calls begin with a sign of their own, for lists. */
+/** The texts of calls begin with a sign of their own. Where an icon stands beside them, it takes its place. */
 export const withoutSign = (text: string) => text.replace(/^\p{Extended_Pictographic}\ufe0f?\s*/u, '')
 
 /** What a message about a call says to whoever reads it; null when only its own text tells. */

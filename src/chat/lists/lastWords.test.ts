@@ -20,7 +20,7 @@ it.each<[words: string, hasSign: boolean, message: ChatMessage]>([
   ['Счёт.pdf', true, { document_url: '/a', document_name: 'Счёт.pdf', content: 'Это много?' }],
   ['Документ', true, { document_url: '/a' }],
   ['Геопозиция', true, { message_type: 'location', content: '📍 Моя геолокация (±12м)' }],
-  ['📵 Голосовой звонок без ответа', false, { message_type: 'system', metadata: call, sender_id: 'anna' }],
+  ['Голосовой звонок без ответа', true, { message_type: 'system', metadata: call, sender_id: 'anna' }],
   ['Заявка завершена', false, { message_type: 'system', content: 'Заявка завершена', sender_id: 'anna' }],
 ])('says "%s"', (text, hasSign, message) => {
   const words = lastWords(message, 'anna')

@@ -2,11 +2,13 @@ import IconDocument from '~icons/ph/file-text'
 import IconPhoto from '~icons/ph/image'
 import IconPlace from '~icons/ph/map-pin'
 import IconVoice from '~icons/ph/microphone'
+import IconCall from '~icons/ph/phone'
+import IconMissed from '~icons/ph/phone-x'
 import IconFilm from '~icons/ph/video-camera'
 import type { Component } from 'vue'
 import { translate } from '@/lib/texts'
 import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
-import { presentCallSystemMessage } from '../calls/callOutcome'
+import { presentCallSystemMessage, withoutSign } from '../calls/callOutcome'
 import { messageKind, type MessageKind } from '../messageKind'
 import rowText from '../rows/rowTexts'
 import t from './listsTexts'
@@ -37,9 +39,11 @@ export function lastWords(
   const kind = messageKind(message)
   const written = String(message.content ?? '').trim()
   // Nobody has written these.
-  if (kind === 'call' || kind === 'system') {
+  if (kind === 'system') return { text: written }
+  if (kind === 'call') {
     const call = presentCallSystemMessage(message, { viewerId: me })
-    return { text: call ? translate(call.messageKey, call.params) : written }
+    const told = call ? translate(call.messageKey, call.params) : written
+    return { text: withoutSign(told), sign: told.startsWith('📵') ? IconMissed : IconCall }
   }
   // The text of a place says the same once more, with a sign of its own.
   const tellsText = kind === 'text' || kind === 'photo' || (captions && kind !== 'place')

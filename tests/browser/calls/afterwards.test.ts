@@ -16,8 +16,8 @@ test('who shows the other something during a call has talked, as both chats say 
   const shown = (await picture.elementHandle())!
   await hangUp(anna)
 
-  await expect(anna.getByText(/^↗️ Исходящий .* · \d:\d\d$/)).toBeVisible()
-  await expect(igor.getByText(/^↙️ Входящий .* · \d:\d\d$/)).toBeVisible()
+  await expect(anna.getByText(/^Исходящий .* · \d:\d\d$/)).toBeVisible()
+  await expect(igor.getByText(/^Входящий .* · \d:\d\d$/)).toBeVisible()
   await expect(picture).toBeHidden()
   // A stream that is still shown somewhere would keep the whole call in memory.
   expect(await shown.evaluate((video: HTMLVideoElement) => video.srcObject)).toBeNull()
