@@ -50,6 +50,15 @@ test('a response whose reply is lost is sent once, and shown', async ({ openAs, 
   expect((await service.state()).responses).toHaveLength(1)
 })
 
+test('who comes to a request that has been deleted finds the way on', async ({ openAs, allowErrors }) => {
+  allowErrors(/404|API request failed/)
+  const page = await openAs('igor', '/responses/00000000-0000-4000-8000-000000000099')
+  await expect(page.getByRole('heading', { name: 'Заявка не найдена' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Повторить' })).toBeHidden()
+  await page.getByRole('main').getByRole('link', { name: 'Открыть карту' }).click()
+  await page.waitForURL('**/map')
+})
+
 test('a helper reads what has become of their response, and may offer again what they took back', async ({
   openAs,
   service,

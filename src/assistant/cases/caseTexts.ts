@@ -107,10 +107,8 @@ export default defineTexts('cases', {
   ],
   leaveConfirm: ['Продолжить переход', 'Leave'],
 
-  'error.load': [
-    'Не удалось загрузить черновики. Проверьте соединение и повторите.',
-    'Your drafts could not be loaded. Check the connection and try again.',
-  ],
+  'error.load': ['Не удалось загрузить черновики', 'Your drafts could not be loaded'],
+  'error.loadHint': ['Проверьте соединение и повторите.', 'Check the connection and try again.'],
   'error.input': [
     'Проверьте описание (10–4000 символов), город (2–120) и автомобиль (2–160). Необязательные поля можно оставить пустыми.',
     'Check the description (10–4000 characters), the city (2–120) and the car (2–160). What is optional can stay empty.',

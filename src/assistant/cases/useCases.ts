@@ -4,6 +4,7 @@ import { apiService } from '@/server/api/apiService'
 import { change, read } from '@/server/device/deviceDatabase'
 import { useOwnList, type Kept } from '@/shell/loading/useOwnList'
 import { parseAssistanceCaseList, type AssistanceCase } from './caseContracts'
+import t from './caseTexts'
 
 /** For whoever comes back to a case where there is no connection. It goes with the sign-out. */
 function keptFor(ownerId: string | null): Kept<AssistanceCase> {
@@ -22,7 +23,7 @@ function keptFor(ownerId: string | null): Kept<AssistanceCase> {
 export function useCases() {
   const list = useOwnList<AssistanceCase>(
     async () => parseAssistanceCaseList(await apiService.getAssistanceCases()),
-    () => '', // the title says all there is to say
+    () => t('error.loadHint'),
     { canWait: true, kept: keptFor(useOwnerId().value) },
   )
   /** What the service has confirmed, at once. */

@@ -22,6 +22,7 @@ export default defineTexts('mapEvent', {
   days: ['{count} дн.', '{count} d'],
   visibleFor: ['видно ещё {time}', 'visible for another {time}'],
 
+  gone: ['Этого события больше нет', 'This event is no longer there'],
   loadFailed: ['Не удалось загрузить событие', 'The event could not be loaded'],
   openPhoto: ['Открыть фото', 'Open the photo'],
   imageAlt: ['Изображение события', 'Picture of the event'],

@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
 import { apiService } from '@/server/api/apiService'
 import { acknowledged } from '@/server/api/replies'
-import { statusOf } from '@/server/api/requestErrors'
+import { findOne, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
@@ -19,8 +19,16 @@ interface Surroundings {
 
 /** One event on the road, with what others say about it. */
 export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surroundings) {
+  const toast = useToast()
   const event = useLoad(
-    async run => readMapEvent(await apiService.getMapEvent(id, run)),
+    async run => {
+      const found = await findOne(async () => readMapEvent(await apiService.getMapEvent(id, run)))
+      if (!found && run.current) {
+        toast.info(t('gone'))
+        sayRemoved()
+      }
+      return found
+    },
     () => t('loadFailed'),
   )
   watch(known, newest => newest && (event.content.value = newest), { immediate: true })
@@ -29,7 +37,6 @@ export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surro
     () => t('commentsFailed'),
   )
 
-  const toast = useToast()
   const sayWhy = (failure: unknown, fallback: string) =>
     void toast.error(failureText(failure, fallback), t('error'))
 

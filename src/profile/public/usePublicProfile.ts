@@ -3,7 +3,7 @@ import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence
 import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
-import { statusOf } from '@/server/api/requestErrors'
+import { findOne } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { parsePublicProfile, type PublicProfile } from './publicProfileContract'
 import t from './publicProfileTexts'
@@ -18,12 +18,9 @@ export function usePublicProfile(userId: string) {
     async run => {
       if (!v.is(uuid, userId)) return null
       heard = null
-      try {
-        return withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId))
-      } catch (error) {
-        if ([400, 404].includes(statusOf(error))) return null
-        throw error
-      }
+      return findOne(async () =>
+        withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId)),
+      )
     },
     () => t('loadFailedDetail'),
   )

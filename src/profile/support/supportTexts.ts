@@ -71,6 +71,8 @@ export default defineTexts('support', {
   'ai.revoke': ['Отозвать разрешение', 'Withdraw permission'],
   'ai.saving': ['Сохраняем…', 'Saving…'],
 
+  'thread.gone': ['Обращение не найдено', 'This request could not be found'],
+  'thread.toList': ['К обращениям', 'To my requests'],
   'thread.placeholder': ['Ваш ответ', 'Your answer'],
   'thread.send': ['Отправить', 'Send'],
   'thread.more': ['Ещё', 'More'],

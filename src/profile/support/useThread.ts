@@ -2,6 +2,7 @@ import { computed, watch } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
+import { findOne } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -28,8 +29,8 @@ import { useSupportNews, type Tickets } from './useTickets'
 /** One ticket with all that was written, and what the person can do with it. */
 export function useThread(ticketId: string, tickets: Tickets) {
   const { content, state, errorTitle, load } = useLoad(
-    async run => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run)),
-    () => t('error'),
+    run => findOne(async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run))),
+    () => '',
   )
   const ticket = computed(() => content.value?.ticket)
   const messages = computed(() => content.value?.messages ?? [])

@@ -21,7 +21,7 @@ export function useMyResponses() {
   const toast = useToast()
   const list = useOwnList(
     async run => responsesByTurn(await fetchMyResponses(run)),
-    () => t('loadError'),
+    () => '',
     { newcomers: 'first' },
   )
   const { entries: responses, reload, find, update } = list

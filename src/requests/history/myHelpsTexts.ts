@@ -1,10 +1,8 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myHelps', {
-  loadError: [
-    'Не удалось загрузить принятые помощи. Попробуйте ещё раз.',
-    'Your help could not be loaded. Please try again.',
-  ],
+  loadError: ['Не удалось загрузить принятые помощи', 'Your help could not be loaded'],
+  tryAgain: ['Попробуйте ещё раз.', 'Please try again.'],
   empty: ['У вас пока нет принятых заявок', 'Nobody has accepted your help yet'],
   findOnMap: ['Найти заявки на карте', 'Find requests on the map'],
   requester: ['Заявитель', 'Requester'],

@@ -24,7 +24,7 @@ export function useMyHelps() {
       if (!auth.user) await auth.checkAuth().catch(() => {})
       return parseMyHelps(await apiService.getMyResponses('accepted', run), auth.user?.id ?? '')
     },
-    () => t('loadError'),
+    () => t('tryAgain'),
   )
   const helps = computed(() => content.value ?? [])
   const askAbout = useRatingStatuses((id, status) => (ratings.value[id] = status && readRating(status)))

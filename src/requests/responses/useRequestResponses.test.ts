@@ -48,11 +48,14 @@ it('shows nobody an offer for a request that has been deleted', async () => {
   vi.spyOn(apiService, 'getResponsesForRequest')
     .mockReset()
     .mockResolvedValue({ responses: [offer] })
-  const { request, isOwner, state } = open()
+  const { request, responses, isOwner, state } = open()
   await vi.waitFor(() => expect([isOwner.value, state.value]).toEqual([true, 'ready']), 3000)
   vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue(createHttpError(404, {}))
   live['helpRequest:cancelled']!({ helpRequestId: REQUEST })
-  await vi.waitFor(() => expect([request.value, state.value]).toEqual([undefined, 'error']), 3000)
+  await vi.waitFor(
+    () => expect([request.value, responses.value, state.value]).toEqual([undefined, [], 'ready']),
+    3000,
+  )
 })
 
 it('offers nobody to choose once a request has ended', async () => {

@@ -6,7 +6,7 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
-import { statusOf } from '@/server/api/requestErrors'
+import { findOne, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -16,7 +16,6 @@ import { fetchOwnResponses, fetchResponses } from '../fetchResponses'
 import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { byTurn } from '../turn'
-import t from './responsesTexts'
 
 /** People come from a notice that was faster than the service's own lists. */
 const SETTLING_MS = 300
@@ -30,7 +29,7 @@ export function useRequestResponses(requestId: string) {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest>()
   const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
-  const list = useOwnList(load, () => t(isOwner.value ? 'loadError' : 'requestLoadError'), {
+  const list = useOwnList(load, () => '', {
     newcomers: 'last',
   })
   const { entries: responses, reload, update } = list
@@ -38,11 +37,12 @@ export function useRequestResponses(requestId: string) {
   async function load(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
-    const newest = await fetchRequest(requestId, run).catch(error => {
+    const newest = await findOne(() => fetchRequest(requestId, run))
+    if (!newest) {
       // It has been deleted, and all offers with it.
-      if (statusOf(error) === 404) request.value = undefined
-      throw error
-    })
+      request.value = undefined
+      return []
+    }
     readNotifications()
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
@@ -119,6 +119,6 @@ async function fetchRequest(requestId: string, run: Run): Promise<HelpRequest> {
     if (![403, 404].includes(statusOf(error))) throw error
     return apiService.getHelpRequest(requestId, run)
   })
-  if (!accepted(reply).data) throw createHttpError(200, { message: t('requestNotFound') })
+  if (!accepted(reply).data) throw createHttpError(404)
   return readHelpRequest(reply)
 }

@@ -63,6 +63,19 @@ export const statusOf = (error: unknown): number =>
   (error as { response?: { status?: number } } | null)?.response?.status ?? 0
 
 /**
+ * Asks for one thing by its id. Null says that the service has none, or none by such an id: asked again, it would say the
+ * same.
+ */
+export async function findOne<Found>(ask: () => Promise<Found>): Promise<Found | null> {
+  try {
+    return await ask()
+  } catch (failure) {
+    if ([400, 404].includes(statusOf(failure))) return null
+    throw failure
+  }
+}
+
+/**
  * Takes something away for good. That the service doesn't know it is as good: somebody else was faster, or only the reply
  * to an earlier attempt was lost.
  */

@@ -44,3 +44,10 @@ test('an address that makes no sense opens the map where people are', async ({ p
   await page.goto('/map?lat=north&lng&zoom=near&nav=1&eventId=&person=nobody&navq=x')
   await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeInViewport()
 })
+
+test('a link to an event that is over leads to the map all the same', async ({ openAs, allowErrors }) => {
+  allowErrors(/404|API request failed/)
+  const page = await openAs('igor', '/map?lat=54.75&lng=20.6&eventId=00000000-0000-4000-8000-000000000099')
+  await expect(page.getByText('Этого события больше нет')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})

@@ -17,6 +17,7 @@ export default defineTexts('adminChat', {
 
   'messages.select': ['Выберите чат для просмотра', 'Choose a chat to read it'],
   'messages.chatId': ['ID чата: {id}', 'Chat ID: {id}'],
+  'messages.chatGone': ['Этого чата больше нет', 'This chat is no longer there'],
   'messages.failed': ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   'messages.empty': ['В этом чате нет сообщений', 'This chat has no messages'],
   'messages.unknownSender': ['Удалённый пользователь', 'Deleted user'],

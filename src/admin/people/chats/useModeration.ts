@@ -1,6 +1,7 @@
 import { computed, reactive, toRefs, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import * as v from 'valibot'
+import { findOne } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
@@ -58,10 +59,16 @@ export function useModeration() {
 
   const messages = useAdminList(
     async (page, signal) => {
-      if (!openId.value) return { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+      const none = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+      const { value: id } = openId
+      if (!id) return none
       const query = `limit=${MESSAGES}&page=${page}`
-      const reply = await adminRequest(`${path('chats', openId.value)}/messages?${query}`, { signal })
-      return parseAdminMessagePage(reply, page, MESSAGES)
+      const reply = await findOne(() => adminRequest(`${path('chats', id)}/messages?${query}`, { signal }))
+      if (reply) return parseAdminMessagePage(reply, page, MESSAGES)
+      toast.info(texts('messages.chatGone'))
+      close()
+      void chats.load()
+      return none
     },
     { chosen: [openId] },
     () => texts('errors.unknown'),

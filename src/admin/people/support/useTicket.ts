@@ -5,6 +5,7 @@ import {
   parseSupportTicketDetail,
   type SupportTicket,
 } from '@/profile/support/supportTicketContract'
+import { findOne } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
@@ -22,7 +23,9 @@ export function useTicket(id: string, queue: Queue) {
 
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => {
-      const { ticket, messages } = await fetchTicket(signal)
+      const found = await findOne(() => fetchTicket(signal))
+      if (!found) return null
+      const { ticket, messages } = found
       queue.markRead(ticket)
       return { ticket: mergeSupportTicket(ticket, known.value), messages }
     },
