@@ -35,6 +35,7 @@ test('a period that was left while it loads never shows up, and a failed refresh
 })
 
 test('a long period opens at its newest day, and the keys lead back', async ({ page, service }) => {
+  await service.reset('demo')
   await signInAdmin(page, service)
   await page.goto('/admin/analytics')
   await choose(page, '90 дней')
