@@ -1,4 +1,4 @@
-import { latLngBounds, point, type LatLngBounds } from 'leaflet'
+import { latLngBounds, type LatLngBounds } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { MapStage } from './mapStage'
 
@@ -8,6 +8,8 @@ interface Options {
   /** Pixels of the map that something else covers. */
   covered?: { above: number; below: number }
   closest?: number
+  /** Also between two whole zooms, where the map is less sharp. */
+  isExact?: boolean
   seconds?: number
 }
 
@@ -19,13 +21,16 @@ export function flyToBounds(
     margin,
     covered: { above, below } = { above: 0, below: 0 },
     closest = map.getMaxZoom(),
+    isExact = false,
     seconds,
   }: Options,
 ) {
-  const free = point(2 * margin, 2 * margin + above + below)
-  const zoom = Math.min(map.getBoundsZoom(bounds, false, free), closest)
-  const corners = [bounds.getSouthWest(), bounds.getNorthEast()].map(corner => map.project(corner, zoom))
-  const middle = corners[0]!.add(corners[1]!).divideBy(2)
+  const [first, last] = [map.project(bounds.getNorthWest(), 0), map.project(bounds.getSouthEast(), 0)]
+  const size = last.subtract(first)
+  const room = map.getSize().subtract([2 * margin, 2 * margin + above + below])
+  const nearest = map.getScaleZoom(Math.min(room.x / size.x, room.y / size.y), 0)
+  const zoom = Math.min(isExact ? nearest : Math.floor(nearest), closest)
+  const middle = first.add(last).multiplyBy(map.getZoomScale(zoom, 0) / 2)
   const { lat, lng: lon } = map.unproject(middle.add([0, (below - above) / 2]), zoom)
   flyTo({ lat, lon }, zoom, seconds)
 }

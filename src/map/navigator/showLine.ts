@@ -3,9 +3,12 @@ import type { Point } from '@/navigation/route'
 import { flyToBounds } from '../flyToBounds'
 import type { MapStage } from '../mapStage'
 
-const MARGIN = 50
-/** The smallest phones show no map beside a sheet. */
-const LEAST_FREE = 0.35
+/** Pixels that stay free around a way, for what stands on it; above and below it fewer where there is little room. */
+const MARGIN = 44
+/** So high is the flag at its end. */
+const FLAG = 60
+/** With letters twice as large a sheet leaves the smallest phones no map. */
+const LEAST_FREE = 0.2
 
 /** What stands on the map at its upper edge, and what a sheet covers of it from below. */
 function coveredHeights(area: HTMLElement) {
@@ -22,5 +25,12 @@ function coveredHeights(area: HTMLElement) {
 /** Shows the whole of some ways in the part of the map that is free. */
 export function showLine(stage: MapStage, points: readonly Point[]) {
   const bounds = latLngBounds(points.map(([lat, lon]) => [lat, lon]))
-  flyToBounds(stage, bounds, { margin: MARGIN, covered: coveredHeights(stage.map.getContainer()) })
+  const area = stage.map.getContainer()
+  const { above, below } = coveredHeights(area)
+  const free = area.clientHeight - above - below
+  const covered = {
+    above: above + Math.min(FLAG, free / 3) - MARGIN,
+    below: below + Math.min(MARGIN, free / 10) - MARGIN,
+  }
+  flyToBounds(stage, bounds, { margin: MARGIN, covered, isExact: true })
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { at } from '@/navigation/exampleRoute'
+import type { Point } from '@/navigation/route'
 import { timePlaces } from './timePlaces'
 
 it('puts the time of a way where no other way runs', () => {
@@ -10,4 +11,11 @@ it('puts the time of a way where no other way runs', () => {
   expect(ofStraight![1]).toBeGreaterThan(at(600, 0)[1])
   expect(ofDetour![0]).toBeCloseTo(at(0, 300)[0], 4)
   expect(timePlaces([straight])[0]![1]).toBeCloseTo(at(500, 0)[1], 5)
+})
+
+it('puts times beside each other, and on no sign', () => {
+  const street = (north: number) => [at(0, north), at(1000, north)]
+  const eastOf = ([, lon]: Point) => Math.round(1000 * ((lon - at(0, 0)[1]) / (at(1000, 0)[1] - at(0, 0)[1])))
+  expect(timePlaces([street(0), street(100), street(200)]).map(eastOf)).toEqual([500, 200, 800])
+  expect(timePlaces([street(0)], [at(500, 0), at(900, 0)]).map(eastOf)).toEqual([200])
 })

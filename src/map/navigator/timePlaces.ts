@@ -1,3 +1,4 @@
+import { radians } from '@/lib/distanceMeters'
 import { lengthsAlong, metersFromLine, pointAlong, toLatLon } from '@/navigation/geometry'
 import type { Point } from '@/navigation/route'
 
@@ -9,14 +10,27 @@ const MOST_POINTS = 300
 const roughly = (line: readonly Point[]) =>
   line.filter((_, index) => index % Math.ceil(line.length / MOST_POINTS) === 0 || index === line.length - 1)
 
-/** For each of several ways, where it is farthest from the others: what stands there is surely about this one. */
-export function timePlaces(lines: readonly (readonly Point[])[]): Point[] {
+/** How far two times stand from each other. They are twice as wide as high. */
+const apart = ([lat, lon]: Point, [otherLat, otherLon]: Point) =>
+  Math.hypot(lat - otherLat, ((lon - otherLon) * Math.cos(radians(lat))) / 2)
+
+const most = (places: readonly Point[], measure: (place: Point) => number) =>
+  places.reduce((best, place) => (measure(place) > measure(best) ? place : best))
+
+/** For each of several ways, where it is away from the others, so that what stands there is surely about this one. */
+export function timePlaces(lines: readonly (readonly Point[])[], signs: readonly Point[] = []): Point[] {
   const courses = lines.map(roughly)
-  return lines.map((line, index) => {
+  const chosen: Point[] = []
+  for (const [index, line] of lines.entries()) {
     const lengths = lengthsAlong(line)
     const others = courses.filter((_, other) => other !== index)
     const places = PARTS.map(part => pointAlong(line, lengths, part * lengths.at(-1)!))
-    const room = (place: Point) => Math.min(...others.map(other => metersFromLine(toLatLon(place), other)))
-    return places.reduce((best, place) => (room(place) > room(best) ? place : best))
-  })
+    const rooms = places.map(place =>
+      Math.min(...others.map(other => metersFromLine(toLatLon(place), other))),
+    )
+    const ownPlaces = places.filter((_, at) => rooms[at]! >= Math.max(...rooms) / 2)
+    const taken = [...signs, ...chosen]
+    chosen.push(most(ownPlaces, place => Math.min(...taken.map(other => apart(place, other)))))
+  }
+  return chosen
 }

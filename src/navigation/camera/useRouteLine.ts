@@ -21,7 +21,8 @@ function keepNamesOff(map: Map) {
       'icon-allow-overlap': true,
       'icon-padding': 0,
       'symbol-placement': 'line',
-      'symbol-spacing': side + 2,
+      // No letter fits between two.
+      'symbol-spacing': 3 * side,
     },
   })
 }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
+import { askForHelp } from '../requestSteps'
 import { guidance, pressPlace, routeOf, type Point } from './mapSteps'
 
 test.use({
@@ -47,13 +48,20 @@ test('Igor is guided from a long press to the destination, also after a reload o
 test('Igor takes the way that he has pressed on the map, and ends the drive on second thoughts', async ({
   page,
   signIn,
+  service,
 }) => {
+  await askForHelp(service, 'anna')
+  const annasSign = page.getByRole('button', { name: /^Аккумулятор/ })
   await signIn(page, 'igor')
   await page.goto('/map?navq=Советский проспект, 43')
   await page.getByRole('button', { name: 'Советский проспект, 43' }).click()
   await expect(page.getByRole('radio')).toHaveCount(3)
-  await page.locator('.way-time').nth(2).click()
-  await expect(page.getByRole('radio').nth(2)).toBeChecked()
+  // Nothing lies on any of them.
+  for (const way of [0, 1, 2]) {
+    await page.locator('.way-time').nth(way).click()
+    await expect(page.getByRole('radio').nth(way)).toBeChecked()
+  }
+  await expect(annasSign).toBeHidden()
   await page.getByRole('button', { name: 'Поехали' }).click()
   await expect(guidance(page)).toContainText(/Поверните/)
   expect((await routeOf(page)).id).toBe(2)
@@ -65,6 +73,7 @@ test('Igor takes the way that he has pressed on the map, and ends the drive on s
   await close.click()
   await page.getByRole('button', { name: 'Завершить' }).click()
   await expect(guidance(page)).toBeHidden()
+  await expect(annasSign).toBeVisible()
   await page.reload()
   await expect(page.getByRole('button', { name: /^Вы здесь/ })).toBeVisible()
   await expect(guidance(page)).toBeHidden()
