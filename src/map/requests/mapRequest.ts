@@ -24,8 +24,8 @@ const problems = {
 
 /** A request as the map shows it, with what its hosts know besides. */
 export type MapRequest = HelpRequest & {
-  /** How far it is. */
-  distance?: string | number | null
+  /** From the person who looks, where both places are known. */
+  distanceKm?: number | null
   /** The person who looks is its helper. */
   isHelped?: boolean
   /** They are on the way there, and read beside the map what becomes of it. */
@@ -40,12 +40,14 @@ export function describeRequest(request: MapRequest) {
   const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
-  const amount = Number(request.amount)
-  const reward = amount > 0 && amount < Infinity ? formatRoubles(amount) : ''
+  const told = Number(request.amount)
+  const amount = told > 0 && told < Infinity ? told : null
+  const reward = amount ? formatRoubles(amount) : ''
   const price = reward || t('priceOnAgreement')
   return {
     icon,
     problem,
+    amount,
     reward,
     price,
     isUrgent: request.is_urgent === true || request.priority === 'urgent',

@@ -21,6 +21,7 @@ export default defineTexts('map.requestPreview', {
   priceLabel: ['ЦЕНА', 'PRICE'],
   distanceLabel: ['РАССТ.', 'DIST.'],
   distanceUnknown: ['—', '—'],
+  km: ['км', 'km'],
   detailsAndRespond: ['Подробнее и откликнуться', 'Details and respond'],
   details: ['Полное описание', 'Full description'],
   route: ['Маршрут', 'Route'],

@@ -11,7 +11,7 @@ import { useFeed } from '@/shell/loading/useFeed'
 import t from './liveMapTexts'
 
 /** An open request, with the way to it as far as it is known. */
-export type LiveRequest = HelpRequest & { distance: string | null }
+export type LiveRequest = HelpRequest & { distance: string | null; distanceKm: number | null }
 
 /** Places that are only guessed are not worth more. */
 const GUESS_CONFIDENCE = 20
@@ -30,8 +30,8 @@ export function useLiveRequests() {
   const requests = computed(() =>
     content.value?.map((request): LiveRequest => {
       const place = parseLatLon(request.latitude, request.longitude)
-      const distance = here.value && place && formatDistance(distanceKm(here.value, place))
-      return { ...request, distance }
+      const way = here.value && place && distanceKm(here.value, place)
+      return { ...request, distance: way === null ? null : formatDistance(way), distanceKm: way }
     }),
   )
   return { requests, state, errorTitle, load }
