@@ -39,7 +39,8 @@ export function createMapStage(
     preferCanvas: true,
   })
   map.attributionControl.setPrefix(false)
-  for (const [name, order] of Object.entries(PANES)) map.createPane(name).style.zIndex = String(order)
+  // Each marker has a height of its own, so that the chosen one stands above those of all panes.
+  for (const name of PANES) map.createPane(name, map.getPane('markerPane')).style.zIndex = 'auto'
 
   map.on('movestart', () => (isChosen = true))
   map.on('moveend', () => {

@@ -10,16 +10,16 @@ import type { Stretch } from './own/ownMotion'
 /** Whoever looks at the map follows themselves. */
 export const ONESELF = 'oneself'
 
-/** What stands above what; the numbers lie between those of the library's own panes. */
-export const PANES = {
-  fuelStations: 610,
-  eventMarkers: 620,
-  helperMarkers: 630,
-  selfMarker: 640,
-  requestMarkers: 650,
-  selectedMarker: 660,
-} as const
-export type PaneName = keyof typeof PANES
+/** What stands on the map, the lowest first; whoever goes from one to the next by keyboard keeps to this order. */
+export const PANES = [
+  'fuelStations',
+  'eventMarkers',
+  'helperMarkers',
+  'selfMarker',
+  'requestMarkers',
+  'selectedMarker',
+] as const
+export type PaneName = (typeof PANES)[number]
 
 export interface GuidedPoint extends Stretch {
   /** The direction of the road, in degrees from north; null where only the device knows which way it goes. */

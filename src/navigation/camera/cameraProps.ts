@@ -13,6 +13,8 @@ export interface RoadSign {
   icon: Component
   /** Stands in its place. */
   emoji?: string
+  /** Stands before all others. */
+  isChosen?: boolean
   /** Tells more of it. */
   press: () => void
 }
