@@ -5,6 +5,10 @@ declare module 'leaflet' {
     /** Otherwise the library ends a zoom even after the map has been removed. */
     _animatingZoom?: boolean
   }
+  interface FitBoundsOptions {
+    /** How it gets there, if it needn't zoom. */
+    pan?: PanOptions
+  }
   interface Handler {
     /** Of `dragging`: whether the last press on the map, or on the marker, has moved it. */
     moved?(): boolean

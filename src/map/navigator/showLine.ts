@@ -11,7 +11,7 @@ const FLAG = 60
 const LEAST_FREE = 0.2
 
 /** What stands on the map at its upper edge, and what a sheet covers of it from below. */
-function coveredHeights(area: HTMLElement) {
+export function coveredHeights(area: HTMLElement) {
   const screen = area.closest('.map')
   const boxOf = (part: string) => screen?.querySelector(part)?.getBoundingClientRect()
   const map = area.getBoundingClientRect()

@@ -1,12 +1,17 @@
 import { expect, test } from '../fixtures'
-import { askForHelp } from '../requestSteps'
+import { askForHelp, take } from '../requestSteps'
 
 test('visitors see the live map, but not who needs help', async ({ page, service }) => {
   await askForHelp(service, 'anna')
+  const accident = { event_type: 'accident', severity: 'medium', latitude: 54.71, longitude: 20.51 }
+  await take(service, 'igor', '/map-events', accident)
   await page.goto('/#live-map')
   const section = page.locator('#live-map')
   const invitation = section.getByRole('link', { name: 'Войти' })
   const toggle = section.getByRole('button', { name: 'Переключить список заявок' })
+  await section.getByRole('button', { name: 'ДТП' }).click()
+  await page.getByRole('dialog', { name: 'ДТП' }).getByRole('button', { name: 'Закрыть' }).click()
+  await expect(invitation).toBeVisible()
   await toggle.click()
   await expect(invitation).toBeHidden()
   await expect(section.getByRole('button', { name: 'Приблизить' })).toBeVisible()
