@@ -1,7 +1,7 @@
 import { withoutTurns } from '@/lib/withoutTurns'
 
-/** Enough of an id to tell it from others. */
-export const shortId = (id: string) => (id.length > 12 ? `${id.slice(0, 8)}…${id.slice(-4)}` : id)
+/** Enough of an id to tell it from others. A joiner keeps it in one line. */
+export const shortId = (id: string) => (id.length > 12 ? `${id.slice(0, 8)}…\u2060${id.slice(-4)}` : id)
 
 const LONGEST = 90
 

@@ -10,7 +10,9 @@ test('operators read all calls page by page, and keep what they read when the se
   await service.reset('crowd')
   await signInAdmin(page, service, 'kirill')
   await page.goto('/admin/call-stats')
-  const talk = page.getByRole('row').filter({ has: page.getByRole('cell', { name: '3:12', exact: true }) })
+  // On a phone each value is heard with its heading.
+  const length = page.getByRole('cell', { name: 'Разговор 3:12', exact: true })
+  const talk = page.getByRole('row').filter({ has: length })
   await expect(talk).toContainText('Медиа подтвердили: 2 из 2 сторон')
   await page.getByRole('button', { name: 'Вперёд' }).click()
   await expect(page.getByText('Показаны 51–100 из 124')).toBeVisible()
