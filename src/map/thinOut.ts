@@ -4,7 +4,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 /** More markers than this slow a phone down. */
 const MOST_MARKERS = 100
 /** Less than so many pixels apart, one marker hides what another one says. */
-const [WIDTH, HEIGHT] = [32, 44]
+const [WIDTH, HEIGHT] = [32, 40]
 
 export interface Marked {
   id: string
