@@ -185,6 +185,14 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
 
   await next(page).click()
   await page.getByRole('textbox', { name: 'Опишите проблему' }).fill('Стою у обочины')
+  const sums = { recommended_price: 1000, min_price: 900, max_price: 1100, base_price: 900 }
+  const price = { problem_type: 'battery', ...sums, distance_km: 0, distance_price: 0 }
+  const tellPrice = await service.fault({
+    path: '/api/v1/smart/price-calculator',
+    status: 200,
+    body: { success: true, data: price },
+    hold: true,
+  })
   await next(page).click()
   await expect(next(page)).toHaveAccessibleDescription('Укажите, где вы находитесь')
 
@@ -196,7 +204,12 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   await expect(map.getByRole('heading')).toHaveText('Карту не удалось загрузить')
   await publishMap()
   await map.getByRole('button', { name: 'Повторить' }).click()
-  await expect(map.getByRole('button', { name: 'Приблизить' })).toBeVisible()
+  const nearer = map.getByRole('button', { name: 'Приблизить' })
+  await nearer.click()
+  // A price that comes late marks a sum far above, and the page stays where it is.
+  await tellPrice()
+  await expect(page.getByRole('radio', { name: '1 000 ₽' })).toBeChecked()
+  await expect(nearer).toBeInViewport()
 
   await page.getByRole('textbox', { name: 'Адрес' }).fill('улица Канта')
   await page.keyboard.press('Enter')
