@@ -49,19 +49,21 @@ test('what is written to support arrives once, however often the answer is lost,
   await expect(page.getByText('Проверьте спам')).toBeInViewport()
 
   answerAgain = await lose('/api/v1/support/tickets/*/messages')
-  await page.getByLabel('Ваш ответ').fill('Нашла, спасибо')
+  await page.getByLabel('Ваш ответ').fill('Нашла')
+  await page.keyboard.press('Enter') // begins a line
+  await page.keyboard.type('Спасибо')
   await press(page, 'Отправить')
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await answerAgain()
   await page.reload()
-  await expect(page.getByLabel('Ваш ответ')).toHaveValue('Нашла, спасибо')
+  await expect(page.getByLabel('Ваш ответ')).toHaveValue('Нашла\nСпасибо')
   await press(page, 'Отправить')
   await expect(page.getByLabel('Ваш ответ')).toHaveValue('')
-  await expect(page.getByRole('listitem').filter({ hasText: 'Нашла, спасибо' })).toHaveCount(1)
+  await expect(page.getByRole('listitem').filter({ hasText: 'Нашла Спасибо' })).toHaveCount(1)
 
   const { tickets, ticketMessages } = await service.state()
   expect(tickets).toMatchObject([{ category: 'claim', status: 'in_progress', user_unread_count: 0 }])
-  expect(ticketMessages.map(({ body }) => body)).toEqual(['Жду уже час', 'Проверьте спам', 'Нашла, спасибо'])
+  expect(ticketMessages.map(({ body }) => body)).toEqual(['Жду уже час', 'Проверьте спам', 'Нашла\nСпасибо'])
 })
 
 test('on a slow line nobody misses an answer of support, or that their own was refused', async ({
