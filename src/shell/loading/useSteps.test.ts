@@ -6,7 +6,7 @@ import { useSteps } from './useSteps'
 /** A list with one request, and the dialog in which its end is confirmed. */
 function open(status = 'active') {
   const request = ref({ id: 'fuel', status })
-  const find = (id: unknown) => (id === 'fuel' ? request.value : undefined)
+  const find = (id: unknown) => (id === request.value.id ? request.value : undefined)
   const [reload, done, missed] = [vi.fn(), vi.fn(), vi.fn()]
   const isPast = (entry: { status: string }) => entry.status !== 'active'
   const end = { change: { status: 'completed' }, isPast, missed, failed: () => 'Не завершено', done }
@@ -48,6 +48,13 @@ it.each([
   expect(opened.value).toBeUndefined()
   expect(done).not.toHaveBeenCalled()
   expect(missed).toHaveBeenCalledTimes(times)
+})
+
+it('closes when the entry has gone: nobody can take a step on nothing', async () => {
+  const { opened, request } = open()
+  request.value = { id: 'another', status: 'active' }
+  await nextTick()
+  expect(opened.value).toBeUndefined()
 })
 
 it('forgets the failure of the step before', async () => {

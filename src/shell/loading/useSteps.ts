@@ -20,7 +20,7 @@ export interface Step<Entry> {
 
 /**
  * Steps on the entries of a list. Each is confirmed in a dialog, which stays open when the step fails, and closes as
- * soon as the entry has taken it, be it by an earlier attempt whose reply was lost, or can't take it any more.
+ * soon as the entry has taken it, be it by an earlier attempt whose reply was lost, can't take it any more, or has gone.
  */
 export function useSteps<Kind extends string, Entry extends { id: string }>(
   { find, reload }: { find: (id: unknown) => Entry | undefined; reload: () => unknown },
@@ -77,6 +77,10 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
     if (!taken) missed?.(now)
     else if (isAsked) done?.()
   })
+  watch(
+    () => Boolean(opened.value) && !entry.value,
+    isGone => isGone && close(),
+  )
 
   return { opened, entry, isSending, error, open, close, send }
 }
