@@ -18,9 +18,9 @@ export function usePublicProfile(userId: string) {
     async run => {
       if (!v.is(uuid, userId)) return null
       heard = null
-      return findOne(async () =>
-        withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId)),
-      )
+      const ask = async () =>
+        withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId))
+      return findOne(ask, [400, 404])
     },
     () => t('loadFailedDetail'),
   )

@@ -44,18 +44,18 @@ it.each([
   expect(responses.value).toEqual([offer])
 })
 
-it('shows nobody an offer for a request that has been deleted', async () => {
+it.each([
+  ['shows nobody an offer for a request that has been deleted', 404, [undefined, [], 'ready']],
+  ['keeps a request in sight that is refused for another reason', 400, [REQUEST, [offer], 'error']],
+])('%s', async (_, status, shown) => {
   vi.spyOn(apiService, 'getResponsesForRequest')
     .mockReset()
     .mockResolvedValue({ responses: [offer] })
   const { request, responses, isOwner, state } = open()
   await vi.waitFor(() => expect([isOwner.value, state.value]).toEqual([true, 'ready']), 3000)
-  vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue(createHttpError(404, {}))
+  vi.spyOn(apiService, 'getHelpRequest').mockRejectedValue(createHttpError(status, {}))
   live['helpRequest:cancelled']!({ helpRequestId: REQUEST })
-  await vi.waitFor(
-    () => expect([request.value, responses.value, state.value]).toEqual([undefined, [], 'ready']),
-    3000,
-  )
+  await vi.waitFor(() => expect([request.value?.id, responses.value, state.value]).toEqual(shown), 3000)
 })
 
 it('offers nobody to choose once a request has ended', async () => {

@@ -62,15 +62,16 @@ export const isTransportFailure = (error: unknown): boolean =>
 export const statusOf = (error: unknown): number =>
   (error as { response?: { status?: number } } | null)?.response?.status ?? 0
 
-/**
- * Asks for one thing by its id. Null says that the service has none, or none by such an id: asked again, it would say the
- * same.
- */
-export async function findOne<Found>(ask: () => Promise<Found>): Promise<Found | null> {
+/** Asks for one thing by its id. Null says that the service has none: asked again, it would say the same. */
+export async function findOne<Found>(
+  ask: () => Promise<Found>,
+  /** The statuses by which the service says so. */
+  missing = [404],
+): Promise<Found | null> {
   try {
     return await ask()
   } catch (failure) {
-    if ([400, 404].includes(statusOf(failure))) return null
+    if (missing.includes(statusOf(failure))) return null
     throw failure
   }
 }
