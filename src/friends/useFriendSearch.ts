@@ -5,7 +5,6 @@ import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { readFoundPeople } from './friendsContract'
 import { useFriendshipNews } from './friendshipNews'
-import t from './friendsTexts'
 
 /** How long somebody who is typing is left alone, in milliseconds. */
 const TYPING_MS = 300
@@ -27,7 +26,7 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
       if (run.current) foundFor.value = text
       return people
     },
-    () => t('searchError'),
+    () => '',
   )
   watch(sought, () => {
     found.content.value = null

@@ -18,7 +18,6 @@ import {
   setNotificationUnreadCount,
   type NotificationListState,
 } from './notificationList'
-import t from './notificationTexts'
 
 /**
  * Keeps a list of the newest notifications up to date, for as long as it is shown. It comes in pages of `limit`;
@@ -43,7 +42,7 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
       }
       return loaded
     },
-    () => t('loadError'),
+    () => '',
   )
   watch(content, loaded => loaded && (list.value = loaded), { flush: 'sync' })
 

@@ -29,12 +29,12 @@ export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surro
       }
       return found
     },
-    () => t('loadFailed'),
+    () => '',
   )
   watch(known, newest => newest && (event.content.value = newest), { immediate: true })
   const comments = useLoad(
     async run => readComments(await apiService.getMapEventComments(id, run)),
-    () => t('commentsFailed'),
+    () => '',
   )
 
   const sayWhy = (failure: unknown, fallback: string) =>

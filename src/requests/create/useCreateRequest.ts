@@ -7,7 +7,6 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from '../requestConfig'
-import t from './createTexts'
 import { STEPS, whatIsMissing, type RequestForm } from './requestSteps'
 import type { RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
@@ -24,7 +23,7 @@ export function useCreateRequest() {
     state: settingsState,
     errorTitle: settingsError,
     load: loadSettings,
-  } = useLoad(fetchSettings, () => t('configError'))
+  } = useLoad(fetchSettings, () => '')
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message)

@@ -5,7 +5,6 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { HelperLevel } from './helperLevels'
 import { useLoad } from '@/shell/loading/useLoad'
 import { LevelUp, readHelperProgress } from './progressContract'
-import t from './progressTexts'
 
 const NOTICE_MS = 5000
 
@@ -21,7 +20,7 @@ export function useHelperProgress(getUserId: () => string | null) {
       const reply = await apiService.getHelperProgress(getUserId(), { signal })
       return readHelperProgress(reply)
     },
-    () => t('error'),
+    () => '',
   )
   const isNoticeOpen = ref(false)
   const newLevel = ref<HelperLevel>('novice')
