@@ -50,19 +50,25 @@ const showToast = (page: Page) =>
 const readChecker = (page: Page) =>
   new AxeBuilder({ page }).setLegacyMode().withRules('document-title').analyze()
 
+const looks = {
+  light: { colorScheme: 'light', forcedColors: 'none' },
+  dark: { colorScheme: 'dark', forcedColors: 'none' },
+  'their own few': { colorScheme: 'dark', forcedColors: 'active' },
+} as const
+
 async function expectNoBarrier(page: Page, where: string) {
   // Dialogs make a long text reachable for whoever uses keys.
   await page.keyboard.press('Tab')
-  for (const colorScheme of ['light', 'dark'] as const) {
-    await page.emulateMedia({ colorScheme })
+  for (const [colours, media] of Object.entries(looks)) {
+    await page.emulateMedia(media)
     const options: checker.RunOptions = { resultTypes: ['violations'] }
     // Nothing but colours changes with the theme.
-    if (colorScheme === 'dark') options.runOnly = ['color-contrast']
+    if (colours !== 'light') options.runOnly = ['color-contrast']
     const found = await page.evaluate(async options => {
       const { violations } = await axe.run(document, options)
       return violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])
     }, options)
-    expect.soft(found, `${where}, in ${colorScheme} colours`).toEqual([])
+    expect.soft(found, `${where}, in ${colours} colours`).toEqual([])
   }
 }
 
