@@ -17,17 +17,14 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
   /** What the people on the screen were found for. */
   const foundFor = ref('')
 
-  const found = useLoad(
-    async run => {
-      const text = sought.value
-      if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
-      if (!run.current) return []
-      const people = readFoundPeople(await apiService.searchUsersForFriends(readPhone(text) ?? text, run))
-      if (run.current) foundFor.value = text
-      return people
-    },
-    () => '',
-  )
+  const found = useLoad(async run => {
+    const text = sought.value
+    if (text !== foundFor.value) await pause(TYPING_MS, run.signal)
+    if (!run.current) return []
+    const people = readFoundPeople(await apiService.searchUsersForFriends(readPhone(text) ?? text, run))
+    if (run.current) foundFor.value = text
+    return people
+  })
   watch(sought, () => {
     found.content.value = null
     if (isLongEnough.value) void found.load()

@@ -32,18 +32,15 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
   /** What the next load goes on from. */
   let before = createNotificationListState()
 
-  const { content, state, errorTitle, load } = useLoad(
-    async run => {
-      let loaded = before
-      before = createNotificationListState()
-      for (let pages = Math.ceil((wanted.value - loaded.offset) / limit); pages > 0; pages--) {
-        loaded = await withNextPage(loaded, limit, run)
-        if (!loaded.hasMore) break
-      }
-      return loaded
-    },
-    () => '',
-  )
+  const { content, state, errorTitle, load } = useLoad(async run => {
+    let loaded = before
+    before = createNotificationListState()
+    for (let pages = Math.ceil((wanted.value - loaded.offset) / limit); pages > 0; pages--) {
+      loaded = await withNextPage(loaded, limit, run)
+      if (!loaded.hasMore) break
+    }
+    return loaded
+  })
   watch(content, loaded => loaded && (list.value = loaded), { flush: 'sync' })
 
   const loadOwn = async () => void (auth.isAuthenticated && (await load()))

@@ -35,10 +35,7 @@ export function useAssistantSettings({
     state,
     errorTitle: loadError,
     load,
-  } = useLoad(
-    async () => parseAssistantStatus(await apiService.getAssistantStatus()),
-    () => '',
-  )
+  } = useLoad(async () => parseAssistantStatus(await apiService.getAssistantStatus()))
   // Without a certain answer nothing is allowed.
   watch(state, now => now === 'error' && (status.value = null), { flush: 'sync' })
 

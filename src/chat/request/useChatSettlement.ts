@@ -18,10 +18,7 @@ export function useChatSettlement() {
   const { id } = request.value!
   const toast = useToast()
   const settle = useSettlement()
-  const { content: payment, load } = useLoad(
-    () => fetchPayment(id),
-    () => '',
-  )
+  const { content: payment, load } = useLoad(() => fetchPayment(id))
   /** Before that nobody is asked for what they may have confirmed long ago. */
   const isLoaded = ref(false)
   void load().then(() => (isLoaded.value = true))

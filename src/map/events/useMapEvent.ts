@@ -20,22 +20,16 @@ interface Surroundings {
 /** One event on the road, with what others say about it. */
 export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surroundings) {
   const toast = useToast()
-  const event = useLoad(
-    async run => {
-      const found = await findOne(async () => readMapEvent(await apiService.getMapEvent(id, run)))
-      if (!found && run.current) {
-        toast.info(t('gone'))
-        sayRemoved()
-      }
-      return found
-    },
-    () => '',
-  )
+  const event = useLoad(async run => {
+    const found = await findOne(async () => readMapEvent(await apiService.getMapEvent(id, run)))
+    if (!found && run.current) {
+      toast.info(t('gone'))
+      sayRemoved()
+    }
+    return found
+  })
   watch(known, newest => newest && (event.content.value = newest), { immediate: true })
-  const comments = useLoad(
-    async run => readComments(await apiService.getMapEventComments(id, run)),
-    () => '',
-  )
+  const comments = useLoad(async run => readComments(await apiService.getMapEventComments(id, run)))
 
   const sayWhy = (failure: unknown, fallback: string) =>
     void toast.error(failureText(failure, fallback), t('error'))

@@ -19,9 +19,8 @@ export function useWaitedHelper(
 ) {
   const requestId = take('activeRequestId')
   const { lat, lon } = asRecord(parseJson(take('focusHelperLocation')))
-  const { content, load } = useLoad(
-    async run => readHelpRequest(await apiService.getHelpRequest(requestId!, run)),
-    () => '',
+  const { content, load } = useLoad(async run =>
+    readHelpRequest(await apiService.getHelpRequest(requestId!, run)),
   )
   if (requestId) void load()
   const helper = readPlace(lat, lon)

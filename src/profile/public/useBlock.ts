@@ -24,10 +24,7 @@ export function useBlock(userId: string, isOwn: boolean) {
 
   const isAsking = ref(false)
   /** One of the two may be on the way to the other: a block ends no help. On a bad line it doesn't wait for that. */
-  const help = useLoad(
-    run => withDeadline(10_000, () => findHelpWith(userId, run)),
-    () => '',
-  )
+  const help = useLoad(run => withDeadline(10_000, () => findHelpWith(userId, run)))
   const change = useSending<boolean>(
     async (_, isWanted) => {
       try {

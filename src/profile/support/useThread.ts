@@ -28,9 +28,8 @@ import { useSupportNews, type Tickets } from './useTickets'
 
 /** One ticket with all that was written, and what the person can do with it. */
 export function useThread(ticketId: string, tickets: Tickets) {
-  const { content, state, errorTitle, load } = useLoad(
-    run => findOne(async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run))),
-    () => '',
+  const { content, state, errorTitle, load } = useLoad(run =>
+    findOne(async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run))),
   )
   const ticket = computed(() => content.value?.ticket)
   const messages = computed(() => content.value?.messages ?? [])

@@ -23,7 +23,7 @@ export function useCreateRequest() {
     state: settingsState,
     errorTitle: settingsError,
     load: loadSettings,
-  } = useLoad(fetchSettings, () => '')
+  } = useLoad(fetchSettings)
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message)

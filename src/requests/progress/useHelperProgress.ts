@@ -15,13 +15,10 @@ export function useHelperProgress(getUserId: () => string | null) {
     state,
     errorTitle,
     load: loadProgress,
-  } = useLoad(
-    async ({ signal }) => {
-      const reply = await apiService.getHelperProgress(getUserId(), { signal })
-      return readHelperProgress(reply)
-    },
-    () => '',
-  )
+  } = useLoad(async ({ signal }) => {
+    const reply = await apiService.getHelperProgress(getUserId(), { signal })
+    return readHelperProgress(reply)
+  })
   const isNoticeOpen = ref(false)
   const newLevel = ref<HelperLevel>('novice')
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -30,7 +30,7 @@ export function useRespond(
   const toast = useToast()
   const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
   /** Without them the helper can still respond at the price of the request. */
-  const { content: terms, load } = useLoad(fetchTerms, () => '')
+  const { content: terms, load } = useLoad(fetchTerms)
   const isCounterOfferAllowed = computed(() => terms.value?.capabilities?.responseCounterOffer === true)
   const range = computed(() => {
     const { minAmount, maxAmount } = terms.value ?? {}

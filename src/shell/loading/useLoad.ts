@@ -6,8 +6,8 @@ import { useLoadFailure } from './useLoadFailure'
 /** What a screen shows once it is loaded. Only the newest attempt counts, and the content stays until it has come. */
 export function useLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
-  /** What to say when nobody knows why it has failed. */
-  fallback: (error: unknown) => string,
+  /** What to say when nobody knows why it has failed; nothing where a title already says what has. */
+  fallback: (error: unknown) => string = () => '',
   explain?: typeof inOwnWords,
 ) {
   const content = shallowRef<Content | null>(null)

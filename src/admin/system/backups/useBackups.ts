@@ -31,12 +31,10 @@ export function useBackups() {
     failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),
     statusText,
   )
-  const offsite = useLoad(
-    ({ signal }) =>
-      adminRequest(`${PATH}/cloud-status`, { signal, keepsSignIn: true })
-        .then(parseOffsiteCopy)
-        .catch(() => ({ attention: true, text: t('cloud.unavailable') })),
-    () => '',
+  const offsite = useLoad(({ signal }) =>
+    adminRequest(`${PATH}/cloud-status`, { signal, keepsSignIn: true })
+      .then(parseOffsiteCopy)
+      .catch(() => ({ attention: true, text: t('cloud.unavailable') })),
   )
   const load = () => Promise.all([runtime.load(), offsite.load()])
   void load()

@@ -4,7 +4,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 
 /** A list that is loaded when somebody wants to see it, and stays for the next time. */
 export function useHistory<Entry>(fetch: (run: Run) => Promise<Entry[]>) {
-  const list = useLoad(fetch, () => '')
+  const list = useLoad(fetch)
   const isOpen = ref(false)
   function toggle() {
     isOpen.value = !isOpen.value
