@@ -180,7 +180,7 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   allowErrors(/500|404|API request failed/)
   await service.fault({ path: '/api/v1/app/request-config', status: 500 })
   const page = await openAs('anna', '/create-request')
-  await expect(page.getByRole('heading', { name: 'Сервер временно недоступен' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Не удалось загрузить настройки заявок' })).toBeVisible()
   await page.getByRole('button', { name: 'Повторить' }).click()
 
   await next(page).click()
