@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
+import { openKeyboard } from '../phoneKeyboard'
 import { take, takeAsAdmin } from '../requestSteps'
 import type { TestService } from '../service'
 
@@ -111,7 +112,12 @@ test('whoever answers a ticket that support has closed learns it, and takes thei
   allowErrors(/409/)
   const id = await ask(service, 'Не приходит код')
   const page = await openAs('anna', `/support?ticket=${id}`)
-  await page.getByLabel('Ваш ответ').fill('Код так и не пришёл')
+  const answer = page.getByLabel('Ваш ответ')
+  await answer.fill('Код так и не пришёл')
+  await openKeyboard(page, 300)
+  const newest = (await page.getByText('Жду час').boundingBox())!
+  expect((await answer.boundingBox())!.y).toBeGreaterThan(newest.y + newest.height)
+  await openKeyboard(page, 0)
   await service.change('tickets', id, { status: 'closed' }) // and nobody tells
   await press(page, 'Отправить')
 
