@@ -110,6 +110,22 @@ test('that rights can’t be confirmed is said until they are, and leaves the ti
   await expect(page.getByText('Права не обновлены')).toBeHidden()
 })
 
+test('on a small phone a list is in sight at once, and its next step however far people have read', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await service.reset('demo')
+  await signInAdmin(page, service)
+  await page.goto('/admin/users')
+  await expect(page.getByRole('row', { name: 'Павел Жуков' })).toBeInViewport({ ratio: 1 })
+
+  await page.goto('/admin/roles')
+  await page.getByText('settings_update').first().scrollIntoViewIfNeeded()
+  await page.getByRole('button', { name: 'Создать админа' }).click({ trial: true })
+  await expect(page.getByText('settings_update').first()).toBeInViewport()
+})
+
 test('a notice leaves the rows of a list where the next press is meant for them', async ({
   page,
   service,
