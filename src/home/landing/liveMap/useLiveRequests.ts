@@ -5,13 +5,12 @@ import type { Run } from '@/lib/useLatest'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
-import { formatDistance } from '@/requests/requestWords'
 import { apiService } from '@/server/api/apiService'
 import { useFeed } from '@/shell/loading/useFeed'
 import t from './liveMapTexts'
 
 /** An open request, with the way to it as far as it is known. */
-export type LiveRequest = HelpRequest & { distance: string | null; distanceKm: number | null }
+export type LiveRequest = HelpRequest & { distanceKm: number | null }
 
 /** Places that are only guessed are not worth more. */
 const GUESS_CONFIDENCE = 20
@@ -30,8 +29,7 @@ export function useLiveRequests() {
   const requests = computed(() =>
     content.value?.map((request): LiveRequest => {
       const place = parseLatLon(request.latitude, request.longitude)
-      const way = here.value && place && distanceKm(here.value, place)
-      return { ...request, distance: way === null ? null : formatDistance(way), distanceKm: way }
+      return { ...request, distanceKm: here.value && place && distanceKm(here.value, place) }
     }),
   )
   return { requests, state, errorTitle, load }
