@@ -10,8 +10,8 @@ const older = { id: id(1), created_at: '2026-03-14T10:00:00Z', latitude: 54.71, 
 const newer = { id: id(2), created_at: '2026-03-14T11:00:00Z' }
 
 it.each([
-  ['a measured place', 80, ['—', '1.1 км']],
-  ['a guess', 20, ['—', '—']],
+  ['a measured place', 80, [null, 1.1]],
+  ['a guess', 20, [null, null]],
 ])('lists the newest first at once, and the way from %s later', async (_, confidence, ways) => {
   let answer!: (fix: object) => void
   const position = new Promise<object>(resolve => (answer = resolve))
@@ -19,11 +19,11 @@ it.each([
   vi.spyOn(apiService, 'getHelpRequests').mockResolvedValue({ success: true, data: [older, newer] } as never)
   const scope = effectScope()
   const { requests } = scope.run(useLiveRequests)!
-  const waysNow = () => requests.value?.map(({ distance }) => distance ?? '—')
+  const waysNow = () => requests.value?.map(({ distanceKm }) => distanceKm)
 
   await flushPromises()
   expect(requests.value?.map(request => request.id)).toEqual([newer.id, older.id])
-  expect(waysNow()).toEqual(['—', '—'])
+  expect(waysNow()).toEqual([null, null])
 
   answer({ lat: 54.72, lon: 20.51, confidence })
   await flushPromises()
