@@ -1,8 +1,8 @@
 import { latLngBounds } from 'leaflet'
 import { onScopeDispose, watch } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
+import { coveredHeights } from '../coveredHeights'
 import { useMapStage } from '../mapStage'
-import { coveredHeights } from '../navigator/showLine'
 
 /** What a sign covers above its place, below it and on each side. */
 const [ABOVE, BELOW, BESIDE] = [64, 16, 36]

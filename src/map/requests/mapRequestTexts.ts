@@ -21,7 +21,6 @@ export default defineTexts('map.requestPreview', {
   priceLabel: ['ЦЕНА', 'PRICE'],
   distanceLabel: ['РАССТ.', 'DIST.'],
   distanceUnknown: ['—', '—'],
-  km: ['км', 'km'],
   detailsAndRespond: ['Подробнее и откликнуться', 'Details and respond'],
   details: ['Полное описание', 'Full description'],
   route: ['Маршрут', 'Route'],
