@@ -35,7 +35,7 @@ const positions = vi.hoisted(() => ({
 }))
 vi.mock('./smartGeolocation', () => ({ smartGeolocation: positions }))
 const sendLocationUpdate = vi.hoisted(() => vi.fn())
-vi.mock('@/server/sendLocationUpdate', async original => ({
+vi.mock('./sendLocationUpdate', async original => ({
   ...(await original<object>()),
   sendLocationUpdate,
 }))

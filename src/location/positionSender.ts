@@ -3,9 +3,9 @@ import { singleFlight } from '@/lib/singleFlight'
 import { isRefusal } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
 import { buildLocationPayload, isFreshServerLocation, type LocationUpdate } from '@/server/locationUpdate'
-import { isServerOrTransportError, sendLocationUpdate } from '@/server/sendLocationUpdate'
 import type { LocationFix } from './locationFix'
 import { isGuessedLocation, isServerEligibleSample } from './locationUsagePolicy'
+import { isServerOrTransportError, sendLocationUpdate } from './sendLocationUpdate'
 import { smartGeolocation } from './smartGeolocation'
 
 const STANDING_MS = 10_000

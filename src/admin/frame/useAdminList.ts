@@ -1,6 +1,6 @@
 import { onScopeDispose, ref, watch, type Ref, type WatchSource } from 'vue'
-import { isSame } from '@/lib/isSame'
 import { useLoad } from '@/shell/loading/useLoad'
+import { isSame } from './isSame'
 
 const TYPING_MS = 250
 

@@ -1,7 +1,7 @@
 import { ref, type UnwrapRef } from 'vue'
-import { isSame } from '@/lib/isSame'
 import { asRecord } from '@/lib/unknown'
 import { protectDraft } from '@/shell/recovery/typing'
+import { isSame } from './isSame'
 import type { AdminChange, AdminChanges } from './useAdminChange'
 
 export interface Draft<Row, Form> {

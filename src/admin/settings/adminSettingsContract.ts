@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, readable } from '@/lib/defineContract'
-import { isSame } from '@/lib/isSame'
 import { adminErrorKey } from '../frame/adminFailures'
+import { isSame } from '../frame/isSame'
 import { AdminRules, RANGES, ruleEntries, type AdminRuleName } from './adminRules'
 
 /** How the service tells its settings, and how they are changed: by the rules that differ, for a version of all of them. */

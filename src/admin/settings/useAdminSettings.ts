@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
-import { isSame } from '@/lib/isSame'
 import { statusOf } from '@/server/api/requestErrors'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
+import { isSame } from '../frame/isSame'
 import type { AdminRules } from './adminRules'
 import {
   adminSettingsErrorKey,

@@ -11,13 +11,6 @@ import {
   type AssistantDeliveryRecord,
   type DeliveryIdentity,
 } from '@/server/device/assistantDeliveries'
-import {
-  claimAssistantDeliveryPresentation,
-  finalizeAssistantDeliveryPresentation,
-  LONGEST_LEASE_MS,
-  releaseAssistantDeliveryPresentationClaim,
-  renewAssistantDeliveryPresentationClaim,
-} from '@/server/device/assistantPresentations'
 import { acknowledge } from './acknowledge'
 import {
   parseAssistantDeliveryEnvelope,
@@ -31,6 +24,13 @@ import {
   type DeliverySession,
 } from './deliverySession'
 import { after, readAnswer, reconcile } from './keptDeliveries'
+import {
+  claimAssistantDeliveryPresentation,
+  finalizeAssistantDeliveryPresentation,
+  LONGEST_LEASE_MS,
+  releaseAssistantDeliveryPresentationClaim,
+  renewAssistantDeliveryPresentationClaim,
+} from './presentations'
 
 /*
  * An answer is stored on the device before the service hears that it has arrived, so nothing between the two can lose it.

@@ -1,11 +1,11 @@
 import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
-import { listenForDictation } from '@/phone/voiceInput'
 import { logger } from '@/server/logger'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
 import type { Talk } from '../presentation/useTalk'
 import { spokenLanguage } from './spokenLanguage'
 import { voiceErrorMessageKey } from './voiceErrorMessageKey'
+import { listenForDictation } from './voiceInput'
 
 interface Surroundings {
   talk: Pick<Talk, 'turnDraft' | 'turnError'>

@@ -2,7 +2,6 @@ import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { nativeTTS } from '@/phone/nativeTTS'
-import { hasVoiceInput } from '@/phone/voiceInput'
 import type { Talk } from '../presentation/useTalk'
 import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
 import type { LiveVoice } from '../voice/useLiveVoice'
@@ -10,6 +9,7 @@ import { createAssistantSpeechQueue } from './createAssistantSpeechQueue'
 import { prepareSpeechText } from './spokenText'
 import { spokenLanguage } from './spokenLanguage'
 import { useDictation } from './useDictation'
+import { hasVoiceInput } from './voiceInput'
 
 interface Surroundings {
   talk: Talk

@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
-import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat } from '../conversation/chat'
+import { useIsLooking } from '../room/useIsLooking'
 import { rowKey } from './listRows'
 
 /** What was written while the person was away comes within this time, in milliseconds. */

@@ -5,9 +5,9 @@ import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
-import { useIsLooking } from '@/shell/root/useIsLooking'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { liveEvent, named } from '../conversation/conversation'
+import { useIsLooking } from '../room/useIsLooking'
 import { markRead } from './markRead'
 
 /** In a group: everybody has read up to one message. */

@@ -9,12 +9,12 @@ import type { ServiceEvent } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type Handler } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
-import { useIsLooking } from '@/shell/root/useIsLooking'
 import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { named } from '../conversation/conversation'
 import { enterRoom, leaveRoom } from './inFront'
+import { useIsLooking } from './useIsLooking'
 
 const RETRY_MS = 10_000
 

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { accepted } from '@/server/api/replies'
-import { definePublicContract, filledText, optionalText, rating } from '@/server/publicContract'
 import { EQUIPMENT, type Equipment } from '../equipment'
+import { definePublicContract, filledText, optionalText, rating } from '../publicContract'
 
 /** The very person who was asked about. */
 const thisOne = (id: string) => v.pipe(v.literal(id), uuid)

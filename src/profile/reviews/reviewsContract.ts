@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { called, maybe, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
-import { definePublicContract, filledText, optionalText, stars } from '@/server/publicContract'
+import { definePublicContract, filledText, optionalText, stars } from '../publicContract'
 
 const PublicReview = v.message(
   object({

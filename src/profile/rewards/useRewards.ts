@@ -1,7 +1,7 @@
 import { apiService } from '@/server/api/apiService'
 import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
-import { useNewsOf } from '@/shell/notices/useNewsOf'
 import { onReturn } from '@/shell/root/onReturn'
+import { useNewsOf } from '../useNewsOf'
 import t from './inviteTexts'
 import { isBrokenRewardsReply, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
 

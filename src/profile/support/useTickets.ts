@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { useNewsOf } from '@/shell/notices/useNewsOf'
+import { useNewsOf } from '../useNewsOf'
 import { parseSupportTicketList } from './supportTicketContract'
 
 const NEWEST = 20

@@ -1,36 +1,9 @@
 import 'fake-indexeddb/auto'
 import { beforeEach, describe, expect, it } from 'vitest'
 import * as ledger from './assistantDeliveries'
-import * as presentations from './assistantPresentations'
 import { clearAll } from './deviceDatabase'
+import { after, DAY, delivery, HOUR, NOW, scope } from './testDelivery'
 
-const NOW = Date.parse('2026-12-22T10:00:00.000Z')
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
-const after = (ms: number) => new Date(NOW + ms).toISOString()
-const scope = { ownerUserId: 'anna', authSessionDigest: 'a'.repeat(64) }
-
-const delivery = (changes: Partial<ledger.AssistantDeliveryRecord> = {}): ledger.AssistantDeliveryRecord => ({
-  ...scope,
-  schemaVersion: 2,
-  storageKey: 'one',
-  reservationId: 'r1',
-  deliveryAttemptId: 'd1',
-  resultDigest: 'x',
-  result: { text: 'Проверьте клеммы' },
-  ackState: 'pending',
-  acknowledgedAt: null,
-  acknowledgementFailureCode: null,
-  presentedAt: null,
-  presentationClaimId: null,
-  presentationClaimedAt: null,
-  presentationClaimExpiresAt: null,
-  createdAt: after(0),
-  updatedAt: after(0),
-  expiresAt: after(35 * DAY),
-  payloadExpiresAt: after(DAY),
-  ...changes,
-})
 const list = () => ledger.listAssistantDeliveries('anna')
 
 beforeEach(clearAll)
@@ -58,69 +31,6 @@ it('changes or takes back only the delivery that is meant', async () => {
   expect(await list()).toEqual([patched])
   expect(await ledger.releaseAssistantDeliveryClaim(delivery())).toBe(true)
   expect(await list()).toEqual([])
-})
-
-describe('an answer is shown once', () => {
-  /** Whether that tab may show the answer. */
-  const claim = async (tab: string, from: number) => {
-    const lease = {
-      presentationClaimId: tab,
-      presentationClaimedAt: after(from),
-      presentationClaimExpiresAt: after(from + 60_000),
-    }
-    return (await presentations.claimAssistantDeliveryPresentation(delivery(), lease)) !== null
-  }
-  const holder = (presentationClaimId: string) => ({ ...delivery(), presentationClaimId })
-
-  beforeEach(() => ledger.claimAssistantDelivery(delivery()))
-
-  it('by whoever holds the lease', async () => {
-    const shown = { presentedAt: after(61_000), updatedAt: after(61_000) }
-    const finalize = (tab: string) => presentations.finalizeAssistantDeliveryPresentation(holder(tab), shown)
-    expect(await claim('tab 1', 0)).toBe(true)
-    expect(await claim('tab 2', 59_999)).toBe(false)
-    expect(await claim('tab 2', 60_000)).toBe(true)
-    expect(await finalize('tab 1')).toBeNull()
-    expect(await finalize('tab 2')).toEqual(delivery({ result: null, ...shown }))
-    expect(await claim('tab 3', 200_000)).toBe(false)
-  })
-
-  it('by the next one when its holder gives it back', async () => {
-    const release = (tab: string) =>
-      presentations.releaseAssistantDeliveryPresentationClaim({ ...holder(tab), updatedAt: after(2) })
-    await claim('tab 1', 0)
-    expect(await release('tab 2')).toBe(false)
-    expect(await claim('tab 2', 1)).toBe(false)
-    expect(await release('tab 1')).toBe(true)
-    expect(await claim('tab 2', 3)).toBe(true)
-  })
-
-  it.each([
-    ['two minutes more', 'tab', 0, 30_000, 150_000, true],
-    ['more than that', 'tab', 0, 30_000, 150_001, false],
-    ['another tab', 'other', 0, 30_000, 90_000, false],
-    ['an ended lease', 'tab', 0, 60_000, 90_000, false],
-    ['an answer whose time is over', 'tab', DAY - 1, DAY, DAY + 1, false],
-  ])('and its lease renewed for %s', async (_, tab, claimed, renewed, until, allowed) => {
-    await claim('tab', claimed)
-    const before = await list()
-    const renewal = { renewedAt: after(renewed), presentationClaimExpiresAt: after(until) }
-    const record = await presentations.renewAssistantDeliveryPresentationClaim(holder(tab), renewal)
-    expect(record?.presentationClaimExpiresAt).toBe(allowed ? after(until) : undefined)
-    expect(await list()).toEqual(allowed ? [record] : before)
-  })
-
-  it('but not after its time, nor at a time that nobody can read', async () => {
-    const lease = {
-      presentationClaimId: 'tab',
-      presentationClaimedAt: 'soon',
-      presentationClaimExpiresAt: after(1),
-    }
-    expect(await presentations.claimAssistantDeliveryPresentation(delivery(), lease)).toBeNull()
-    expect(await list()).toEqual([delivery()])
-    expect(await claim('tab', DAY)).toBe(false)
-    expect(await list()).toMatchObject([{ result: null, payloadExpiredAt: after(DAY) }])
-  })
 })
 
 describe('wiping the answers of one sign-in', () => {

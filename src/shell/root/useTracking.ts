@@ -1,10 +1,10 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
-import { createTrackingRecovery, type TrackingState } from '@/phone/trackingRecovery'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { LocationStart } from '@/server/neighbours'
 import { otherRooms } from './otherRooms'
+import { createTrackingRecovery, type TrackingState } from './trackingRecovery'
 
 /**
  * Whoever is ready to help stays found, and whoever drives to somebody is seen coming: their position is sent again after

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { anyId, defineContract, object } from '@/lib/defineContract'
-import { isSame } from '@/lib/isSame'
 import { isRecord } from '@/lib/unknown'
+import { isSame } from '../../frame/isSame'
 import {
   list,
   moment,

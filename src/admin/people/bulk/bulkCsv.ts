@@ -1,4 +1,4 @@
-import { csvFile } from '@/lib/csv'
+import { csvFile } from '../../frame/csv'
 import { problemName } from '../requestNames'
 import { isRequest, stateOf, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, numeric, object } from '@/lib/defineContract'
-import { isSame } from '@/lib/isSame'
 import { isOver, PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { normalizeAmount } from '@/requests/requestPricing'
+import { isSame } from '../../frame/isSame'
 import { AdminHelpRequest } from '../adminHelpRequest'
 
 /** What operators can change of a request. An empty amount is a text. */

@@ -1,5 +1,5 @@
-import { csvFile } from '@/lib/csv'
 import { dateAndTime } from '@/lib/formatDate'
+import { csvFile } from '../../frame/csv'
 import t from './financeTexts'
 import type { DirectSettlement } from './settlementSnapshot'
 import { dateIn, methodName, statusName } from './settlementWords'

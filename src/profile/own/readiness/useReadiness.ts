@@ -8,9 +8,9 @@ import { transitionHelperAvailability, type AvailabilityOutcome } from '@/locati
 import { locationAccess } from '@/location/locationAccess'
 import { plugins } from '@/phone/nativePlugins'
 import { useAuthStore } from '@/server/auth/authStore'
-import { reportHelperActivationCompleted } from '@/shell/analytics/helperActivation'
 import { useToast } from '@/shell/toasts/useToast'
 import { refreshBackgroundLocationPermission } from './backgroundLocation'
+import { reportHelperActivationCompleted } from './helperActivation'
 import t from './readinessTexts'
 
 const toast = useToast()

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { isSame } from '@/lib/isSame'
+import { isSame } from '../../../frame/isSame'
 import type { VehicleExecutor } from './vehicleAction'
 
 export const CALIBRATION_PROFILES = ['stock', 'eco-2026a', 'sport-2026a'] as const

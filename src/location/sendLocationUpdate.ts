@@ -1,9 +1,9 @@
-import { apiService } from './api/apiService'
-import { accepted } from './api/replies'
-import { isCancellationError, statusOf } from './api/requestErrors'
-import { noRetry } from './api/requestOptions'
-import { wsService } from './live/wsService'
-import type { LocationUpdate } from './locationUpdate'
+import { apiService } from '@/server/api/apiService'
+import { accepted } from '@/server/api/replies'
+import { isCancellationError, statusOf } from '@/server/api/requestErrors'
+import { noRetry } from '@/server/api/requestOptions'
+import { wsService } from '@/server/live/wsService'
+import type { LocationUpdate } from '@/server/locationUpdate'
 
 /** The service could not be reached or has failed; it has not refused the position. */
 export function isServerOrTransportError(error: unknown): boolean {

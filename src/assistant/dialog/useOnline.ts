@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { listen } from './listen'
+import { listen } from '@/lib/listen'
 
 /** Whether the device has a network, as far as the browser knows. */
 export function useOnline() {

@@ -1,5 +1,5 @@
 import { nextTick, watch } from 'vue'
-import { focusElement } from './dialogFocus'
+import { focusElement } from '@/ui/dialogFocus'
 
 /** An element that moves to another place in a list loses the focus. With this it keeps it. */
 export function keepFocusOnMove(order: () => readonly unknown[]) {

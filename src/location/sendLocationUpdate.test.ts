@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
-import { buildLocationPayload } from './locationUpdate'
+import { buildLocationPayload } from '@/server/locationUpdate'
 import { isServerOrTransportError, sendLocationUpdate } from './sendLocationUpdate'
 
 const client = vi.hoisted(() => ({ post: vi.fn() }))
-vi.mock('./api/apiService', () => ({ apiService: { client } }))
+vi.mock('@/server/api/apiService', () => ({ apiService: { client } }))
 const wsService = vi.hoisted(() => ({ socket: { connected: true }, emitWithAck: vi.fn() }))
-vi.mock('./live/wsService', () => ({ wsService }))
+vi.mock('@/server/live/wsService', () => ({ wsService }))
 
 const payload = buildLocationPayload({ lat: 54.7, lon: 20.5 })
 const sending = { payload, shouldFallback: isServerOrTransportError }

@@ -6,7 +6,7 @@ import {
   withoutAnswer,
   type AssistantDeliveryRecord,
   type DeliveryIdentity,
-} from './assistantDeliveries'
+} from '@/server/device/assistantDeliveries'
 
 export const LONGEST_LEASE_MS = 120_000
 

@@ -1,7 +1,7 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { whileInSight } from '@/lib/whileInSight'
-import { smartLocation } from './smartLocation'
+import { smartLocation } from '@/phone/smartLocation'
 
 const inOrder = createSerialQueue()
 let isContributing = false

@@ -2,7 +2,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { client } from '@/server/api/client'
 import { useAuthStore } from '@/server/auth/authStore'
 import type { AuthSessionSnapshot } from '@/server/auth/session'
-import { readStoredConsent } from './consentRecord'
+import { readStoredConsent } from '@/shell/analytics/consentRecord'
 
 /** How the change of somebody's readiness to help has ended. */
 interface ReadinessChange {
