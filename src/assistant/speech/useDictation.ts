@@ -56,6 +56,5 @@ export function useDictation({ talk, isFree, silence }: Surroundings) {
       if (!dictation.value) void (isFree.value && start())
       else if (!finish()) cancelDictation()
     },
-    cancelDictation,
   }
 }

@@ -4,7 +4,7 @@ import { messageKind } from '../messageKind'
 const EDITABLE_MS = 24 * 60 * 60 * 1000
 
 /** Own texts, for a day. */
-export function canEdit(message: ChatMessage, now = Date.now()): boolean {
+export function canEdit(message: ChatMessage): boolean {
   const { is_mine, is_deleted, content } = message
   return Boolean(
     is_mine &&
@@ -12,6 +12,6 @@ export function canEdit(message: ChatMessage, now = Date.now()): boolean {
     !isPendingLocalMessage(message) &&
     messageKind(message) === 'text' &&
     String(content ?? '').trim() &&
-    now - writtenAt(message) <= EDITABLE_MS,
+    Date.now() - writtenAt(message) <= EDITABLE_MS,
   )
 }
