@@ -3,7 +3,7 @@ import sharp from 'sharp'
 
 // Draws all icons from the brand mark. The results are committed; run this again when the mark changes.
 
-const mark = readFileSync('public/icons/mark.svg', 'utf8').replace('#2563eb', '#fff')
+const mark = readFileSync('scripts/mark.svg', 'utf8').replace('#2563eb', '#fff')
 const rounded = '<rect width="100" height="100" rx="23" fill="#2563eb"/>'
 const full = '<rect width="100" height="100" fill="#2563eb"/>'
 
