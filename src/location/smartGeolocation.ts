@@ -4,7 +4,11 @@ import { pause } from '@/lib/pause'
 import { localStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
 import { phonePosition } from '@/phone/smartLocation'
-import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
+import {
+  LOCATION_PRIVACY_CLEAR_EVENT,
+  LOCATION_PRIVACY_KEYS,
+  LOCATION_PRIVACY_RESUME_EVENT,
+} from '@/server/locationPrivacy'
 import { settings } from '@/settings'
 import { BROWSER_OPTIONS, measurePosition, watchPosition } from './browserPosition'
 import { readSensors, type SensorReadings } from './deviceSensors'
@@ -98,7 +102,7 @@ listen(window, LOCATION_PRIVACY_RESUME_EVENT, () => {
   stay ??= newStay()
 })
 
-const KEPT = 'geo_cache'
+const KEPT = LOCATION_PRIVACY_KEYS.lastFix
 const KEPT_MS = 2 * 3600_000
 
 function keep({ lat, lon, accuracy }: LocationFix) {

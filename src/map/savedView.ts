@@ -1,8 +1,9 @@
 import { localStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
+import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import type { Map } from 'leaflet'
 
-const KEY = 'osm_state'
+const KEY = LOCATION_PRIVACY_KEYS.mapView
 
 /** Where the map was left, or null. */
 export function readSavedView(): { center: [number, number]; zoom: number } | null {

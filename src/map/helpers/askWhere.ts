@@ -3,6 +3,7 @@ import { localStore } from '@/lib/safeStorage'
 import { isNativeLocationRuntime, isServerEligibleOrRadioAnchored } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { useAuthStore } from '@/server/auth/authStore'
+import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import type { MapStage } from '../mapStage'
 
 const RADIUS = 500
@@ -22,7 +23,7 @@ export function askWhere(stage: MapStage, isGlobal: boolean) {
   const place = placeToAsk(stage)
   const isEverywhere =
     useAuthStore().user?.phone_verified === true &&
-    (isGlobal || localStore.read('globalHelpersView') === 'true')
+    (isGlobal || localStore.read(LOCATION_PRIVACY_KEYS.showsAllHelpers) === 'true')
   return {
     radius: RADIUS,
     include_offline: 'true',

@@ -14,6 +14,7 @@ import {
 import { isNativeLocationRuntime, isPersistenceEligibleLocation } from '@/location/locationUsagePolicy'
 import type { NativeLocationError } from '@/location/phoneFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
+import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import { onReturn } from '@/shell/root/onReturn'
 import { moveOn, type Stretch } from './ownMotion'
 import { troubleOfFailure, whatIsWrongWith, whyNotShown, type LocationTrouble } from './locationTrouble'
@@ -28,7 +29,7 @@ const [LEAP_METERS, LEAP_MS] = [5000, 10_000]
 /** Leaves on the device where it was last found. */
 function leaveNote({ lat, lon, accuracy, source }: LocationFix) {
   const note = { lat, lon, accuracy, source, timestamp: Date.now() }
-  localStore.write('smart_geo_location', JSON.stringify(note))
+  localStore.write(LOCATION_PRIVACY_KEYS.lastOnMap, JSON.stringify(note))
 }
 
 /** Where this device is, as far as it can be believed, and what is wrong with that. */

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import type { NavigationRoute } from '../route'
 import { isFerryFree } from '../routing/buildRoutes'
 import { unknownHazards } from '../routing/readRoutes'
@@ -45,7 +46,7 @@ const route = v.pipe(
 )
 
 const record = storedRecord(
-  'tarvex_navigation_route_cache_v3',
+  DRIVE_KEYS.route,
   v.strictObject({
     version: v.literal(3),
     ownerId: NavigationSession.entries.ownerId,

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { LatLon } from '@/lib/parseLatLon'
+import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import { storedRecord } from '../storedRecords'
 
 const HOUR = 3_600_000
@@ -42,7 +43,7 @@ export const NavigationSession = v.pipe(
 )
 export type NavigationSessionSnapshot = v.InferOutput<typeof NavigationSession>
 
-const record = storedRecord('kivrel:navigation-session-snapshot:v1', NavigationSession)
+const record = storedRecord(DRIVE_KEYS.session, NavigationSession)
 
 /** The record of a navigation that begins now; null where there is nothing to come back to. */
 export function createNavigationSessionSnapshot(

@@ -5,6 +5,7 @@ import { localStore } from '@/lib/safeStorage'
 import type { buildRegistrationAttribution } from '../campaign'
 import { logger } from '../logger'
 import { neighbours, type PushClient } from '../neighbours'
+import { PUSH_REGISTERED } from '../push/unsubscribeWebPush'
 import { safeAuthErrorMetadata } from './authErrors'
 import type { Session } from './session'
 import type { User } from './user'
@@ -37,7 +38,7 @@ export function createSignInFollowUp({ user, captureAuthSession, isAuthSessionCu
     if (!isNativeShell() && !areNotificationsAllowed()) return
     try {
       const push = await neighbours.pushClient()
-      if (await push.initializePushNotifications()) localStore.write('fcm_registered', 'true')
+      if (await push.initializePushNotifications()) localStore.write(PUSH_REGISTERED, 'true')
     } catch (error) {
       logger.warn('Push messages could not be switched on', safeAuthErrorMetadata(error))
     }

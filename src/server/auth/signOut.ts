@@ -5,11 +5,11 @@ import { singleFlight } from '@/lib/singleFlight'
 import { parseJson } from '@/lib/unknown'
 import { clearAll } from '../device/deviceDatabase'
 import t from '../failureTexts'
-import { clearLocationPrivacyKeys } from '../locationPrivacy'
+import { clearLocationPrivacyKeys, DRIVE_KEYS } from '../locationPrivacy'
 import { logger } from '../logger'
 import { neighbours } from '../neighbours'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { LAST_PUSH_REGISTRATION, unsubscribeWebPush } from '../push/unsubscribeWebPush'
+import { LAST_PUSH_REGISTRATION, PUSH_REGISTERED, unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
@@ -50,13 +50,7 @@ const revocationUnconfirmed = () =>
   })
 
 /** What one account leaves behind on a device beside its sign-in and the device database. */
-const TRACES = [
-  'kivrel:navigation-session-snapshot:v1',
-  'tarvex_navigation_route_cache_v3',
-  'tarvex_cached_route',
-  'fcm_registered',
-  LAST_PUSH_REGISTRATION,
-]
+const TRACES = [...Object.values(DRIVE_KEYS), PUSH_REGISTERED, LAST_PUSH_REGISTRATION]
 
 /** Whoever closes the page before everything is removed leaves this to the next one. */
 const UNFINISHED = 'kivrel_unfinished_sign_out_v1'

@@ -1,6 +1,8 @@
 import { localStore } from '@/lib/safeStorage'
 import { withDeadline } from '@/lib/withDeadline'
 
+/** Written after a sign-in that has registered this device. */
+export const PUSH_REGISTERED = 'fcm_registered'
 export const LAST_PUSH_REGISTRATION = 'fcm_token_last_refresh'
 
 /** When this device last registered for push messages, in milliseconds since the epoch; 0 when it hasn't. */
