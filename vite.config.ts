@@ -7,9 +7,10 @@ import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { scriptFiles } from './scripts/scriptFiles.ts'
 import { readSettings } from './src/settings.ts'
+import { THEME_COLORS, THEME_KEY } from './src/shell/theme/pageTheme.ts'
 import { publishedCatalog } from './src/worker/notifications/publishedCatalog.ts'
 
-/** Fills the settings into the application page; a line whose setting is empty is left out. */
+/** Fills settings and the theme into the application page; a line whose setting is empty is left out. */
 function applicationPage(): Plugin {
   let values: Record<string, string>
   return {
@@ -24,6 +25,9 @@ function applicationPage(): Plugin {
         satelliteTiles: hosts.satelliteTiles,
         googlePlay: links.googlePlay,
         android: links.android,
+        themeKey: THEME_KEY,
+        lightColor: THEME_COLORS.light,
+        darkColor: THEME_COLORS.dark,
         channels: JSON.stringify([links.telegram, links.max, links.instagram].filter(Boolean)),
       }
     },

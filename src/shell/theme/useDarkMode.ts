@@ -5,17 +5,14 @@ import { localStore } from '@/lib/safeStorage'
 import type { systemBarStyle } from '@/phone/systemBarStyle'
 import { logger } from '@/server/logger'
 import { onReturn } from '../root/onReturn'
+import { THEME_COLORS, THEME_KEY } from './pageTheme'
 
 export type ThemeMode = 'light' | 'dark' | 'system'
 
-const STORAGE_KEY = 'themeMode'
 const MODES: readonly unknown[] = ['light', 'dark', 'system']
 const isThemeMode = (mode: unknown): mode is ThemeMode => MODES.includes(mode)
 
-/** Colour of what the browser draws around the page. */
-export const THEME_COLORS = { light: '#2563EB', dark: '#1e293b' }
-
-const stored = localStore.read(STORAGE_KEY)
+const stored = localStore.read(THEME_KEY)
 const themeMode = ref<ThemeMode>(isThemeMode(stored) ? stored : 'system')
 const isSystemDark = ref(false)
 const isDark = computed(() =>
@@ -80,7 +77,7 @@ try {
 function setThemeMode(mode: unknown) {
   if (!isThemeMode(mode)) return logger.warn('Invalid theme mode:', mode)
   themeMode.value = mode
-  localStore.write(STORAGE_KEY, mode)
+  localStore.write(THEME_KEY, mode)
   applyTheme()
 }
 
