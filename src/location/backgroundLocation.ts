@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
 import { plugins } from '@/phone/nativePlugins'
-import { getAuthToken, getStoredUser } from '@/server/auth/authStorage'
+import { getAuthToken, getStoredUser, STORED_USER } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 import { neighbours, type LocationRuntime } from '@/server/neighbours'
@@ -116,7 +116,7 @@ async function stopUnlessWanted() {
 }
 // The person may have withdrawn their readiness in another tab.
 listen(window, 'storage', ({ key, newValue }) => {
-  if (key === 'user' && newValue) void stopUnlessWanted()
+  if (key === STORED_USER && newValue) void stopUnlessWanted()
 })
 
 // Whoever wanted to be found before they allowed it.

@@ -6,6 +6,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl, getApiOrigin, resolveApiBaseUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'
 import { builtInConfig } from './builtInConfig'
+import { STORED_CONFIG, STORED_CONFIG_TIME } from './storedConfig'
 
 /** Sections of settings by name; the service may add sections and settings of its own. */
 export type RemoteConfig = Record<string, unknown>
@@ -17,8 +18,6 @@ interface RemoteConfigPlugin {
   addListener(event: 'configUpdated', handler: (config: unknown) => void): Promise<unknown>
 }
 
-const STORED = 'remote_config'
-const STORED_AT = 'remote_config_time'
 const ANSWER_MS = 10_000
 const plugin = nativePlugin<RemoteConfigPlugin>('RemoteConfig')
 
@@ -60,12 +59,12 @@ export function createRemoteConfig() {
   }
 
   function save() {
-    localStore.write(STORED, JSON.stringify(config))
-    localStore.write(STORED_AT, String(Date.now()))
+    localStore.write(STORED_CONFIG, JSON.stringify(config))
+    localStore.write(STORED_CONFIG_TIME, String(Date.now()))
   }
 
   function loadSaved() {
-    const saved = parseJson(localStore.read(STORED))
+    const saved = parseJson(localStore.read(STORED_CONFIG))
     if (isRecord(saved)) config = merge(builtInConfig, saved)
   }
 

@@ -7,8 +7,8 @@ import { getAuthToken } from '@/server/auth/authStorage'
 import { getInstallationIdentity } from '@/server/push/installation'
 import { nativePushTokenBridge, type NativePushInstallation } from '@/server/push/nativePushTokenBridge'
 import { normalizeNotificationLocale } from './normalizeNotificationLocale'
+import { INTERFACE_LOCALE_KEY } from './useI18n'
 
-const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
 const STATE_KEY = 'kivrelNotificationLocaleStateV1'
 
 /** The language of notifications. Of two that arrive in the wrong order, the higher revision counts. */

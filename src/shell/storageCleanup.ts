@@ -1,10 +1,13 @@
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { STORED_CONFIG_TIME } from '@/phone/storedConfig'
+import { SIGN_IN_KEYS } from '@/server/auth/authStorage'
+import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import { logger } from '@/server/logger'
+import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 
 const DAY_MS = 86_400_000
 const LAST_CLEANUP = 'storage_last_cleanup'
-const SIGN_IN = ['token', 'refreshToken', 'user']
 
 interface Outcome {
   cleaned: boolean
@@ -17,11 +20,14 @@ type Evaluation = (key: string, text: string, maxAge: number) => Outcome
 
 /** What goes stale on a device, after how many days, and how its age is told. */
 const STORAGE_CLEANUP_RULES: Record<string, { maxAgeDays: number; evaluate: Evaluation }> = {
-  geo_cache: { maxAgeDays: 1, evaluate: evaluateJson },
-  remote_config_time: { maxAgeDays: 7, evaluate: evaluateTime },
+  [LOCATION_PRIVACY_KEYS.lastFix]: { maxAgeDays: 1, evaluate: evaluateJson },
+  [STORED_CONFIG_TIME]: { maxAgeDays: 7, evaluate: evaluateTime },
   route_history: { maxAgeDays: 30, evaluate: evaluateJson },
   // Somebody's draft about an incident: earlier versions kept it without saying whose it was.
-  'kivrel:store:case': { maxAgeDays: 0, evaluate: key => change(key, null, { reason: 'nobody_owns_it' }) },
+  [`${STORE_PERSISTENCE_PREFIX}case`]: {
+    maxAgeDays: 0,
+    evaluate: key => change(key, null, { reason: 'nobody_owns_it' }),
+  },
 }
 
 declare global {
@@ -114,7 +120,7 @@ function stats() {
 
 /** Removes everything but the sign-in. */
 function clearAll() {
-  const others = localStore.keys()?.filter(key => !SIGN_IN.includes(key))
+  const others = localStore.keys()?.filter(key => !SIGN_IN_KEYS.some(kept => kept === key))
   const isDone = others?.map(localStore.remove).every(Boolean)
   return isDone ? { success: true } : { error: 'The storage refuses the change' }
 }

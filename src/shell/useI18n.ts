@@ -9,7 +9,7 @@ import {
   type Locale,
 } from '@/lib/texts'
 
-const STORAGE_KEY = 'kivrelInterfaceLocale'
+export const INTERFACE_LOCALE_KEY = 'kivrelInterfaceLocale'
 
 const t = defineTexts('app', {
   documentTitle: ['Kivrel — взаимопомощь водителей', 'Kivrel — drivers help each other'],
@@ -24,12 +24,12 @@ export function useI18n() {
 
 /** Takes up the language chosen last time; whoever hasn't chosen yet reads Russian, whatever the device speaks. */
 export function restoreLocale() {
-  speak(normalizeInterfaceLocale(localStore.read(STORAGE_KEY)))
+  speak(normalizeInterfaceLocale(localStore.read(INTERFACE_LOCALE_KEY)))
 }
 
 export function setLocale(value: unknown): Locale {
   const locale = normalizeInterfaceLocale(value)
-  localStore.write(STORAGE_KEY, locale)
+  localStore.write(INTERFACE_LOCALE_KEY, locale)
   speak(locale)
   return locale
 }

@@ -7,6 +7,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl } from '@/server/apiAddress'
 import { normalizeAdminProfile, type AdminProfile } from './adminAccess'
 import {
+  isSessionKey,
   readAdminSession,
   readStoredToken,
   refuseToken,
@@ -151,7 +152,7 @@ export async function logoutAdminSession() {
 
 /** Whether another tab has changed the administrator's session. */
 const isAdminSessionStorageChange = ({ key, storageArea }: StorageEvent) =>
-  storageArea === localStorage && (key === null || /^admin($|Token$|Session)/.test(key))
+  storageArea === localStorage && (key === null || isSessionKey(key))
 
 let settling: ReturnType<typeof setTimeout> | undefined
 listen(window, 'storage', event => {

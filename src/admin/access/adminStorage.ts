@@ -22,6 +22,9 @@ export interface AdminSession extends AdminToken {
 /** The token that all tabs use, and its profile once more, which is all that earlier versions kept. */
 const TOKEN = 'adminToken'
 const PROFILE = 'admin'
+/** Begins the records of every token. */
+const RECORDS = 'adminSession'
+export const isSessionKey = (key: string) => [TOKEN, PROFILE].includes(key) || key.startsWith(RECORDS)
 
 const LONGEST_TOKEN = 16_384
 /** Without control characters and broken letters, which no key may hold. */
@@ -40,7 +43,7 @@ function parseToken(value: unknown): AdminToken | null {
   const expiresAt = readTokenExpiry(token)
   if (!adminId || !TOKEN_ID.test(jti) || expiresAt === null) return null
   const id = encodeURIComponent(jti)
-  const recordKeys = { profile: `adminSessionProfile:${id}`, invalid: `adminSessionInvalid:${id}` }
+  const recordKeys = { profile: `${RECORDS}Profile:${id}`, invalid: `${RECORDS}Invalid:${id}` }
   return { token, claims: { adminId, jti, expiresAt }, recordKeys }
 }
 

@@ -5,6 +5,7 @@ import { callKit } from '@/phone/callKit'
 import type { CallNews, PhoneCall } from '@/phone/callScreen'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
+import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
 import { rememberCall } from '../callNews'
 import { readActiveCalls, readIncomingCall, type IncomingCall } from '../contracts'
 import { endCallOnService } from '../recovery/endCallOnService'
@@ -89,7 +90,7 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
     // Until here nothing may restart the application.
     delete window.__pendingIncomingCall
   }
-  listen(window, 'incomingCallPush', ({ detail }) => void takePushed(detail))
+  listen(window, INCOMING_CALL_EVENT, ({ detail }) => void takePushed(detail))
   // Whoever has tapped the notification may have come before all this.
   void takePushed(window.__pendingIncomingCall)
 }

@@ -4,6 +4,7 @@ import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPa
 import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
 import { isSignedIn } from '@/shell/root/presence'
+import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
 import { hearOnce } from './hearOnce'
 
 /** Longer than any call rings. */
@@ -50,5 +51,5 @@ function handOverCall({ call_id, caller_id, caller_name, caller_avatar, call_typ
   setTimeout(() => {
     if (window.__pendingIncomingCall === call) delete window.__pendingIncomingCall
   }, CALL_WAITS_MS)
-  window.dispatchEvent(new CustomEvent('incomingCallPush', { detail: call }))
+  window.dispatchEvent(new CustomEvent(INCOMING_CALL_EVENT, { detail: call }))
 }

@@ -8,12 +8,11 @@ import { normalizeUser, type User } from './user'
 export type AuthPlace = 'persistent' | 'session'
 
 const STORES = { persistent: localStore, session: sessionStore }
-const KEYS = {
-  // Earlier versions left a second copy of the token in browsers.
-  persistent: ['token', 'refreshToken', 'user', 'secure_auth_token'],
-  session: ['token', 'refreshToken', 'user'],
-}
+export const STORED_USER = 'user'
+export const SIGN_IN_KEYS = ['token', 'refreshToken', STORED_USER] as const
+/** Earlier versions left a second copy of the token in browsers. */
 const OLD_TOKEN_COPY = 'secure_auth_token'
+const KEYS = { persistent: [...SIGN_IN_KEYS, OLD_TOKEN_COPY], session: SIGN_IN_KEYS }
 export const REMEMBER_ME = 'rememberMe'
 
 export interface AuthStorageRecord {
@@ -25,7 +24,7 @@ export interface AuthStorageRecord {
 }
 
 export function readAuthStorageRecord(place: AuthPlace): AuthStorageRecord {
-  const [token, refreshToken, user] = ['token', 'refreshToken', 'user'].map(STORES[place].read)
+  const [token, refreshToken, user] = SIGN_IN_KEYS.map(STORES[place].read)
   if ([token, refreshToken, user].includes(undefined)) {
     return { confirmed: false, token: null, refreshToken: null, user: null }
   }
@@ -130,7 +129,7 @@ export function parseUser(text: string | null | undefined): User | null {
 /** Writes the given parts and leaves the others as they are; false when a text could not be stored. */
 export function writeAuthStorage(
   place: AuthPlace,
-  parts: { [key in 'token' | 'refreshToken' | 'user']?: string | null },
+  parts: { [key in (typeof SIGN_IN_KEYS)[number]]?: string | null },
 ) {
   return Object.entries(parts).every(([key, text]) => !text || STORES[place].write(key, text))
 }

@@ -5,11 +5,13 @@ declare global {
   }
 }
 
+export const NOTIFICATION_FOLLOWED_EVENT = 'pushNotificationNavigation'
+
 /**
  * Has the screen opened that a notification leads to. Whatever opens it comes after the first screen, on a bad line much
  * later, and finds this waiting.
  */
 export function followNotification(url: string, data?: unknown) {
   window.__pendingNavigationUrl = url
-  window.dispatchEvent(new CustomEvent('pushNotificationNavigation', { detail: { url, data } }))
+  window.dispatchEvent(new CustomEvent(NOTIFICATION_FOLLOWED_EVENT, { detail: { url, data } }))
 }

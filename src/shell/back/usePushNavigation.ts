@@ -4,6 +4,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 import { otherRooms } from '../root/otherRooms'
+import { NOTIFICATION_FOLLOWED_EVENT } from './followNotification'
 import { normalizeNotificationNavigationPath } from './notificationPath'
 
 /** Opens the screens that notifications lead to. Whoever isn't signed in is asked to, and comes there afterwards. */
@@ -25,7 +26,7 @@ export function usePushNavigation() {
     await hearPushes()
   }
 
-  listen(window, 'pushNotificationNavigation', ({ detail }) => void open(asRecord(detail).url))
+  listen(window, NOTIFICATION_FOLLOWED_EVENT, ({ detail }) => void open(asRecord(detail).url))
   if (window.__pendingNavigationUrl) void open(window.__pendingNavigationUrl)
   if (isNativeShell()) hearPhone().catch(error => logger.warn('Taps on notifications are not heard:', error))
 }
