@@ -1,13 +1,6 @@
-import { defineTexts } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
+import ui from '@/ui/texts'
 import { formatClockTime } from './voice/formats'
-
-const t = defineTexts('nav.figures', {
-  meters: ['м', 'm'],
-  kilometers: ['км', 'km'],
-  minutes: ['мин', 'min'],
-  hours: ['ч', 'h'],
-})
 
 /** What FigureReading shows large, and small beside it. */
 export interface Figure {
@@ -21,22 +14,22 @@ const oneDecimal = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
 const UNKNOWN = '--'
 
 export function distanceFigure(meters?: number): Figure {
-  if (meters === undefined) return { value: UNKNOWN, unit: t('kilometers') }
-  if (Math.round(meters) < 1000) return { value: Math.round(meters), unit: t('meters') }
+  if (meters === undefined) return { value: UNKNOWN, unit: ui('kilometres') }
+  if (Math.round(meters) < 1000) return { value: Math.round(meters), unit: ui('metres') }
   const kilometers = meters / 1000
   return {
     // Nobody counts the last hundred metres of a long way.
     value: formatFigure(kilometers, kilometers < 100 ? oneDecimal : { maximumFractionDigits: 0 }),
-    unit: t('kilometers'),
+    unit: ui('kilometres'),
   }
 }
 
 /** Whole minutes; from an hour on, hours and minutes like a clock. */
 export function durationFigure(seconds = 0): Figure {
-  if (!(seconds > 0)) return { value: UNKNOWN, unit: t('minutes') }
+  if (!(seconds > 0)) return { value: UNKNOWN, unit: ui('minutes') }
   const minutes = Math.max(Math.round(seconds / 60), 1)
-  if (minutes < 60) return { value: minutes, unit: t('minutes') }
-  return { value: `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`, unit: t('hours') }
+  if (minutes < 60) return { value: minutes, unit: ui('minutes') }
+  return { value: `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`, unit: ui('hours') }
 }
 
 /** When somebody arrives who needs so long. English clocks say which half of the day it is. */

@@ -59,8 +59,6 @@ export default defineTexts('requests', {
   send: ['Отправить', 'Send'],
   sending: ['Отправка...', 'Sending…'],
 
-  minutes: ['мин', 'min'],
-  kilometres: ['км', 'km'],
   'distance.meters': ['{value} м', '{value} m'],
   'distance.kilometers': ['{value} км', '{value} km'],
   coordinates: ['Координаты: {latitude}, {longitude}', 'Coordinates: {latitude}, {longitude}'],

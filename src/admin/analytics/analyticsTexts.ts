@@ -92,7 +92,6 @@ export default defineTexts('adminAnalytics', {
     'Последние {count} событий из выборки не более {limit} событий внутри периода. Это не время первого отклика на заявку.',
     'Of the latest responses in the period: {count}, out of a sample of {limit} at most. This is not the time until a request gets its first response.',
   ],
-  'response.minutes': ['мин', 'min'],
   'empty.title': ['В этом периоде заявок нет', 'No requests in this period'],
   'empty.description': [
     'За последние {count} дней активности заявок не найдено. Итоги за всё время остаются доступными выше.',

@@ -1,7 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map', {
-  km: ['км', 'km'],
   nearby: ['Рядом', 'Nearby'],
   'requests.title': ['Активные заявки', 'Open requests'],
   'requests.nearbyCount': ['{count} рядом с вами', '{count} near you'],

@@ -2,9 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map.routeLine', {
   route: ['Маршрут', 'Route'],
-  km: ['км', 'km'],
   distance: ['расстояние', 'distance'],
-  minutes: ['мин', 'min'],
   eta: ['в пути', 'on the way'],
   reset: ['Сбросить', 'Remove'],
   clearRoute: ['Сбросить маршрут', 'Remove the route'],

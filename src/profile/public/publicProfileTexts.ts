@@ -19,8 +19,6 @@ export default defineTexts('publicProfile', {
   outOfFive: ['из 5', 'out of 5'],
   helped: ['Помог', 'Helped'],
   responseTime: ['Время ответа', 'Response time'],
-  minutes: ['мин', 'min'],
-  hours: ['ч', 'h'],
   days: ['дн', 'd'],
 
   car: ['Автомобиль', 'Car'],

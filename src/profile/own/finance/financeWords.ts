@@ -1,4 +1,5 @@
 import { formatFigure } from '@/ui/formatFigure'
+import ui from '@/ui/texts'
 import t from './financeTexts'
 
 const oneDigit = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
@@ -15,10 +16,10 @@ export const formatRubles = (amount: unknown) => `${shortAmount(amount)} ₽`
 /** How long the person takes to answer a request, as a figure and its unit. */
 export function averageResponse(seconds: number | null | undefined): { value: string; unit?: string } {
   if (!seconds) return { value: '-' }
-  if (seconds < 60) return { value: formatFigure(seconds), unit: t('seconds') }
+  if (seconds < 60) return { value: formatFigure(seconds), unit: ui('seconds') }
   return seconds < 3600
-    ? { value: formatFigure(Math.round(seconds / 60)), unit: t('minutes') }
-    : { value: formatFigure(Math.round(seconds / 3600)), unit: t('hours') }
+    ? { value: formatFigure(Math.round(seconds / 60)), unit: ui('minutes') }
+    : { value: formatFigure(Math.round(seconds / 3600)), unit: ui('hours') }
 }
 
 export function callDurationText(seconds: number | null): string {

@@ -47,7 +47,6 @@ export default defineTexts('profile', {
   'ready.locationOffAction': ['Включить геолокацию', 'Switch location on'],
 
   radius: ['Радиус помощи:', 'Help within:'],
-  km: ['км', 'km'],
 
   'backgroundLocation.title': ['Фоновая геопозиция', 'Background location'],
   'backgroundLocation.granted': ['Разрешена всегда', 'Always allowed'],
