@@ -7,7 +7,6 @@ import { setBlocked } from './setBlocked'
 export function useBlockedPeople() {
   const list = useOwnList<BlockedPerson>(
     async run => readBlockedPeople(await apiService.getBlockedUsers(run)),
-    () => '', // the title says all there is to say
     { canWait: true },
   )
   async function unblock(id: string) {

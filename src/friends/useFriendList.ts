@@ -7,11 +7,10 @@ import { mergePresenceIntoUser } from './presence/userPresenceCore'
 
 /** The friends of the signed-in person, as they are now. An entry has the id of the friendship. */
 export function useFriendList() {
-  const list = useOwnList<Friendship>(
-    async run => readFriendships(await apiService.getFriends(run)),
-    () => '',
-    { goInSilence: true, newcomers: 'last' },
-  )
+  const list = useOwnList<Friendship>(async run => readFriendships(await apiService.getFriends(run)), {
+    goInSilence: true,
+    newcomers: 'last',
+  })
   usePresenceNews(news =>
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
   )

@@ -13,7 +13,6 @@ export function useFriendRequests() {
   const toast = useToast()
   const list = useOwnList<FriendRequest>(
     async run => readFriendRequests(await apiService.getPendingFriendRequests(run)),
-    () => '', // the title says all there is to say
     { goInSilence: true, newcomers: 'last' },
   )
   hearFriendshipNews(list.reload)

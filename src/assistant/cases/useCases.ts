@@ -23,8 +23,7 @@ function keptFor(ownerId: string | null): Kept<AssistanceCase> {
 export function useCases() {
   const list = useOwnList<AssistanceCase>(
     async () => parseAssistanceCaseList(await apiService.getAssistanceCases()),
-    () => t('error.loadHint'),
-    { canWait: true, kept: keptFor(useOwnerId().value) },
+    { fallback: () => t('error.loadHint'), canWait: true, kept: keptFor(useOwnerId().value) },
   )
   /** What the service has confirmed, at once. */
   function show(record: AssistanceCase) {

@@ -47,8 +47,7 @@ export function useChatList(kind: ChatListKind) {
       otherRooms.chatsRead(namesOfRead(rows), askedAt)
       return rows
     },
-    () => t(failed),
-    { kept: keptChats(kind, rows => readChatRows(rows).map(asKept)) },
+    { fallback: () => t(failed), kept: keptChats(kind, rows => readChatRows(rows).map(asKept)) },
   )
   const hear: typeof list.hear = change => list.hear(rows => keepNews(rows, change(rows)))
   const { typists, ...typing } = createTypists()

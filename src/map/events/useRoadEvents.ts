@@ -24,7 +24,7 @@ export function useRoadEvents(sayGone: (ids: string[]) => void) {
   /** Since when: a late list may still hold them. */
   const removed = new Map<string, number>()
 
-  const { entries, reload } = useOwnList(fetchEvents, () => t('event'))
+  const { entries, reload } = useOwnList(fetchEvents, { fallback: () => t('event') })
 
   async function fetchEvents(run: Run) {
     await opening

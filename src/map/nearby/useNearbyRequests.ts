@@ -28,9 +28,9 @@ const isOpen = ({ status }: HelpRequest) =>
 
 /** All who need help now, the nearest first once the map knows where the person is. */
 export function useNearbyRequests(ownPlace: () => LatLon | null) {
-  const { entries, state, errorText, retry, reload, hear } = useOwnList(fetchRequests, () =>
-    t('requests.loadError'),
-  )
+  const { entries, state, errorText, retry, reload, hear } = useOwnList(fetchRequests, {
+    fallback: () => t('requests.loadError'),
+  })
 
   /** Taken anew only now and then: nobody can press a row that moves with every metre. */
   const here = shallowRef<LatLon | null>(null)

@@ -44,11 +44,7 @@ function useFavoriteList(
   ask: (run: Run) => Promise<unknown>,
   takeOut: (helperId: string) => Promise<unknown>,
 ) {
-  const list = useOwnList<Favorite>(
-    async run => readFavorites(await ask(run)),
-    () => '',
-    { newcomers: 'last' },
-  )
+  const list = useOwnList<Favorite>(async run => readFavorites(await ask(run)), { newcomers: 'last' })
   useSocketEvents({ 'socket:connected': list.reload })
   usePresenceNews(news =>
     list.hear(rows => rows.map(row => ({ ...row, helper: mergePresenceIntoUser(row.helper, news) }))),

@@ -7,8 +7,7 @@ import t from './reviewTexts'
 export function useReviews(userId: string, read = parseReviews) {
   const { entries, state, errorText, retry, reload } = useOwnList(
     async run => read(await apiService.getUserRatings(userId, run)),
-    () => t('tryAgain'),
-    { canWait: true },
+    { fallback: () => t('tryAgain'), canWait: true },
   )
   return { reviews: entries, state, errorText, retry, reload }
 }

@@ -12,7 +12,6 @@ export const useSupportNews = (reload: () => unknown) => useNewsOf(['support_tic
 export function useTickets() {
   const list = useOwnList(
     async run => parseSupportTicketList(await apiService.getSupportTickets({ limit: NEWEST }, run)).tickets,
-    () => '', // the title says all there is to say
   )
   useSupportNews(list.reload)
   return list

@@ -19,11 +19,7 @@ export async function fetchMyResponses(run: Run) {
 /** All that a helper has offered, and what the requesters make of it. */
 export function useMyResponses() {
   const toast = useToast()
-  const list = useOwnList(
-    async run => responsesByTurn(await fetchMyResponses(run)),
-    () => '',
-    { newcomers: 'first' },
-  )
+  const list = useOwnList(async run => responsesByTurn(await fetchMyResponses(run)), { newcomers: 'first' })
   const { entries: responses, reload, find, update } = list
   const askForRating = useOwnRatings(
     responses,

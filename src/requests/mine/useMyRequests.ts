@@ -18,7 +18,7 @@ import { requestsByTurn } from './requestActions'
 /** The person's own requests, and what happens to them. */
 export function useMyRequests() {
   const toast = useToast()
-  const list = useOwnList(fetchRequests, () => t('errorFallback'), { newcomers: 'first' })
+  const list = useOwnList(fetchRequests, { fallback: () => t('errorFallback'), newcomers: 'first' })
   const { entries: requests, update } = list
   useOpenOffers(requests)
   const askForRating = useOwnRatings(requests, request => Boolean(request.helper_id) && request)

@@ -17,7 +17,7 @@ const useKnown = keptForAccount<HelpRequest[]>([])
  */
 export function useOwnRequest() {
   const known = useKnown()
-  const list = useOwnList(fetchUnfinished, () => '', {
+  const list = useOwnList(fetchUnfinished, {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
   })
   useOpenOffers(list.entries)

@@ -14,7 +14,7 @@ interface Entry {
 function open(kept?: Kept<Entry>) {
   const lists: ((entries: Entry[]) => void)[] = []
   const fetch = () => new Promise<Entry[]>(resolve => lists.push(resolve))
-  return { lists, list: effectScope().run(() => useOwnList(fetch, () => '', { kept }))! }
+  return { lists, list: effectScope().run(() => useOwnList(fetch, { kept }))! }
 }
 
 it('asks again while a list is on its way, and shows the newest that has come', async () => {
@@ -81,7 +81,7 @@ it.each([
 ] as const)('lets newcomers come %s, and nobody else moves', async (newcomers, renewed, added) => {
   const list = (ids: string) => [...ids].map(id => ({ id, state: '' }))
   const fetch = vi.fn(async () => list('abc'))
-  const { entries, reload, add } = effectScope().run(() => useOwnList(fetch, () => '', { newcomers }))!
+  const { entries, reload, add } = effectScope().run(() => useOwnList(fetch, { newcomers }))!
   const order = () => entries.value.map(({ id }) => id).join('')
   await vi.waitFor(() => expect(order()).toBe('abc'))
 
@@ -110,7 +110,7 @@ it('begins with what the device keeps, and keeps what it shows', async () => {
 it('takes the same list for news only when somebody has a reason to ask', async () => {
   vi.useFakeTimers()
   const fetch = vi.fn(async () => [{ id: 'help', state: 'driving' }])
-  const list = effectScope().run(() => useOwnList(fetch, () => ''))!
+  const list = effectScope().run(() => useOwnList(fetch))!
   const after = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000)
     return list.entries.value
@@ -130,7 +130,7 @@ it('asks again after the service broke down, also while the live connection stan
   vi.useFakeTimers()
   vi.spyOn(wsService, 'isConnected', 'get').mockReturnValue(true)
   const fetch = vi.fn(async () => [{ id: 'help' }]).mockRejectedValueOnce(createHttpError(500))
-  const list = effectScope().run(() => useOwnList(fetch, () => ''))!
+  const list = effectScope().run(() => useOwnList(fetch))!
   await vi.advanceTimersByTimeAsync(11_000)
   expect(list.entries.value).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(30_000)

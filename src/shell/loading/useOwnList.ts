@@ -23,14 +23,15 @@ type Change<Entry> = (entries: Entry[]) => Entry[] | null
 /** A list that changes under people's eyes: by their own steps and by the other side's. */
 export function useOwnList<Entry extends { id: string }>(
   fetch: (run: Run) => Promise<Entry[]>,
-  /** What to say when nobody knows why the list could not be loaded. */
-  fallback: (error: unknown) => string,
   {
+    fallback = () => '',
     kept,
     canWait = false,
     goInSilence = false,
     newcomers,
   }: {
+    /** What to say when nobody knows why it has failed; nothing where a title already says what has. */
+    fallback?: (error: unknown) => string
     kept?: Kept<Entry>
     /** News can wait until somebody looks again: without a live connection nobody asks again and again. */
     canWait?: boolean

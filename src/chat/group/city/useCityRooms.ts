@@ -9,6 +9,8 @@ import t from './cityTexts'
 export const useCityRooms = () =>
   useRooms<CityRoom>(
     async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
-    error => t(isBrokenReply(error) ? 'myChatsContractError' : 'myChatsLoadError'),
-    { kept: keptChats('city', rooms => rooms.filter(isCityRoom)) },
+    {
+      fallback: error => t(isBrokenReply(error) ? 'myChatsContractError' : 'myChatsLoadError'),
+      kept: keptChats('city', rooms => rooms.filter(isCityRoom)),
+    },
   )

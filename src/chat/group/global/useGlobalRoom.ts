@@ -21,8 +21,7 @@ export function useGlobalRoom() {
         throw error
       }
     },
-    () => t('connectErrorBody'),
-    { kept },
+    { fallback: () => t('connectErrorBody'), kept },
   )
   return { ...rooms, room: computed(() => entries.value[0]) }
 }

@@ -9,10 +9,7 @@ import { useOwnList } from '@/shell/loading/useOwnList'
 
 /** What the signed-in person has reported on the map, as it is now. */
 export function useOwnRoadEvents() {
-  const list = useOwnList<MapEvent>(
-    async run => readMapEvents(await apiService.getMyMapEvents(run)),
-    () => '',
-  )
+  const list = useOwnList<MapEvent>(async run => readMapEvents(await apiService.getMyMapEvents(run)))
   useSocketEvents({
     'mapEvent:deleted'(message) {
       const gone = readMapEventIds(message)
