@@ -1,10 +1,11 @@
 import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
+import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
+import type { MessageKey } from '../messages'
 import type { Talk } from '../presentation/useTalk'
 import { spokenLanguage } from './spokenLanguage'
-import { voiceErrorMessageKey } from './voiceErrorMessageKey'
 import { listenForDictation } from './voiceInput'
 
 interface Surroundings {
@@ -13,6 +14,23 @@ interface Surroundings {
   isFree: Readonly<Ref<boolean>>
   /** Rejects when something is still being read aloud: the phone would write that down. */
   silence: () => Promise<unknown>
+}
+
+const MESSAGES: Record<string, MessageKey | null> = {
+  VOICE_UNAVAILABLE: 'profile.assistant.voiceUnavailable',
+  VOICE_PERMISSION_DENIED: 'profile.assistant.voicePermissionDenied',
+  VOICE_NOTHING_HEARD: 'profile.assistant.voiceNothingHeard',
+  VOICE_NETWORK: 'profile.assistant.voiceNetwork',
+  VOICE_LANGUAGE: 'profile.assistant.voiceLanguage',
+  VOICE_PLAYBACK_STOP_FAILED: 'profile.assistant.voicePlaybackStopFailed',
+  VOICE_CANCELLED: null,
+  VOICE_REPLACED: null,
+}
+
+/** Why a spoken question hasn't been written down; null when somebody has ended it. */
+function voiceErrorMessageKey(failure: unknown): MessageKey | null {
+  const message = MESSAGES[String(asRecord(failure).code)]
+  return message === undefined ? 'profile.assistant.voiceFailed' : message
 }
 
 /** What was said follows what was written before. */
