@@ -1,4 +1,5 @@
 import type { LatLon } from '@/lib/parseLatLon'
+import { defineTexts } from '@/lib/texts'
 import {
   bearing,
   lengthsAlong,
@@ -12,7 +13,15 @@ import {
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationRoute } from '../route'
 import type { createRouteMatching } from './routeMatching'
-import t from './signalTexts'
+
+const t = defineTexts('nav.signal', {
+  lost: ['Нет сигнала', 'No signal'],
+  predicted: ['Предсказание', 'Prediction'],
+  network: ['Сеть', 'Network'],
+  satellites: ['GPS', 'GPS'],
+  wifi: ['WiFi', 'WiFi'],
+  rough: ['Низкая точность', 'Low accuracy'],
+})
 
 export interface PredictedPosition extends LatLon {
   isPredicted: true
