@@ -1,5 +1,27 @@
 import { defineTexts } from '@/lib/texts'
 
-export default defineTexts('media', {
+export const seekBar = defineTexts('media', {
   timeOf: ['{time} из {duration}', '{time} of {duration}'],
+})
+
+export const videoPlayer = defineTexts('videoPlayer', {
+  play: ['Воспроизвести видео', 'Play the video'],
+  pause: ['Пауза', 'Pause'],
+  retry: ['Повторить загрузку видео', 'Load the video again'],
+  position: ['Позиция видео', 'Position in the video'],
+  loading: ['Загружаем видео…', 'Loading the video…'],
+  firstFrame: ['Подготавливаем первый кадр', 'Preparing the first picture'],
+  loadError: ['Ошибка загрузки', 'It could not be loaded'],
+  download: ['Скачать видео', 'Download the video'],
+  fullscreenLabel: ['Полноэкранное видео из чата', 'Full-screen video of the chat'],
+  enterFullscreen: ['Открыть на весь экран', 'Show full screen'],
+  exitFullscreen: ['Выйти из полноэкранного режима', 'Leave full screen'],
+})
+
+export const voicePlayer = defineTexts('voicePlayer', {
+  play: ['Воспроизвести аудио', 'Play the voice message'],
+  pause: ['Пауза', 'Pause'],
+  retry: ['Повторить загрузку аудио', 'Load the voice message again'],
+  position: ['Позиция голосового сообщения', 'Position in the voice message'],
+  speed: ['Скорость: {rate}×', 'Speed: {rate}×'],
 })
