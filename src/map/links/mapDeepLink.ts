@@ -1,7 +1,7 @@
 import type { LocationQuery } from 'vue-router'
 import type { LatLon } from '@/lib/parseLatLon'
+import { defineTexts } from '@/lib/texts'
 import { readPlace } from '@/location/locationFix'
-import t from './linkTexts'
 
 /** What an address of the map asks for. */
 export type MapDeepLink =
@@ -9,6 +9,8 @@ export type MapDeepLink =
   | { kind: 'event'; place: LatLon; zoom: number; eventId: string }
   | { kind: 'navigate'; place: LatLon; name: string }
   | { kind: 'focus'; place: LatLon; zoom: number }
+
+const t = defineTexts('map.links', { place: ['Точка на карте', 'Place on the map'] })
 
 const PLACE_ZOOM = 17
 

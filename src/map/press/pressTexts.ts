@@ -29,3 +29,8 @@ export default defineTexts('map.place', {
   twoGis: ['2ГИС', '2GIS'],
   twoGisNote: ['Детальные карты', 'Detailed maps'],
 })
+
+export const pick = defineTexts('map.pick', {
+  tapMap: ['Нажмите на карту', 'Press on the map'],
+  keys: ['Или стрелками, затем Enter.', 'Or with the arrows, then Enter.'],
+})
