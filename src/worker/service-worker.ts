@@ -3,10 +3,11 @@ import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { MODULE_RECOVERY_QUERY } from '@/shell/recovery/staleModule'
+import tokens from '@/ui/tokens.css?inline'
 import { persistSystemNotificationLocale } from './notifications/interfaceLocale'
 import { openNotification } from './notifications/openNotification'
 import { showPush } from './notifications/showPush'
-import { offlineResponse } from './offlinePage'
+import offlinePage from './offline.html?raw'
 import { clearOwnedAppCaches, deleteOldCaches } from './ownCaches'
 import { isMapTile } from './tiles/isMapTile'
 import {
@@ -45,6 +46,15 @@ const isSameOriginModuleRequest = ({ url }: Request) =>
 
 const isAppNavigation = ({ method, mode, url }: Request) =>
   method === 'GET' && mode === 'navigate' && url.startsWith(`${location.origin}/`)
+
+/** It is complete in itself. Browsers add the root element, and releases refuse a worker that looks like a page. */
+const OFFLINE_PAGE = offlinePage.replace('/* tokens */', () => tokens)
+
+const offlineResponse = () =>
+  new Response(OFFLINE_PAGE, {
+    status: 503,
+    headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' },
+  })
 
 async function takeOver() {
   await deleteOldCaches().catch(error => logger.warn('[SW] Old caches were not deleted:', error))
