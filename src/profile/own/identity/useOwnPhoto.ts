@@ -13,7 +13,7 @@ import { uploadFailureText } from '@/shell/errorTexts/failureText'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
 import own from '../ownTexts'
-import t from './photoTexts'
+import { photo as t } from './identityTexts'
 
 const MB = 1024 * 1024
 
