@@ -3,6 +3,7 @@ import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { interfaceLocale } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
+import { logger } from '@/server/logger'
 import { neighbours } from '@/server/neighbours'
 import { syncNotificationLocale } from '../notificationLocale'
 import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
@@ -11,7 +12,6 @@ import { otherRooms } from '../root/otherRooms'
 import { isSignedIn } from '../root/presence'
 import { bringUrgentParts } from './urgentParts'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
-import { runRetentionSweep } from './retention'
 import { startServiceWorker } from './serviceWorker'
 
 const SWEEP_EVERY_MS = 900_000
@@ -77,6 +77,16 @@ export function startBackgroundWork() {
 
 /** Nothing happens while nobody looks. */
 const every = (ms: number, work: () => unknown) => setInterval(() => document.hidden || work(), ms)
+
+/** Lets nothing stay on the device longer than it may. */
+async function runRetentionSweep() {
+  try {
+    const { sweepExpiredAnswers } = await import('@/server/device/sweepExpiredAnswers')
+    await sweepExpiredAnswers()
+  } catch (error) {
+    logger.warn('Assistant delivery retention sweep failed', error)
+  }
+}
 
 async function checkStoreUpdate() {
   if (isNativeShell()) await (await import('../updates/storeUpdates')).checkRuStoreUpdate()

@@ -21,7 +21,6 @@ import { brandedVideo } from '../typing/brandedVideo'
 import { androidImeObserver } from '../typing/imeObserver'
 import { restoreLocale } from '../useI18n'
 import { handleComponentError } from './componentErrors'
-import { applyNativeWindowInset } from './nativeWindowInset'
 
 declare global {
   interface Window {
@@ -77,6 +76,14 @@ async function firstScreen() {
 async function confirmBundle() {
   const confirm = async () => (await import('../updates/otaUpdates')).bootstrapOtaUpdates()
   await phoneAnswer(confirm).catch(error => logger.warn('OTA bootstrap:', error))
+}
+
+/** Before version 15, Android keeps the page itself clear of the phone's bars. */
+function applyNativeWindowInset() {
+  const version = /\bAndroid (\d+)/.exec(navigator.userAgent)?.[1]
+  if (isNativeShell() && version && Number(version) < 15) {
+    document.documentElement.classList.add('native-window-inset')
+  }
 }
 
 /** What signing in and out must reach in this room. */
