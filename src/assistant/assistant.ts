@@ -1,8 +1,7 @@
-import { computed, inject, provide, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, nextTick, provide, watch, type InjectionKey, type Ref } from 'vue'
 import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useQuestionPhoto } from './dialog/useQuestionPhoto'
-import { openWhenReady } from './presentation/openWhenReady'
 import { useActions } from './presentation/useActions'
 import { useForgetting } from './presentation/useForgetting'
 import { useHistory } from './presentation/useHistory'
@@ -40,7 +39,7 @@ export type Assistant = ReturnType<typeof createAssistant>
 const KEY: InjectionKey<Assistant> = Symbol('assistant')
 
 function createAssistant(surroundings: Surroundings) {
-  const { ownerUserId, place, requestDraft } = surroundings
+  const { ownerUserId, place, requestDraft, openOnReady } = surroundings
   const settings = useAssistantSettings({ ownerUserId, hide: () => talk.hide() })
   const { status } = settings
 
@@ -51,7 +50,12 @@ function createAssistant(surroundings: Surroundings) {
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
   const talk = useTalk({ ...surroundings, turnAvailable, history, readSettings: settings.load })
-  openWhenReady({ isWanted: surroundings.openOnReady, status, talk })
+  // As soon as there is something to ask or to read.
+  watch(
+    () => openOnReady.value && status.value !== null && talk.canOpen.value,
+    () => nextTick(talk.openAssistantDialog),
+    { once: true },
+  )
   const isBusy = computed(
     () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
   )
