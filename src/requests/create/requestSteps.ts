@@ -1,6 +1,6 @@
 import { formatFigure } from '@/ui/formatFigure'
 import t from './createTexts'
-import type { RequestConfig } from '../requestConfig'
+import type { RequestConfig } from './requestConfig'
 
 export const STEPS = ['type', 'details', 'price', 'confirm'] as const
 export type Step = (typeof STEPS)[number]

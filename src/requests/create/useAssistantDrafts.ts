@@ -1,7 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
-import type { RequestConfig } from '../requestConfig'
+import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 
 /** Takes over what the assistant has written for the signed-in person. Anything else is dropped silently. */

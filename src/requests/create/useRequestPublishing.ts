@@ -16,7 +16,7 @@ import {
 } from '../createHelpRequestContract'
 import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
-import type { RequestConfig } from '../requestConfig'
+import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 import type { FormMessage } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
