@@ -11,8 +11,8 @@ const pages = [
 /** Parts of the application that journeys use by themselves: /src/lib/listen.ts is served as /src/lib/listen.js. */
 const modules = [
   'location/backgroundLocation',
-  'location/helperAvailability',
   'location/smartGeolocation',
+  'profile/own/readiness/helperAvailability',
   'server/auth/authStore',
   'server/neighbours',
   'shell/notices/responseNotices',

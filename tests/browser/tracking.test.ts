@@ -1,8 +1,8 @@
 import type { BrowserContext, Page } from '@playwright/test'
 import { idOf, type PersonKey } from '../../local-service/demo'
 import type { backgroundLocation } from '../../src/location/backgroundLocation'
-import type { transitionHelperAvailability } from '../../src/location/helperAvailability'
 import type { LocationFix } from '../../src/location/locationFix'
+import type { transitionHelperAvailability } from '../../src/profile/own/readiness/helperAvailability'
 import type { useAuthStore } from '../../src/server/auth/authStore'
 import type { neighbours } from '../../src/server/neighbours'
 import { connected } from './connected'
@@ -66,7 +66,7 @@ async function load(page: Page) {
     },
     [
       '/src/location/backgroundLocation.js',
-      '/src/location/helperAvailability.js',
+      '/src/profile/own/readiness/helperAvailability.js',
       '/src/server/auth/authStore.js',
     ],
   )

@@ -4,8 +4,8 @@ import IconKey from '~icons/ph/key'
 import IconTire from '~icons/ph/tire'
 import IconTow from '~icons/ph/truck'
 import IconRepair from '~icons/ph/wrench'
-import type { HelperSkill } from '@/profile/public/userCards'
 import t from './homePeopleTexts'
+import type { HelperSkill } from './userCards'
 
 export const skillIcons = {
   tire_change: IconTire,

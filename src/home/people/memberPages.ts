@@ -1,4 +1,4 @@
-import { PUBLIC_USER_PAGE_LIMIT, type UserCard } from '@/profile/public/userCards'
+import { PUBLIC_USER_PAGE_LIMIT, type UserCard } from './userCards'
 
 /** The service counts no further. */
 const LAST_OFFSET = 10_000

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import type { ReadyHelper } from '@/profile/public/userCards'
 import { renewHelpers } from './readyHelpers'
+import type { ReadyHelper } from './userCards'
 
 const people = (ids: string) => [...ids].map(id => ({ id, is_online: true }) as ReadyHelper)
 

@@ -1,5 +1,5 @@
 import { keepPlaces } from '@/lib/keepPlaces'
-import type { ReadyHelper } from '@/profile/public/userCards'
+import type { ReadyHelper } from './userCards'
 
 /** Whoever has left keeps the place empty: those after them must not move under a finger that is about to call one. */
 export type ShownHelper = ReadyHelper & { hasLeft?: boolean }

@@ -1,7 +1,7 @@
 import { useRouter } from 'vue-router'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { useDirectChat } from '@/friends/useDirectChat'
-import type { ReadyHelper } from '@/profile/public/userCards'
+import type { ReadyHelper } from './userCards'
 
 /** What one can do about somebody who is ready to help. */
 export function useHelperContacts(helper: () => ReadyHelper) {

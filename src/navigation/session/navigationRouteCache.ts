@@ -3,8 +3,8 @@ import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import type { NavigationRoute } from '../route'
 import { isFerryFree } from '../routing/buildRoutes'
 import { unknownHazards } from '../routing/readRoutes'
-import { storedRecord } from '../storedRecords'
 import { NavigationSession, type NavigationSessionSnapshot } from './navigationSessionSnapshot'
+import { storedRecord } from './storedRecords'
 
 const VALID_MS = 4 * 3_600_000
 

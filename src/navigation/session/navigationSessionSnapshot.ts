@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { LatLon } from '@/lib/parseLatLon'
 import { DRIVE_KEYS } from '@/server/locationPrivacy'
-import { storedRecord } from '../storedRecords'
+import { storedRecord } from './storedRecords'
 
 const HOUR = 3_600_000
 /** The clock of a device may be put right meanwhile. */

@@ -1,7 +1,7 @@
 import { parse } from 'valibot'
 import { expect, it } from 'vitest'
 import { AdminHelpRequest } from '../adminHelpRequest'
-import { AdminUser } from '../adminUser'
+import { AdminUser } from '../users/adminUser'
 import { bulkCsv } from './bulkCsv'
 
 const created_at = '2026-01-02T03:04:05Z'

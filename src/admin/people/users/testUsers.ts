@@ -4,7 +4,7 @@ import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testAdmin } from '../../access/testAdmin'
 import { useAdminChange, type AdminChanges } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
-import { AdminUser, parseAdminUserList } from '../adminUser'
+import { AdminUser, parseAdminUserList } from './adminUser'
 import type { UserList } from './useUsers'
 
 export const testUser = (id: string, fields: object = {}) =>

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useAdminChange } from '../../frame/useAdminChange'
-import type { AdminUser } from '../adminUser'
 import { useUserActions } from './actions/useUserActions'
+import type { AdminUser } from './adminUser'
 import { useLetter } from './letter/useLetter'
 import { useUserEditor } from './useUserEditor'
 import type { Users } from './useUsers'

@@ -7,7 +7,7 @@ import { statusText } from '../../frame/adminFailures'
 import { isSame } from '../../frame/isSame'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
-import { fetchUsers, type AdminUser } from '../adminUser'
+import { fetchUsers, type AdminUser } from './adminUser'
 import t from './usersTexts'
 
 export const SORTS = ['created_at', 'full_name', 'email', 'rating'] as const

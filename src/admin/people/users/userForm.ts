@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { wholeNumber } from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
-import type { AdminUser } from '../adminUser'
+import type { AdminUser } from './adminUser'
 
 const text = (longest: number) => v.pipe(v.string(), v.trim(), v.maxLength(longest))
 const orNone = v.transform((text: string) => text || null)

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
-import type { AdminUser } from '../adminUser'
 import { shortName } from '../../frame/inShort'
+import type { AdminUser } from './adminUser'
 
 /** What people and their Premium are called, wherever operators read of them. */
 const t = defineTexts('adminUsers', {

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
-import { MARKS, toggleMark, type Mark } from '../../actions/toggleMark'
+import { MARKS, toggleMark, type Mark } from '../toggleMark'
 import type { ChatList } from '../useChatList'
 import t from './hubTexts'
 

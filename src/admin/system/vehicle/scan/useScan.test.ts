@@ -4,8 +4,8 @@ import { storeAdminSession } from '@/admin/access/adminSession'
 import { testAdmin } from '@/admin/access/testAdmin'
 import { createSimulatorDiagnosticGateway } from '../createSimulatorDiagnosticGateway'
 import type { DtcRecord, VehicleIdentity } from '../diagnosticGateway'
+import { faultGroups } from '../faults/faultFilters'
 import { useDiagHistory } from '../history/useDiagHistory'
-import { faultGroups } from './faultFilters'
 import { useScan } from './useScan'
 
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { definePublicContract, optionalText, rating } from '@/profile/publicContract'
 import { envelopeOf } from '@/server/api/replies'
-import { definePublicContract, optionalText, rating } from '../publicContract'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
-import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
+import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import {
   blankAsNull,
   figure,
@@ -11,7 +11,7 @@ import {
   typed,
   uniqueRows,
   type Wanted,
-} from '../frame/listReplies'
+} from '../../frame/listReplies'
 
 /** Somebody who has an account, as operators see them. */
 export const AdminUser = eitherSpelling({

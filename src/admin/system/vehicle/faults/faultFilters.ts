@@ -1,5 +1,5 @@
 import { DTC_STATUSES, type DtcRecord } from '../diagnosticGateway'
-import type { Scan } from './useScan'
+import type { Scan } from '../scan/useScan'
 
 export const FAULT_FILTERS = ['all', ...DTC_STATUSES, 'new'] as const
 export type FaultFilter = (typeof FAULT_FILTERS)[number]

@@ -5,8 +5,8 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
-import { useChatOfTwo } from '../twoPeople/useOpenChat'
-import { MARKS, toggleMark, type Mark } from './toggleMark'
+import { MARKS, toggleMark, type Mark } from '../lists/toggleMark'
+import { useChatOfTwo } from './useOpenChat'
 
 const t = defineTexts('chatMarks', {
   isPinned: ['Чат закреплён', 'The chat is pinned'],

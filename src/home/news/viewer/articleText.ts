@@ -1,6 +1,6 @@
 import { parseUrl } from '@/lib/parseUrl'
 import { settings } from '@/settings'
-import type { Article } from './articleContract'
+import type { Article } from '../articleContract'
 
 /* What is written in an article beside its words. Nothing of it is ever markup. */
 

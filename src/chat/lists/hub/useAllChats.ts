@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { countUnreadChats } from '@/accounts/header/useUnreadChats'
-import { sumUnreadCounts } from './chatList'
-import { useChatList } from './useChatList'
+import { sumUnreadCounts } from '../chatList'
+import { useChatList } from '../useChatList'
 
 /** Every conversation that the signed-in person has. The header counts what is unread as these lists do. */
 export function useAllChats() {
