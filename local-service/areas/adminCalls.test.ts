@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { parseAdminCallHistory } from '../../src/admin/people/calls/callHistory'
-import { plantCrowd } from '../crowd'
+import { plantCrowd } from '../testControls/crowd'
 import { serviceForTest } from '../testing'
 
 it('operators page through the calls of everybody, the newest first', async () => {

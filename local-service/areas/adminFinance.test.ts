@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { plantCrowd } from '../crowd'
 import { idOf } from '../demo'
+import { plantCrowd } from '../testControls/crowd'
 import { serviceForTest } from '../testing'
 import { parseSettlementSnapshot } from '../../src/admin/system/finance/settlementSnapshot'
 

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import type { PersonKey } from '../../local-service/demo'
-import { diceFor, pick } from '../../local-service/dice'
+import { diceFor, pick } from '../../local-service/testControls/dice'
 import type { TestService } from './service'
 
 /** What somebody wants, and how they go about it by nothing but what the screen offers. */

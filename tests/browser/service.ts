@@ -1,12 +1,12 @@
 import type { InferInput } from 'valibot'
 import type { RequestConfig } from '../../local-service/config'
 import { idOf, type PersonKey } from '../../local-service/demo'
-import type { FaultRule } from '../../local-service/faults'
-import type { Arrival } from '../../local-service/received'
+import type { FaultRule } from '../../local-service/testControls/faults'
+import type { Arrival } from '../../local-service/testControls/received'
 import { startService } from '../../local-service/startService'
 import type { Seed } from '../../local-service/seeds'
 import type { State } from '../../local-service/state'
-import type { changeable } from '../../local-service/testControls'
+import type { changeable } from '../../local-service/testControls/testControls'
 import type { ServiceEvent } from '../../src/server/live/events'
 
 /** Collections come as lists of their records. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf, type PersonKey } from '../../../local-service/demo'
-import { diceFor } from '../../../local-service/dice'
+import { diceFor } from '../../../local-service/testControls/dice'
 import { expect, test } from '../fixtures'
 import { take } from '../requestSteps'
 import type { TestService } from '../service'

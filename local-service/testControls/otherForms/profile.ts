@@ -1,4 +1,4 @@
-import { asRecord } from '../../src/lib/unknown'
+import { asRecord } from '../../../src/lib/unknown'
 import { asText, bare, inside, renamed, without, withOddRow, wrapped, type Form, type Forms } from './forms'
 
 /** Nothing but the helpers themselves. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { serviceForTest } from '../testing'
 import { plantCrowd } from './crowd'
-import { serviceForTest } from './testing'
 
 it('operators find somebody among thousands at once, and each list tells how much there is', async () => {
   const { administrate, state } = await serviceForTest()

@@ -1,4 +1,4 @@
-import { asRecord } from '../../src/lib/unknown'
+import { asRecord } from '../../../src/lib/unknown'
 import { bare, inside, renamed, without, wrapped, type Form, type Forms } from './forms'
 
 /** The record that the reply holds, by itself. */

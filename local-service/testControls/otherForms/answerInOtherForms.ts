@@ -1,6 +1,6 @@
-import { parseJson } from '../../src/lib/unknown'
+import { parseJson } from '../../../src/lib/unknown'
+import type { Service } from '../../service'
 import { pathPattern } from '../faults'
-import type { Service } from '../service'
 import { accountsForms } from './accounts'
 import { adminForms } from './admin'
 import { callsForms } from './calls'

@@ -53,7 +53,7 @@ export function demonstration({ app, state }: Service) {
 
   app.get('/demo/position.js', async (_request, reply) => {
     reply.type('text/javascript')
-    return readFileSync(new URL('../demoPosition.js', import.meta.url))
+    return readFileSync(new URL('devicePosition.js', import.meta.url))
   })
 
   app.get('/demo/position', async ({ query }) => {

@@ -5,8 +5,8 @@ import { finished } from 'node:stream/promises'
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
-import type { Service } from './service'
-import { bearerOf } from './tokens'
+import type { Service } from '../service'
+import { bearerOf } from '../tokens'
 import type { createWeather } from './weather'
 
 const milliseconds = v.optional(v.pipe(v.number(), v.minValue(0)), 0)

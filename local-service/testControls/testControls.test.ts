@@ -5,8 +5,8 @@ import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { io } from 'socket.io-client'
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
-import { idOf, type PersonKey } from './demo'
-import { serviceForTest } from './testing'
+import { idOf, type PersonKey } from '../demo'
+import { serviceForTest } from '../testing'
 
 const page = '<h1>Kivrel</h1>'
 const script = '/* application */'.repeat(200) // long enough to be compressed

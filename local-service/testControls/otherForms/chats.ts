@@ -1,4 +1,4 @@
-import { asRecord } from '../../src/lib/unknown'
+import { asRecord } from '../../../src/lib/unknown'
 import { asText, bare, renamed, without, wrapped, type Form, type Forms } from './forms'
 
 const messages = renamed({ created_at: 'createdAt', sender_id: 'senderId' })

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
-import { keyOf } from './demo'
-import type { Service } from './service'
-import { bearerOf } from './tokens'
+import { keyOf } from '../demo'
+import type { Service } from '../service'
+import { bearerOf } from '../tokens'
 
 /** A request or a socket message, as it arrived. */
 export interface Arrival {

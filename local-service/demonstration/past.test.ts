@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { serviceForTest } from './testing'
+import { serviceForTest } from '../testing'
 
 it('in a demonstration all counters and lists tell of the same people and requests', async () => {
   const { call, administrate, state } = await serviceForTest({ demonstration: true })
