@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { idOf } from './demo'
-import { place } from './places'
 import { serviceForTest } from './testing'
+import { place } from './town/places'
 
 it('the demo data lets a visitor try the main things at once', async () => {
   const { join, state } = await serviceForTest()

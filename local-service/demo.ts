@@ -1,7 +1,7 @@
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
 import { newUser } from './people'
-import { place, type Place } from './places'
 import type { HelperLevel, User } from './state'
+import { place, type Place } from './town/places'
 
 const password = 'Kivrel2026'
 

@@ -5,20 +5,19 @@ import { demoBlocks, plantBlocks } from './blocks'
 import { plantCall } from './calls/demo'
 import { plantCases } from './cases/demo'
 import { plantChannels } from './channels'
-import { plantComplaints } from './complaints'
 import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
+import { plantComplaints } from './complaints'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
 import { newFriendship } from './friendships'
-import { fuelStations } from './fuelStations'
-import { newMapEvent, type Report } from './mapEvents'
 import { plantInstagram } from './instagram/deliveries'
+import { demoStations } from './map/fuelStations'
+import { newMapEvent, type Report } from './map/mapEvent'
 import { plantMaxMessages } from './maxChannel'
 import { plantMcp } from './mcp/demo'
 import { newNotification, notificationTypes, type Notification, type NotificationType } from './notify'
-import { labelOf, place, type Place } from './places'
-import { plantPublications } from './publishing/demo'
 import { addPoints, referralPoints } from './premium'
+import { plantPublications } from './publishing/demo'
 import { newRequest, newResponse } from './records'
 import type { HelpRequest, HelpResponse, State } from './state'
 import { plantTickets } from './support/demo'
@@ -30,6 +29,7 @@ import { plantLedger } from './system/ledger'
 import { plantServerLog } from './system/serverLog'
 import { plantWorkJournal } from './system/workJournal'
 import { plantTopics } from './topics'
+import { labelOf, place, type Place } from './town/places'
 
 /**
  * "accounts" holds people, friendships and administrators; "demo" adds requests, favourites, notifications, articles,
@@ -57,7 +57,7 @@ export function plant(state: State, seed: Seed) {
   addNotification(state, 'anna', 'friend_request', 'sergey', 1 * days, { user_id: idOf('sergey') })
   plantAdminMessage(state)
   plantMapEvents(state)
-  state.fuelStations = fuelStations
+  state.fuelStations = demoStations
   plantArticles(state)
   plantPublications(state)
   plantInstagram(state)

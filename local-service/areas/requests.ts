@@ -1,7 +1,6 @@
 import * as v from 'valibot'
 import { addComplaint, Grievance } from '../complaints'
 import type { RequestConfig } from '../config'
-import { distanceKm } from '../distance'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friendships'
 import { change, newestFirst, newRequest, requestRecord, takesPart } from '../records'
@@ -9,6 +8,7 @@ import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, State, User } from '../state'
+import { distanceKm } from '../town/distance'
 import { checkFile, keepFile, pictures } from '../uploads'
 
 export const description = v.pipe(

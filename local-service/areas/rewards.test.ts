@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
-import { parseRedemptionReply, parseRewardsSummary } from '../../src/profile/rewards/rewardsContract'
 import { PREMIUM_REWARDS } from '../../src/profile/rewards/premiumRewards'
+import { parseRedemptionReply, parseRewardsSummary } from '../../src/profile/rewards/rewardsContract'
 import { ago, days, idOf } from '../demo'
-import { place } from '../places'
 import { serviceForTest } from '../testing'
+import { place } from '../town/places'
 
 const [bronze, silver] = PREMIUM_REWARDS
 const order = (rewardId: string, idempotencyKey = 'key-00001') => ({ rewardId, idempotencyKey })

@@ -1,11 +1,11 @@
 import * as v from 'valibot'
 import { openChat } from '../chats/chat'
+import { takePosition, whereabouts } from '../map/positions'
 import { rewardHelp } from '../premium'
 import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from '../records'
 import { allow, find, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { HelpRequest, HelpResponse, State, User } from '../state'
-import { takePosition, whereabouts } from './positions'
 import { earnXp } from './progress'
 import { checkAmount } from './requests'
 

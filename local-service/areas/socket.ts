@@ -3,12 +3,12 @@ import type { ClientEvent } from '../../src/server/live/events'
 import { latitude, longitude } from '../fields'
 import { isBlocked } from '../friendships'
 import type { Caller, LiveSocket } from '../live'
-import { callEffects } from './calls'
-import { chatEffects } from './chats/live'
+import { SentPosition, takePosition } from '../map/positions'
 import { find, forbidden, refused, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import { SentPosition, takePosition } from './positions'
+import { callEffects } from './calls'
+import { chatEffects } from './chats/live'
 
 const Watched = v.object({ helperId: v.string() })
 const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string() })

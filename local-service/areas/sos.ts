@@ -1,8 +1,8 @@
 import * as v from 'valibot'
-import { distanceKm } from '../distance'
 import { latitude, longitude } from '../fields'
 import type { Service } from '../service'
 import type { User } from '../state'
+import { distanceKm } from '../town/distance'
 
 const Alert = v.object({
   latitude,

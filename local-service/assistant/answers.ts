@@ -1,6 +1,6 @@
 import type { CaseKind } from '../../src/assistant/cases/caseFacts'
 import type { AssistanceCase } from '../cases/case'
-import { distanceKm } from '../distance'
+import { distanceKm } from '../town/distance'
 import {
   callEmergency,
   createDraft,

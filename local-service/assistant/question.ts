@@ -1,8 +1,8 @@
 import { partnersOf } from '../chats/chat'
-import { soundsOf } from '../findByWords'
 import { friendIn, friendshipsOf } from '../friendships'
-import { landmarks } from '../places'
 import type { State, User } from '../state'
+import { soundsOf } from '../town/findByWords'
+import { landmarks } from '../town/places'
 
 /** What somebody has asked. */
 export interface Question {

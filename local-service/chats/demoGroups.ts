@@ -1,7 +1,7 @@
 import { cities } from '../cities'
 import { ago, days, hours, idOf, keys, positionOf, type PersonKey } from '../demo'
-import { place } from '../places'
 import type { State } from '../state'
+import { place } from '../town/places'
 import { openGroup } from './groups'
 import { newMessage, readKey, type Draft } from './message'
 

@@ -4,8 +4,8 @@ import { join } from 'node:path'
 import { expect, it, onTestFinished, vi } from 'vitest'
 import { distanceMeters } from '../../src/lib/distanceMeters'
 import { idOf } from '../demo'
-import { place } from '../places'
 import { serviceForTest } from '../testing'
+import { place } from '../town/places'
 
 it('gives pages a position of their own in a demonstration only', async () => {
   const clientDir = mkdtempSync(join(tmpdir(), 'kivrel-'))

@@ -4,11 +4,11 @@ import type { FastifyReply } from 'fastify'
 import * as v from 'valibot'
 import { distanceMeters } from '../../src/lib/distanceMeters'
 import type { LatLon } from '../../src/lib/parseLatLon'
-import { place } from '../places'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
-import { lengthOf, placeAlong, type Way } from '../ways'
+import { place } from '../town/places'
+import { lengthOf, placeAlong, type Way } from '../town/ways'
 
 const Asked = v.object({ user: v.string(), driving: v.optional(v.string()) })
 

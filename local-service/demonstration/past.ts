@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { ago, days, hours, idOf, positionOf } from '../demo'
 import { addToMean, newUser } from '../people'
-import { labelOf, places } from '../places'
 import { newRequest, newResponse } from '../records'
 import type { HelpRequest, State, User } from '../state'
+import { labelOf, places } from '../town/places'
 
 /** How many days ago it began. */
 const beginning = 180

@@ -1,7 +1,7 @@
 import { idOf, keys } from '../demo'
-import { places } from '../places'
 import { notFound } from '../refusal'
 import type { State } from '../state'
+import { places } from '../town/places'
 
 /** A place that phones are located by: a Wi-Fi network or a phone mast whose position the service has learned. */
 interface Learned {

@@ -6,11 +6,11 @@ import { fill } from '../chats/longChat'
 import { addComplaint, Grievance } from '../complaints'
 import { ago, days, hours, idOf, keys, positionOf } from '../demo'
 import { newUser } from '../people'
-import { labelOf, places } from '../places'
 import { newRequest } from '../records'
 import type { State, User } from '../state'
 import { plantManyAnchors } from '../system/anchors'
 import { addToLedger } from '../system/ledger'
+import { labelOf, places } from '../town/places'
 
 /** The entry with this number, from the beginning again after the last. */
 const turn = <Entry>(entries: readonly Entry[], number: number) => entries[number % entries.length]!

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { place } from '../places'
 import { serviceForTest } from '../testing'
+import { place } from '../town/places'
 
 const at = (number: number) => ({ lat: place(number).latitude, lon: place(number).longitude })
 

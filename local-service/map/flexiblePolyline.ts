@@ -1,4 +1,4 @@
-import type { LatLon } from '../src/lib/parseLatLon'
+import type { LatLon } from '../../src/lib/parseLatLon'
 
 const digits = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_'
 const version = 1

@@ -4,8 +4,8 @@ import * as v from 'valibot'
 import { rows } from '../fields'
 import { check } from '../routes'
 import type { Service } from '../service'
-import { drawTown, drawTraffic, looks, type Tile } from '../townPicture'
-import { describeTown } from '../townVectors'
+import { drawTown, drawTraffic, looks, type Tile } from '../town/picture'
+import { describeTown } from '../town/vectors'
 
 const TileNumbers = v.object({ z: rows, x: rows, y: rows })
 const View = v.object({ in: v.pipe(v.string(), v.regex(/^bbox:-?[\d.]+(,-?[\d.]+){3}$/)) })

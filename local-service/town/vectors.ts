@@ -1,6 +1,6 @@
 import { fromGeojsonVt, type Feature } from '@maplibre/vt-pbf'
+import type { Tile } from './picture'
 import { blocksWithin, streetsBetween, type Area, type Direction, type Street } from './town'
-import type { Tile } from './townPicture'
 
 /** How finely a tile is divided, and how far its lines go on beyond it, so that none ends at an edge. */
 const extent = 4096

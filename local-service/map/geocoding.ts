@@ -1,10 +1,10 @@
 import * as v from 'valibot'
 import { parseLatLon } from '../../src/lib/parseLatLon'
-import { distanceKm } from '../distance'
-import { findByWords } from '../findByWords'
-import { labelOf, landmarks, places, type Landmark, type Place } from '../places'
 import type { Service } from '../service'
-import { streetsAround } from '../ways'
+import { distanceKm } from '../town/distance'
+import { findByWords } from '../town/findByWords'
+import { labelOf, landmarks, places, type Landmark, type Place } from '../town/places'
+import { streetsAround } from '../town/ways'
 
 const Question = v.object({ params: v.string() })
 const reachKm = 3

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { distanceKm } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
-import { eventTypes, newMapEvent, type EventComment, type EventType, type MapEvent } from '../mapEvents'
-import { keepFile } from '../uploads'
 import { newestFirst } from '../records'
 import { allow, find, notFound } from '../refusal'
 import type { Service } from '../service'
+import { distanceKm } from '../town/distance'
+import { keepFile } from '../uploads'
+import { eventTypes, newMapEvent, type EventComment, type EventType, type MapEvent } from './mapEvent'
 
 const Around = v.object({
   radius: queryNumber,

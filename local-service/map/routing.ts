@@ -2,12 +2,12 @@ import * as v from 'valibot'
 import { distanceMeters } from '../../src/lib/distanceMeters'
 import type { LatLon } from '../../src/lib/parseLatLon'
 import { latitude, longitude, queryNumber } from '../fields'
-import { flexiblePolyline } from '../flexiblePolyline'
-import type { MapEvent } from '../mapEvents'
 import { invalid } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
-import { lengthOf, lineOf, metersBeside, waysBetween, type Stretch, type Way } from '../ways'
+import { lengthOf, lineOf, metersBeside, waysBetween, type Stretch, type Way } from '../town/ways'
+import { flexiblePolyline } from './flexiblePolyline'
+import type { MapEvent } from './mapEvent'
 
 const Plan = v.object({
   waypoints: v.pipe(v.array(v.object({ lat: latitude, lon: longitude })), v.minLength(2), v.maxLength(10)),

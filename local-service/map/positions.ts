@@ -1,5 +1,4 @@
 import * as v from 'valibot'
-import { distanceKm, way } from '../distance'
 import { latitude, longitude, queryNumber } from '../fields'
 import { isBlocked } from '../friendships'
 import { person } from '../people'
@@ -8,6 +7,7 @@ import { change, driveRecord } from '../records'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, Position, User } from '../state'
+import { distanceKm, way } from '../town/distance'
 
 const measure = v.nullish(v.number(), null)
 

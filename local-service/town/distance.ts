@@ -1,4 +1,4 @@
-import * as earth from '../src/lib/distanceMeters'
+import * as earth from '../../src/lib/distanceMeters'
 
 interface Point {
   latitude: number

@@ -1,5 +1,5 @@
-import { distanceMeters } from '../src/lib/distanceMeters'
-import type { LatLon } from '../src/lib/parseLatLon'
+import { distanceMeters } from '../../src/lib/distanceMeters'
+import type { LatLon } from '../../src/lib/parseLatLon'
 import { streetNear, type Street } from './town'
 
 /** A part of a way that leads straight north, east, south or west. */

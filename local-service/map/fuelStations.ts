@@ -1,4 +1,7 @@
-import type { FuelState } from '../src/map/fuel/fuelStation'
+import * as v from 'valibot'
+import type { FuelState } from '../../src/map/fuel/fuelStation'
+import { queryNumber } from '../fields'
+import type { Service } from '../service'
 
 export interface FuelStation {
   id: string
@@ -12,8 +15,21 @@ export interface FuelStation {
   availability: { status: FuelState; fuels: Record<string, FuelState>; queue: boolean } | null
 }
 
+const Box = v.object({ south: queryNumber, west: queryNumber, north: queryNumber, east: queryNumber })
+const mostSent = 300
+
+export function fuelStations({ route, state }: Service) {
+  route('GET', '/fuel-stations', Box, ({ input: { south, west, north, east } }) => {
+    const stations = state.fuelStations.filter(
+      ({ latitude, longitude }) =>
+        south <= latitude && latitude <= north && west <= longitude && longitude <= east,
+    )
+    return { stations: stations.slice(0, mostSent) }
+  })
+}
+
 /** The filling stations of Kaliningrad, with every kind of report on them. */
-export const fuelStations: FuelStation[] = [
+export const demoStations: FuelStation[] = [
   {
     id: 'node/4310000001',
     latitude: 54.7168,
