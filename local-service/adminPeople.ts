@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { rowsUpTo } from './fields'
-import { responsesTo } from './records'
 import { find } from './refusal'
+import { responsesTo } from './requests/records'
 import type { HelpRequest, State, User } from './state'
 import type { AdminAccount } from './system/administrators'
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'

@@ -1,8 +1,8 @@
-import { REQUEST_STATUSES } from '../src/requests/helpRequest'
 import type { ContextOwner, DesignId } from '../src/admin/assistant/designs'
+import { REQUEST_STATUSES } from '../src/requests/helpRequest'
 import { countedRegistrations, countedRequests } from './figures'
+import { categoryLabels, isOver, statusLabels } from './profile/ticket'
 import type { State } from './state'
-import { categoryLabels, isOver, statusLabels } from './support/ticket'
 
 /* What the assistant of the administrators knows, and what it makes of that. It only counts, without any model. */
 

@@ -1,5 +1,5 @@
 import type { PremiumTier } from '../src/profile/rewards/premiumRewards'
-import { newUser } from './people'
+import { newUser } from './accounts/people'
 import type { HelperLevel, User } from './state'
 import { place, type Place } from './town/places'
 

@@ -1,7 +1,7 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
 import type { Payload, ServiceEvent, Told } from '../src/server/live/events'
-import { isBlocked } from './friendships'
+import { isBlocked } from './friends/friendships'
 import { forbidden, Refusal } from './refusal'
 import { isAllowed, refuseLocked } from './routes'
 import type { Session, State, User } from './state'

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { checkPassword } from './passwords'
+import { checkPassword } from './accounts/passwords'
 import { invalid, Refusal } from './refusal'
 import type { AdminAccount } from './system/administrators'
 import { isCodeOf } from './totp'

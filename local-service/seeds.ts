@@ -1,4 +1,10 @@
 import { randomUUID } from 'node:crypto'
+import {
+  newNotification,
+  notificationTypes,
+  type Notification,
+  type NotificationType,
+} from './accounts/notify'
 import { plantArticles } from './articles'
 import { plantAssistant } from './assistant/demo'
 import { demoBlocks, plantBlocks } from './blocks'
@@ -9,18 +15,17 @@ import { plantChats } from './chats/demo'
 import { plantGroups } from './chats/demoGroups'
 import { plantComplaints } from './complaints'
 import { ago, days, demoUser, hours, idOf, keys, positionOf, type PersonKey } from './demo'
-import { newFriendship } from './friendships'
+import { newFriendship } from './friends/friendships'
 import { plantInstagram } from './instagram/deliveries'
 import { demoStations } from './map/fuelStations'
 import { newMapEvent, type Report } from './map/mapEvent'
 import { plantMaxMessages } from './maxChannel'
 import { plantMcp } from './mcp/demo'
-import { newNotification, notificationTypes, type Notification, type NotificationType } from './notify'
-import { addPoints, referralPoints } from './premium'
+import { plantTickets } from './profile/demoTickets'
+import { addPoints, referralPoints } from './profile/premium'
 import { plantPublications } from './publishing/demo'
-import { newRequest, newResponse } from './records'
+import { newRequest, newResponse } from './requests/records'
 import type { HelpRequest, HelpResponse, State } from './state'
-import { plantTickets } from './support/demo'
 import { addAdmin } from './system/administrators'
 import { plantAnchors } from './system/anchors'
 import { plantBackups } from './system/backups'

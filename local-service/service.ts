@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
+import type { Notify } from './accounts/notify'
 import type { Relay } from './assistant/relay'
 import type { Live } from './live'
-import type { Notify } from './notify'
 import type { Routes } from './routes'
 import type { State } from './state'
 import type { Tokens } from './tokens'

@@ -1,11 +1,11 @@
 import * as v from 'valibot'
 import { email } from '../fields'
 import { addActivity, isActive } from '../mcp/records'
-import { adminRecord } from '../people'
 import { notFound, Refusal } from '../refusal'
 import type { Service } from '../service'
 import {
   addAdmin,
+  adminRecord,
   hasFewerRights,
   presentAdmins,
   rightsOf,

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
+import { deleteAccount, setAccess } from '../accounts/accounts'
+import { deleteRequest } from '../requests/road'
 import type { Service } from '../service'
-import { deleteAccount, setAccess } from './accounts'
-import { deleteRequest } from './road'
 
 /** As many as a page of the list has. */
 const Chosen = v.object({ ids: v.pipe(v.array(v.string()), v.minLength(1), v.maxLength(50)) })

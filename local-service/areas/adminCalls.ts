@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { callRecord } from '../calls/outcome'
 import { rows, rowsUpTo } from '../fields'
-import { newestFirst } from '../records'
+import { newestFirst } from '../requests/records'
 import type { Service } from '../service'
 
 const History = v.object({ limit: v.optional(rowsUpTo(100), '50'), offset: v.optional(rows, '0') })

@@ -1,11 +1,11 @@
 import * as v from 'valibot'
 import { REPORT_FILTERS } from '../../src/admin/people/reports/reportReplies'
+import { setAccess } from '../accounts/accounts'
 import { pageFields, pageOf } from '../adminPeople'
 import { decide, type Complaint } from '../complaints'
-import { newestFirst } from '../records'
 import { allow, find } from '../refusal'
+import { newestFirst } from '../requests/records'
 import type { Service } from '../service'
-import { setAccess } from './accounts'
 
 const List = v.object({
   ...pageFields,

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
 import { REQUEST_STATUSES } from '../../src/requests/helpRequest'
 import { adminRequestRecord, pageFields, pageOf } from '../adminPeople'
-import { change, newestFirst } from '../records'
 import { allow, find, invalid } from '../refusal'
+import { change, newestFirst } from '../requests/records'
+import { checkAmount, description } from '../requests/requests'
+import { callOff, deleteRequest, isOver } from '../requests/road'
 import type { Service } from '../service'
 import type { HelpRequest } from '../state'
-import { callOff, deleteRequest, isOver } from './road'
-import { checkAmount, description } from './requests'
 
 const List = v.object({
   ...pageFields,

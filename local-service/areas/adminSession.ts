@@ -1,11 +1,10 @@
 import * as v from 'valibot'
-import { checkPassword } from '../passwords'
-import { adminRecord } from '../people'
+import { checkPassword } from '../accounts/passwords'
 import { Refusal } from '../refusal'
 import { refuseLocked } from '../routes'
 import { hasSecondFactor, isSecondFactor, REPLACEMENT_SECONDS, spendRecoveryCode } from '../secondFactor'
 import type { Service } from '../service'
-import { presentAdmins, type AdminAccount } from '../system/administrators'
+import { adminRecord, presentAdmins, type AdminAccount } from '../system/administrators'
 import { writeLog } from '../system/serverLog'
 
 const Login = v.object({

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import * as v from 'valibot'
-import { checkPassword } from '../passwords'
+import { checkPassword } from '../accounts/passwords'
 import { Refusal, wrongState } from '../refusal'
 import { checkAgain, hasSecondFactor } from '../secondFactor'
 import type { Service } from '../service'

@@ -1,10 +1,10 @@
 import * as v from 'valibot'
+import { deleteAccount, setAccess } from '../accounts/accounts'
+import { findPerson } from '../accounts/people'
 import { adminUserRecord, givePremium } from '../adminPeople'
-import { findPerson } from '../people'
 import type { Service } from '../service'
 import { countVoices, takeBackVoices } from '../system/anchors'
 import { PREMIUM_TIERS } from '../../src/profile/rewards/premiumRewards'
-import { deleteAccount, setAccess } from './accounts'
 
 const Access = v.object({ is_active: v.boolean() })
 const Premium = v.object({

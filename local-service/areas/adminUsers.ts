@@ -1,11 +1,11 @@
 import * as v from 'valibot'
+import { emailExists, phoneExists, setAccess } from '../accounts/accounts'
+import { accountOf, findPerson } from '../accounts/people'
 import { adminUserRecord, givenPremium, givePremium, pageFields, pageOf } from '../adminPeople'
 import { email, readPhone } from '../fields'
-import { accountOf, findPerson } from '../people'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { PREMIUM_TIERS } from '../../src/profile/rewards/premiumRewards'
-import { emailExists, phoneExists, setAccess } from './accounts'
 
 const List = v.object({
   ...pageFields,

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { findPerson, person } from '../accounts/people'
 import {
   activeCall,
   callsOf,
@@ -17,11 +18,10 @@ import {
 import { endCall, ring, stopRinging, tellChat } from '../calls/ending'
 import { callRecord } from '../calls/outcome'
 import { rowsUpTo } from '../fields'
-import { isBlocked } from '../friendships'
+import { isBlocked } from '../friends/friendships'
 import type { Caller } from '../live'
-import { findPerson, person } from '../people'
-import { newestFirst, takesPart } from '../records'
 import { allow, find, invalid, Refusal, refused, wrongState } from '../refusal'
+import { newestFirst, takesPart } from '../requests/records'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { State, User } from '../state'

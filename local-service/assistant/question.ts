@@ -1,5 +1,5 @@
 import { partnersOf } from '../chats/chat'
-import { friendIn, friendshipsOf } from '../friendships'
+import { friendIn, friendshipsOf } from '../friends/friendships'
 import type { State, User } from '../state'
 import { soundsOf } from '../town/findByWords'
 import { landmarks } from '../town/places'

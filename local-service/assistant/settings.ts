@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { fingerprint } from '../fingerprint'
-import { premiumStatus } from '../premium'
+import { premiumStatus } from '../profile/premium'
 import type { State, User } from '../state'
 import { refusal } from './refusals'
 import { forgetTurns } from './turn'

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { person } from '../people'
+import { person } from '../accounts/people'
 import { find, forbidden } from '../refusal'
 import type { State, User } from '../state'
 

@@ -1,5 +1,5 @@
+import { person } from '../accounts/people'
 import type { Draft } from '../chats/message'
-import { person } from '../people'
 import { find } from '../refusal'
 import type { State } from '../state'
 import { longestTalkSeconds, type Call } from './call'

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { isBlocked } from '../friendships'
+import { isBlocked } from '../friends/friendships'
 import { find, forbidden, invalid, notFound } from '../refusal'
 import type { State, User } from '../state'
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
+import { addToMean, newUser } from '../accounts/people'
 import { ago, days, hours, idOf, positionOf } from '../demo'
-import { addToMean, newUser } from '../people'
-import { newRequest, newResponse } from '../records'
+import { newRequest, newResponse } from '../requests/records'
 import type { HelpRequest, State, User } from '../state'
 import { labelOf, places } from '../town/places'
 

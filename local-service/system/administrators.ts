@@ -1,4 +1,4 @@
-import { hashPassword } from '../passwords'
+import { hashPassword } from '../accounts/passwords'
 import type { AdminRight } from '../routes'
 import type { State } from '../state'
 
@@ -70,3 +70,8 @@ export function addAdmin(state: State, { role, ...wish }: Wish, password: string
 
 /** Those who can still sign in. */
 export const presentAdmins = ({ admins }: State) => [...admins.values()].filter(admin => !admin.is_deleted)
+
+/** An administrator as the panel knows them. */
+export function adminRecord({ id, username, full_name, email, role, permissions, last_login }: AdminAccount) {
+  return { id, username, full_name, email, role, permissions, last_login }
+}

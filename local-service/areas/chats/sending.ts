@@ -4,9 +4,9 @@ import { Media, messageRecord } from '../../chats/message'
 import { post } from '../../chats/post'
 import { latitude, longitude } from '../../fields'
 import { invalid, Refusal } from '../../refusal'
+import { isOver } from '../../requests/road'
 import type { Service } from '../../service'
 import type { State } from '../../state'
-import { isOver } from '../road'
 
 const accuracy = v.nullish(v.pipe(v.number(), v.minValue(0)))
 

@@ -1,7 +1,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { kinds } from '../chats/chat'
-import { serviceForTest } from '../testing'
-import { place } from '../town/places'
+import { kinds } from './chats/chat'
+import { serviceForTest } from './testing'
+import { place } from './town/places'
 
 const bounds = { north: 54.75, south: 54.7, east: 20.6, west: 20.4 }
 

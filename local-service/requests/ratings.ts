@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { addToMean, person } from '../people'
-import { newestFirst, takesPart } from '../records'
+import { addToMean, person } from '../accounts/people'
 import { allow, find } from '../refusal'
 import type { Service } from '../service'
 import type { Rating, State } from '../state'
 import { earnXp } from './progress'
+import { newestFirst, takesPart } from './records'
 
 const Stars = v.object({
   rating: v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(5)),

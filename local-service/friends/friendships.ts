@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { State } from './state'
+import type { State } from '../state'
 
 export interface Friendship {
   id: string

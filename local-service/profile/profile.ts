@@ -1,15 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
+import { phoneExists } from '../accounts/accounts'
+import { accountOf, findPerson, ownRecord, person, whereIs } from '../accounts/people'
 import { openDirectChat } from '../chats/chat'
 import { phone } from '../fields'
-import { areFriends, mutualHelps } from '../friendships'
-import { accountOf, findPerson, ownRecord, person, whereIs } from '../people'
+import { areFriends, mutualHelps } from '../friends/friendships'
 import { find } from '../refusal'
 import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { keepFile, pictures, receive } from '../uploads'
-import { phoneExists } from './accounts'
 
 /** What other people see of a car; the profile form knows further types. */
 const publicCarTypes = [

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
 import { openChat } from '../chats/chat'
 import { takePosition, whereabouts } from '../map/positions'
-import { rewardHelp } from '../premium'
-import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from '../records'
+import { rewardHelp } from '../profile/premium'
 import { allow, find, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { HelpRequest, HelpResponse, State, User } from '../state'
 import { earnXp } from './progress'
+import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from './records'
 import { checkAmount } from './requests'
 
 const Offer = v.object({

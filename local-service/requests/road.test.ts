@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
 import { idOf } from '../demo'
-import { newRequest, newResponse } from '../records'
 import { find } from '../refusal'
 import type { HelpRequest, HelpResponse, State } from '../state'
 import { serviceForTest } from '../testing'
 import { place } from '../town/places'
+import { newRequest, newResponse } from './records'
 
 const at = ({ latitude, longitude }: { latitude: number; longitude: number }) => ({ latitude, longitude })
 

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { findPerson, person } from '../people'
+import { findPerson, person } from '../accounts/people'
 import { alreadyDone, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'

@@ -1,10 +1,10 @@
 import * as v from 'valibot'
 import { rows } from '../fields'
-import type { Notification } from '../notify'
-import { newestFirst } from '../records'
 import { allow, find } from '../refusal'
+import { newestFirst } from '../requests/records'
 import type { Service } from '../service'
 import type { User } from '../state'
+import type { Notification } from './notify'
 
 const Page = v.object({
   limit: v.optional(rows, '20'),

@@ -6,10 +6,10 @@ import {
   rewardRefusal,
   type PremiumReward,
 } from '../../src/profile/rewards/premiumRewards'
-import { addPoints, pointsEntries, pointsOf, premiumOf, referralPoints, type Redemption } from '../premium'
 import { invalid, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { State, User } from '../state'
+import { addPoints, pointsEntries, pointsOf, premiumOf, referralPoints, type Redemption } from './premium'
 
 const Order = v.object({ rewardId: v.string(), idempotencyKey: v.string() })
 const day = 24 * 60 * 60 * 1000

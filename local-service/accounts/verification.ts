@@ -1,11 +1,11 @@
 import { randomBytes } from 'node:crypto'
 import * as v from 'valibot'
 import { email } from '../fields'
-import { isValid, sendLetter, type Mail } from '../letters'
-import { checkPassword } from '../passwords'
-import { accountOf } from '../people'
 import { invalid, Refusal } from '../refusal'
 import type { Service } from '../service'
+import { isValid, sendLetter, type Mail } from './letters'
+import { checkPassword } from './passwords'
+import { accountOf } from './people'
 
 const Token = v.object({ token: v.string() })
 const EmailChange = v.object({ newEmail: email, currentPassword: v.string() })

@@ -2,14 +2,14 @@ import * as v from 'valibot'
 import { addComplaint, Grievance } from '../complaints'
 import type { RequestConfig } from '../config'
 import { latitude, longitude, rows } from '../fields'
-import { areFriends } from '../friendships'
-import { change, newestFirst, newRequest, requestRecord, takesPart } from '../records'
+import { areFriends } from '../friends/friendships'
 import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, State, User } from '../state'
 import { distanceKm } from '../town/distance'
 import { checkFile, keepFile, pictures } from '../uploads'
+import { change, newestFirst, newRequest, requestRecord, takesPart } from './records'
 
 export const description = v.pipe(
   v.string(),

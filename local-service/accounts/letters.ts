@@ -1,6 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
-import type { Service } from './service'
-import type { User } from './state'
+import type { Service } from '../service'
+import type { User } from '../state'
 
 /** A letter. What people bring back from it is checked against this record. */
 export interface Mail {

@@ -1,11 +1,11 @@
+import { whereIs } from '../accounts/people'
 import { stopRinging } from '../calls/ending'
 import { partnersOf } from '../chats/chat'
 import { tellOnlineCount } from '../chats/groups'
 import { partnerStatus } from '../chats/records'
-import { friendIn, friendshipsOf } from '../friendships'
-import { whereIs } from '../people'
 import type { Service } from '../service'
 import type { User } from '../state'
+import { friendIn, friendshipsOf } from './friendships'
 
 const graceMs = 5000
 

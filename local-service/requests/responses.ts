@@ -1,9 +1,9 @@
 import * as v from 'valibot'
-import { newestFirst, requestRecord, responseRecord, responsesTo } from '../records'
 import { allow, find } from '../refusal'
 import type { Service } from '../service'
 import type { HelpResponse, State } from '../state'
 import { paymentOf } from './payments'
+import { newestFirst, requestRecord, responseRecord, responsesTo } from './records'
 
 const List = v.object({ status: v.optional(v.string()) })
 

@@ -4,9 +4,9 @@ import {
   PERMANENT_PREMIUM_THRESHOLDS,
   PREMIUM_TIER_RANK,
   type PremiumTier,
-} from '../src/profile/rewards/premiumRewards'
-import type { Service } from './service'
-import type { State, User } from './state'
+} from '../../src/profile/rewards/premiumRewards'
+import type { Service } from '../service'
+import type { State, User } from '../state'
 
 /** Points that were exchanged for Premium. */
 export interface Redemption {

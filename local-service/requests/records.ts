@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import { areFriends } from './friendships'
-import { person } from './people'
-import { find } from './refusal'
-import type { HelpRequest, HelpResponse, State, User } from './state'
-import { way } from './town/distance'
+import { person } from '../accounts/people'
+import { areFriends } from '../friends/friendships'
+import { find } from '../refusal'
+import type { HelpRequest, HelpResponse, State, User } from '../state'
+import { way } from '../town/distance'
 
 type Wish = Pick<
   HelpRequest,

@@ -1,9 +1,8 @@
 import { randomBytes, randomUUID } from 'node:crypto'
+import { premiumStatus } from '../profile/premium'
+import { find, notFound } from '../refusal'
+import type { Person, State, User } from '../state'
 import { hashPassword } from './passwords'
-import { premiumStatus } from './premium'
-import { find, notFound } from './refusal'
-import type { Person, State, User } from './state'
-import type { AdminAccount } from './system/administrators'
 
 type NewUser = Pick<User, 'full_name' | 'email' | 'phone'> & Partial<User>
 
@@ -112,11 +111,6 @@ export const whereIs = ({ hidden: { position } }: User) => ({
 export function ownRecord(user: User): Omit<User, 'hidden'> {
   const { hidden: _, ...record } = user
   return { ...record, premium_status: premiumStatus(user) }
-}
-
-/** An administrator as the panel knows them. */
-export function adminRecord({ id, username, full_name, email, role, permissions, last_login }: AdminAccount) {
-  return { id, username, full_name, email, role, permissions, last_login }
 }
 
 /** The account that signs in with this e-mail or phone number, both in their stored form. */

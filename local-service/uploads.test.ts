@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { serviceForTest } from '../testing'
+import { serviceForTest } from './testing'
 
 it.each([
   ['video/mp4', undefined, 200, 'abcdef', null],

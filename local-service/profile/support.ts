@@ -19,7 +19,7 @@ import {
   ticketRecord,
   write,
   type Ticket,
-} from '../support/ticket'
+} from './ticket'
 
 const pageNumber = v.optional(v.pipe(rows, v.minValue(1)), '1')
 const Page = v.object({ limit: v.optional(rowsUpTo(100), '20'), page: pageNumber })

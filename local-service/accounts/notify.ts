@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import type { Call } from './calls/call'
-import type { Live } from './live'
+import type { Call } from '../calls/call'
+import type { Live } from '../live'
+import type { HelpRequest, Person, State, User } from '../state'
 import { person } from './people'
-import type { HelpRequest, Person, State, User } from './state'
 
 export interface Notification {
   id: string

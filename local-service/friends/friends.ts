@@ -1,6 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
+import { findPerson, person } from '../accounts/people'
 import { readPhone } from '../fields'
+import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
+import { newestFirst } from '../requests/records'
+import type { Service } from '../service'
+import type { State, User } from '../state'
 import {
   friendIn,
   friendshipOf,
@@ -9,12 +14,7 @@ import {
   mutualHelps,
   newFriendship,
   type Friendship,
-} from '../friendships'
-import { findPerson, person } from '../people'
-import { newestFirst } from '../records'
-import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
-import type { Service } from '../service'
-import type { State, User } from '../state'
+} from './friendships'
 
 const mostFound = 20
 

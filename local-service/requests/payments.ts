@@ -1,11 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { rows } from '../fields'
-import { change, newestFirst, takesPart } from '../records'
 import { allow, find, invalid } from '../refusal'
-import { sumOfRoubles } from '../roubles'
 import type { Service } from '../service'
 import type { HelpRequest, Payment, State, User } from '../state'
+import { change, newestFirst, takesPart } from './records'
 
 const Transfer = v.object({
   help_request_id: v.string(),
@@ -115,3 +114,7 @@ function countTotals(state: State, user: User) {
   user.total_spent = sum('from_user_id')
   user.total_earned = sum('to_user_id')
 }
+
+/** Added in whole kopecks: fractions of a rouble have no exact numbers, and their errors would add up, too. */
+export const sumOfRoubles = (amounts: readonly number[]): number =>
+  amounts.reduce((kopecks, amount) => kopecks + Math.round(amount * 100), 0) / 100
