@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { kinds } from './chats/chat'
+import { kinds } from './chat/chat'
 import { serviceForTest } from './testing'
 import { place } from './town/places'
 

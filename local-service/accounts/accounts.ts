@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { casesOf, deleteCase } from '../cases/case'
-import { groupsOf, leaveGroup } from '../chats/groups'
+import { casesOf, deleteCase } from '../assistant/cases/case'
+import { groupsOf, leaveGroup } from '../chat/groups'
 import { email, newPassword, phone } from '../fields'
 import { invalid, Refusal, signedOut } from '../refusal'
 import { callOff, cancelRequest, isOver, withdraw } from '../requests/road'

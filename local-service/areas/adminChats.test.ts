@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { conversationForTest } from '../chats/testing'
+import { conversationForTest } from '../chat/testing'
 import { idOf } from '../demo'
 import { serviceForTest } from '../testing'
 

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { pageFields, pageOf } from '../adminPeople'
-import type { DirectChat } from '../chats/chat'
-import { clearChat, deleteChat, deleteMessage } from '../chats/deleting'
-import { findMessage, historyOf, messageRecord } from '../chats/message'
+import type { DirectChat } from '../chat/chat'
+import { clearChat, deleteChat, deleteMessage } from '../chat/messages/deleting'
+import { findMessage, historyOf, messageRecord } from '../chat/messages/message'
 import { find, notFound } from '../refusal'
 import type { Service } from '../service'
 

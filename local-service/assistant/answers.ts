@@ -1,6 +1,6 @@
 import type { CaseKind } from '../../src/assistant/cases/caseFacts'
-import type { AssistanceCase } from '../cases/case'
 import { distanceKm } from '../town/distance'
+import type { AssistanceCase } from './cases/case'
 import {
   callEmergency,
   createDraft,

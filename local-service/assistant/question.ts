@@ -1,4 +1,4 @@
-import { partnersOf } from '../chats/chat'
+import { partnersOf } from '../chat/chat'
 import { friendIn, friendshipsOf } from '../friends/friendships'
 import type { State, User } from '../state'
 import { soundsOf } from '../town/findByWords'

@@ -1,4 +1,4 @@
-import type { DirectChat } from '../chats/chat'
+import type { DirectChat } from '../chat/chat'
 import { ago, idOf, type PersonKey } from '../demo'
 import type { State } from '../state'
 import { newCall, type Call } from './call'

@@ -1,4 +1,4 @@
-import { post } from '../chats/post'
+import { post } from '../chat/messages/post'
 import { find } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'

@@ -1,5 +1,5 @@
 import { person } from '../accounts/people'
-import type { Draft } from '../chats/message'
+import type { Draft } from '../chat/messages/message'
 import { find } from '../refusal'
 import type { State } from '../state'
 import { longestTalkSeconds, type Call } from './call'

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { openChat } from '../chats/chat'
+import { openChat } from '../chat/chat'
 import { takePosition, whereabouts } from '../map/positions'
 import { rewardHelp } from '../profile/premium'
 import { allow, find, Refusal } from '../refusal'
