@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { newInstagramControls, type InstagramControls } from './instagram/deliveries'
+import { newInstagramControls, type InstagramControls } from './admin/channels/deliveries'
 import type { AdminRules } from '../src/admin/settings/adminRules'
 
 /** What operators set, some of it under names of its own, and what only demonstrations and tests change. */

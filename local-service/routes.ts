@@ -1,9 +1,9 @@
 import type { IncomingHttpHeaders } from 'node:http'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import * as v from 'valibot'
+import type { AdminAccount } from './admin/access/administrator'
 import { forbidden, invalid, Refusal, unreadable } from './refusal'
 import type { Session, User } from './state'
-import type { AdminAccount } from './system/administrators'
 import { bearerOf, type Tokens } from './tokens'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'

@@ -1,9 +1,9 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import type { IncomingHttpHeaders } from 'node:http'
 import { createSigner, createVerifier, TokenError } from 'fast-jwt'
+import type { AdminAccount } from './admin/access/administrator'
 import { signedOut } from './refusal'
 import type { Session, State, User } from './state'
-import type { AdminAccount } from './system/administrators'
 
 type Kind = 'access' | 'refresh' | 'admin'
 

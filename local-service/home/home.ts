@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { person } from '../accounts/people'
-import { publicArticle } from '../articles'
+import { publicArticle } from '../admin/articles/article'
 import { rows, rowsUpTo } from '../fields'
 import { isBlocked } from '../friends/friendships'
 import { find, notFound } from '../refusal'

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { addComplaint, Grievance } from '../complaints'
+import { addComplaint, Grievance } from '../admin/people/complaints'
 import type { RequestConfig } from '../config'
 import { latitude, longitude, rows } from '../fields'
 import { areFriends } from '../friends/friendships'

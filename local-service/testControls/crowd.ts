@@ -1,15 +1,15 @@
 import { PREMIUM_TIERS } from '../../src/profile/rewards/premiumRewards'
 import { REQUEST_STATUSES } from '../../src/requests/helpRequest'
 import { newUser } from '../accounts/people'
+import { addComplaint, Grievance } from '../admin/people/complaints'
+import { plantManyAnchors } from '../admin/system/anchors'
+import { addToLedger } from '../admin/system/ledger'
 import { plantCall, type Talk } from '../calls/demo'
 import { openChat } from '../chat/chat'
 import { fill } from '../chat/longChat'
-import { addComplaint, Grievance } from '../complaints'
 import { ago, days, hours, idOf, keys, positionOf } from '../demo'
 import { newRequest } from '../requests/records'
 import type { State, User } from '../state'
-import { plantManyAnchors } from '../system/anchors'
-import { addToLedger } from '../system/ledger'
 import { labelOf, places } from '../town/places'
 
 /** The entry with this number, from the beginning again after the last. */

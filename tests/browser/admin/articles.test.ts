@@ -4,7 +4,7 @@ import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 import { signInAdmin } from '../signInAdmin'
 
-const film = readFileSync('local-service/articles/jump-start.webm')
+const film = readFileSync('local-service/admin/articles/files/jump-start.webm')
 
 const row = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
 const editor = (page: Page) => page.getByRole('dialog', { name: /статьи|Новая статья/ })

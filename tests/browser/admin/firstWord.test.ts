@@ -11,7 +11,7 @@ const text =
 /** A real one, however large: behind its pictures comes nothing that a player would look at. */
 async function film(megabytes: number, test: TestInfo) {
   const path = test.outputPath(`${megabytes}.webm`)
-  await copyFile('local-service/articles/jump-start.webm', path)
+  await copyFile('local-service/admin/articles/files/jump-start.webm', path)
   await truncate(path, megabytes * MEGABYTE)
   return path
 }

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { codeOf } from '../../../local-service/totp'
+import { codeOf } from '../../../local-service/admin/access/totp'
 import { expect, test } from '../fixtures'
 import { keptOnDevice } from '../keptOnDevice'
 import { signInAdmin } from '../signInAdmin'
