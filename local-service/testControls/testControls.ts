@@ -12,7 +12,7 @@ import type { Service } from '../service'
 import { emptyState, type User } from '../state'
 import { plantCrowd } from './crowd'
 import { createFaults, FaultRule, pathPattern } from './faults'
-import { answerInOtherForms } from './otherForms/answerInOtherForms'
+import { answerInOtherForms } from './otherForms'
 import { recordArrivals } from './received'
 import { createWeather, Weather } from './weather'
 

@@ -1,4 +1,4 @@
-import { asRecord, isRecord } from '../../../src/lib/unknown'
+import { asRecord, isRecord } from '../../src/lib/unknown'
 
 /** How another server words a reply: it gets ours and gives its own. */
 export type Form = (reply: unknown) => unknown
