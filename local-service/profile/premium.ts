@@ -35,14 +35,21 @@ export const referralPoints = 50
 
 const rankOf = (tier: PremiumTier | null) => (tier ? PREMIUM_TIER_RANK[tier] : 0)
 
+/** What somebody was given or has bought, as long as it lasts: not what their helps have earned them. */
+export function givenPremium({ premium_status, hidden }: User) {
+  const { premium_expires_at } = hidden
+  const isOver = premium_expires_at !== null && Date.parse(premium_expires_at) <= Date.now()
+  return isOver ? null : premium_status
+}
+
 /** The Premium that somebody has now: earned by helping for good, or a higher one, mostly for a time. */
-export function premiumOf({ total_helps_given, premium_status: given, hidden }: User) {
-  const { currentTier: earnedTier } = computePremiumProgress(total_helps_given)
-  const { premium_expires_at: expiresAt } = hidden
-  const isOver = expiresAt !== null && Date.parse(expiresAt) <= Date.now()
-  if (isOver || rankOf(given) <= rankOf(earnedTier)) {
+export function premiumOf(user: User) {
+  const { currentTier: earnedTier } = computePremiumProgress(user.total_helps_given)
+  const given = givenPremium(user)
+  if (rankOf(given) <= rankOf(earnedTier)) {
     return { status: earnedTier, earnedTier, isPermanent: earnedTier !== null, expiresAt: null }
   }
+  const { premium_expires_at: expiresAt } = user.hidden
   return { status: given, earnedTier, isPermanent: expiresAt === null, expiresAt }
 }
 

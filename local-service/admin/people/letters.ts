@@ -1,7 +1,7 @@
+import { Letter } from '../../../src/admin/people/users/letter/letter'
 import { find } from '../../refusal'
 import type { Service } from '../../service'
 import type { User } from '../../state'
-import { Letter } from '../../../src/admin/people/users/letter/letter'
 
 /** Letters of the administration to people. Nobody delivers them here: they are kept. */
 export function adminLetters({ admin, state, print }: Service) {

@@ -1,10 +1,11 @@
 import * as v from 'valibot'
+import type { PremiumTier } from '../../../src/profile/rewards/premiumRewards'
 import { rowsUpTo } from '../../fields'
+import { givenPremium } from '../../profile/premium'
 import { find } from '../../refusal'
 import { responsesTo } from '../../requests/records'
 import type { HelpRequest, State, User } from '../../state'
 import type { AdminAccount } from '../access/administrator'
-import type { PremiumTier } from '../../../src/profile/rewards/premiumRewards'
 
 /* People and their requests, as operators see them. */
 
@@ -18,13 +19,6 @@ export const pageOf = <Row>(all: Row[], { page, limit }: { page: number; limit: 
   rows: all.slice((page - 1) * limit, page * limit),
   pagination: { total: all.length, page, limit, pages: Math.ceil(all.length / limit) },
 })
-
-/** What somebody was given, not what their helps have earned them. */
-export function givenPremium({ premium_status, hidden }: User) {
-  const { premium_expires_at } = hidden
-  const isOver = premium_expires_at !== null && Date.parse(premium_expires_at) <= Date.now()
-  return isOver ? null : premium_status
-}
 
 /** Until the end of a day, or for good. */
 export function givePremium(user: User, tier: PremiumTier | null, day: string | null, admin: AdminAccount) {

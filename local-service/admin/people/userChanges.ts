@@ -1,10 +1,10 @@
 import * as v from 'valibot'
+import { PREMIUM_TIERS } from '../../../src/profile/rewards/premiumRewards'
 import { deleteAccount, setAccess } from '../../accounts/accounts'
 import { findPerson } from '../../accounts/people'
 import type { Service } from '../../service'
 import { countVoices, takeBackVoices } from '../system/anchors'
 import { adminUserRecord, givePremium } from './records'
-import { PREMIUM_TIERS } from '../../../src/profile/rewards/premiumRewards'
 
 const Access = v.object({ is_active: v.boolean() })
 const Premium = v.object({

@@ -1,11 +1,12 @@
 import * as v from 'valibot'
+import { PREMIUM_TIERS } from '../../../src/profile/rewards/premiumRewards'
 import { emailExists, phoneExists, setAccess } from '../../accounts/accounts'
 import { accountOf, findPerson } from '../../accounts/people'
 import { email, readPhone } from '../../fields'
+import { givenPremium } from '../../profile/premium'
 import type { Service } from '../../service'
 import type { User } from '../../state'
-import { adminUserRecord, givenPremium, givePremium, pageFields, pageOf } from './records'
-import { PREMIUM_TIERS } from '../../../src/profile/rewards/premiumRewards'
+import { adminUserRecord, givePremium, pageFields, pageOf } from './records'
 
 const List = v.object({
   ...pageFields,

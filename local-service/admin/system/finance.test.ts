@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
+import { parseSettlementSnapshot } from '../../../src/admin/system/finance/settlementSnapshot'
 import { idOf } from '../../demo'
 import { plantCrowd } from '../../testControls/crowd'
 import { serviceForTest } from '../../testing'
-import { parseSettlementSnapshot } from '../../../src/admin/system/finance/settlementSnapshot'
 
 const pathOf = ({ id }: { id: string }) => `/admin/settlements/${id}/reconcile`
 const proof = { confirmed: true, external_reference: ' СБП-2026/1042 ' }

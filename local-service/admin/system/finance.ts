@@ -1,10 +1,10 @@
 import * as v from 'valibot'
+import { normalizeExternalReference } from '../../../src/admin/system/finance/externalReference'
 import { allow, find } from '../../refusal'
 import { sumOfRoubles } from '../../requests/payments'
 import { newestFirst } from '../../requests/records'
 import type { Service } from '../../service'
 import { ledgerOf, type LedgerPayment } from './ledger'
-import { normalizeExternalReference } from '../../../src/admin/system/finance/externalReference'
 
 const DAY_MS = 24 * 60 * 60_000
 /** In Kaliningrad it is two hours later than in UTC, all the year. */

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
+import { LOG_CATEGORIES } from '../../../src/admin/system/logs/logCategories'
 import { rows, rowsUpTo } from '../../fields'
 import { notFound } from '../../refusal'
 import type { Service } from '../../service'
 import { cleanLog, readLog } from './serverLog'
-import { LOG_CATEGORIES } from '../../../src/admin/system/logs/logCategories'
 
 const CATEGORIES = ['all', ...LOG_CATEGORIES] as const
 /** How long lines are kept. */

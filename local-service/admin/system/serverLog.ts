@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
+import { LOG_CATEGORIES } from '../../../src/admin/system/logs/logCategories'
 import { ago, days, hours } from '../../demo'
 import type { State } from '../../state'
-import { LOG_CATEGORIES } from '../../../src/admin/system/logs/logCategories'
 
 export type LogCategory = (typeof LOG_CATEGORIES)[number]
 

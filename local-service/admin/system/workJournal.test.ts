@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { serviceForTest } from '../../testing'
 import { parseWorkJournalPage } from '../../../src/admin/system/workJournal/journalPage'
+import { serviceForTest } from '../../testing'
 
 it('gives the journal by pages, status and kind, and always counts what is open', async () => {
   const { administrate } = await serviceForTest()

@@ -1,4 +1,5 @@
 import * as v from 'valibot'
+import { CaseFacts } from '../../../src/assistant/cases/caseFacts'
 import { queryNumber } from '../../fields'
 import { Refusal } from '../../refusal'
 import { check, fileOf } from '../../routes'
@@ -18,7 +19,6 @@ import {
   type AssistanceCase,
 } from './case'
 import { reducePhoto } from './reducePhoto'
-import { CaseFacts } from '../../../src/assistant/cases/caseFacts'
 
 const mostCases = 20
 const mostPhotos = 6
