@@ -62,7 +62,10 @@ import type { Service } from './service'
 import { socket } from './socket'
 import { media } from './uploads'
 
-/** Each area adds its endpoints and live events; a new one is a file beside its records and a word here. */
+/**
+ * Each area adds its endpoints and live events. A new one is a word here and a file beside its records, in the folder
+ * named as the room of the client that asks.
+ */
 export const areas: ((service: Service) => void)[] = [
   accounts,
   verification,
