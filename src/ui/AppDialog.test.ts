@@ -1,0 +1,37 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
+import ActionDialog from './ActionDialog.vue'
+
+it('stays as it was while it leaves, though what it was about has gone', async () => {
+  const person = ref<string>()
+  const error = ref('Нет связи')
+  const page = mount(
+    {
+      components: { ActionDialog },
+      setup: () => ({ person, error }),
+      template: `
+        <ActionDialog :open="Boolean(person)" :title="'Удалить: ' + person" :text="person" action="Да" :error>
+          <p>{{ person }}</p>
+        </ActionDialog>`,
+    },
+    { attachTo: document.body, global: { stubs: { transition: false } } },
+  )
+  const said = () => document.querySelector('.overlay')?.textContent
+  const open = async (name: string) => {
+    person.value = name
+    await vi.waitFor(() => expect(said()).toContain(name))
+  }
+
+  await open('Анна')
+  const before = said()
+  person.value = undefined
+  error.value = ''
+  await nextTick()
+  expect(said()).toBe(before)
+
+  await open('Игорь')
+  expect(document.querySelectorAll('.overlay')).toHaveLength(1)
+  expect(said()).not.toMatch(/Анна|Нет связи/)
+  page.unmount()
+})
