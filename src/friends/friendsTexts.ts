@@ -60,17 +60,17 @@ export default defineTexts('friends', {
   ],
   requestError: ['Не удалось отправить заявку в друзья', 'The friend request could not be sent'],
 
-  'remove.eyebrow': ['Список друзей', 'Your friends'],
-  'remove.title': ['Удалить из друзей?', 'Remove this friend?'],
-  'remove.text': [
+  'removeDialog.eyebrow': ['Список друзей', 'Your friends'],
+  'removeDialog.title': ['Удалить из друзей?', 'Remove this friend?'],
+  'removeDialog.description': [
     'Пользователь {name} исчезнет из списка друзей. История чатов и помощи останется доступной.',
     '{name} will disappear from your friends list. Your chats and help history stay.',
   ],
-  'remove.confirm': ['Удалить из друзей', 'Remove'],
-  'remove.pending': ['Удаляем из друзей…', 'Removing…'],
-  'remove.success': ['Пользователь удалён из друзей', 'Removed from your friends'],
-  'remove.successTitle': ['Список друзей обновлён', 'Friends list updated'],
-  'remove.failed': [
+  'removeDialog.confirm': ['Удалить из друзей', 'Remove'],
+  'removeDialog.pending': ['Удаляем из друзей…', 'Removing…'],
+  removed: ['Пользователь удалён из друзей', 'Removed from your friends'],
+  removedTitle: ['Список друзей обновлён', 'Friends list updated'],
+  'removeDialog.failed': [
     'Не удалось удалить пользователя из друзей. Проверьте соединение и попробуйте ещё раз.',
     'This friend could not be removed. Check your connection and try again.',
   ],

@@ -1,7 +1,9 @@
 import { apiService } from '@/server/api/apiService'
+import { acknowledged } from '@/server/api/replies'
+import { ensureGone } from '@/server/api/requestErrors'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { readFriendships, type Friendship } from './friendsContract'
-import { hearFriendshipNews } from './friendshipNews'
+import { hearFriendshipNews, tellFriendshipNews } from './friendshipNews'
 import { usePresenceNews } from './presence/usePresenceNews'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
 
@@ -15,6 +17,12 @@ export function useFriendList() {
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
   )
   hearFriendshipNews(list.reload)
-  return list
+
+  async function remove(id: string) {
+    await ensureGone(async () => acknowledged(await apiService.removeFriend(id)))
+    list.remove(id)
+    tellFriendshipNews()
+  }
+  return { ...list, remove }
 }
 export type FriendList = ReturnType<typeof useFriendList>

@@ -24,16 +24,16 @@ export default defineTexts('profile.events', {
   tapToOpen: ['Нажмите, чтобы открыть на карте', 'Tap to open it on the map'],
 
   buttonLabel: ['Удалить событие «{event}»', 'Remove the event “{event}”'],
-  'remove.eyebrow': ['Событие на карте', 'Event on the map'],
-  'remove.title': ['Удалить событие?', 'Remove the event?'],
-  'remove.description': [
-    'Событие «{event}» исчезнет с карты. Это действие нельзя отменить.',
-    'The event “{event}” will disappear from the map. This can’t be undone.',
+  'removeDialog.eyebrow': ['Событие на карте', 'Event on the map'],
+  'removeDialog.title': ['Удалить событие?', 'Remove the event?'],
+  'removeDialog.description': [
+    'Событие «{name}» исчезнет с карты. Это действие нельзя отменить.',
+    'The event “{name}” will disappear from the map. This can’t be undone.',
   ],
-  'remove.confirm': ['Удалить событие', 'Remove the event'],
-  'remove.pending': ['Удаляем событие…', 'Removing the event…'],
-  'remove.success': ['Событие удалено с карты', 'Event removed from the map'],
-  'remove.failed': [
+  'removeDialog.confirm': ['Удалить событие', 'Remove the event'],
+  'removeDialog.pending': ['Удаляем событие…', 'Removing the event…'],
+  removed: ['Событие удалено с карты', 'Event removed from the map'],
+  'removeDialog.failed': [
     'Не удалось удалить событие. Проверьте соединение и попробуйте ещё раз.',
     'The event could not be removed. Check the connection and try again.',
   ],
