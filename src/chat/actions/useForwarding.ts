@@ -60,7 +60,6 @@ export function useForwarding(
     id => {
       end()
       operation.forget()
-      error.value = ''
       found.value = null
       if (id) void load()
     },

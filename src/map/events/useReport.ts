@@ -80,7 +80,6 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
   /** Nobody waits any more for a report that is out of sight, and the next one is another, even in the same words. */
   function giveUp() {
     publishing.end()
-    publishing.error.value = ''
     resendKey.forget()
   }
   return { draft, missing, publishing, giveUp }

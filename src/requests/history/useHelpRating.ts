@@ -16,7 +16,6 @@ export function useHelpRating(setRating: (requestId: string, rating: Rating) => 
 
   function close() {
     end()
-    error.value = ''
     rated.value = undefined
   }
 

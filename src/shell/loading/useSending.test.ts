@@ -42,14 +42,16 @@ it('leads nowhere once somebody is on the way to another screen', async () => {
 it.each([
   ['the words of the service', createHttpError(409, { message: 'Помощь уже выбрана' }), 'Помощь уже выбрана'],
   ['words of its own about a reply that makes no sense', new TypeError('data'), 'Не отправлено'],
-])('tells a failure in %s, until the next attempt', async (_, failure, words) => {
-  const { send, error, replies } = open()
-  const attempt = send('offer')
-  replies[0]!.reject(failure)
-  await attempt
-  expect(error.value).toBe(words)
-  void send('offer')
-  expect(error.value).toBe('')
+])('tells a failure in %s, until the next attempt or another subject', async (_, failure, words) => {
+  const { send, end, error, replies } = open()
+  for (const goOn of [end, () => void send('offer')]) {
+    const attempt = send('offer')
+    replies.at(-1)!.reject(failure)
+    await attempt
+    expect(error.value).toBe(words)
+    goOn()
+    expect(error.value).toBe('')
+  }
 })
 
 it.each([

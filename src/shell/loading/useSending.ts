@@ -58,7 +58,10 @@ export function useSending<Input = void>(
     onItsWay: computed(() => attempt.value?.input ?? null),
     error,
     send,
-    /** Nobody waits for the result any more. */
-    end: sending.end,
+    /** It is about something else by now: nobody waits for the result any more, or reads why the last one has failed. */
+    end() {
+      sending.end()
+      error.value = ''
+    },
   }
 }

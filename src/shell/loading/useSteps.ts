@@ -56,7 +56,6 @@ export function useSteps<Kind extends string, Entry extends { id: string }>(
   function open(kind: Kind, { id }: Entry) {
     if (opened.value) return
     entryId.value = id
-    error.value = ''
     isAsked = false
     opened.value = kind
   }

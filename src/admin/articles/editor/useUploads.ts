@@ -63,7 +63,6 @@ export function useUploads(add: (kind: MediaKind, file: Uploaded) => void) {
   function stop() {
     end()
     waiting.value = []
-    error.value = ''
   }
   const hasFailed = computed(() => !isSending.value && waiting.value.length > 0)
   return { kind, waiting, percent, isSending, hasFailed, error, upload, again: () => void send(), stop }
