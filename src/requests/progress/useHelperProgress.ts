@@ -19,8 +19,7 @@ export function useHelperProgress(getUserId: () => string | null) {
     const reply = await apiService.getHelperProgress(getUserId(), { signal })
     return readHelperProgress(reply)
   })
-  const isNoticeOpen = ref(false)
-  const newLevel = ref<HelperLevel>('novice')
+  const newLevel = ref<HelperLevel | null>(null)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function celebrate(event: unknown) {
@@ -28,14 +27,13 @@ export function useHelperProgress(getUserId: () => string | null) {
     const userId = getUserId()
     if (!success || (userId && output.user_id !== userId)) return
     newLevel.value = output.new_level
-    isNoticeOpen.value = true
     clearTimeout(timer)
     timer = setTimeout(dismiss, NOTICE_MS)
     void loadProgress()
   }
   function dismiss() {
     clearTimeout(timer)
-    isNoticeOpen.value = false
+    newLevel.value = null
   }
 
   useSocketEvents({ 'gamification:level_up': celebrate })
@@ -50,5 +48,5 @@ export function useHelperProgress(getUserId: () => string | null) {
   )
   onScopeDispose(dismiss)
 
-  return { progress, state, errorTitle, loadProgress, isNoticeOpen, newLevel, dismiss }
+  return { progress, state, errorTitle, loadProgress, newLevel, dismiss }
 }

@@ -65,3 +65,4 @@ export function useRequestSteps<Kind extends string = never>(
     reportWorkDone: () => send(({ id }) => takeRouteStep('workDone', id)),
   }
 }
+export type RequestSteps = ReturnType<typeof useRequestSteps>
