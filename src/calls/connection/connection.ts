@@ -1,11 +1,13 @@
+import { listen } from '@/lib/listen'
+import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import type { NegotiationRequest } from '../negotiation/createOfferNegotiationCoordinator'
+import { showRemoteVideo } from '../camera/remoteVideo'
 import { watchQuality } from '../quality/watchQuality'
-import { exchangeCandidates } from './candidates'
+import { playRemoteAudio } from '../sounds/remoteAudio'
+import type { NegotiationRequest } from './createOfferNegotiationCoordinator'
+import { exchangeCandidates } from './iceCandidates'
 import { iceServersFor } from './iceServers'
 import { keepConnected } from './mediaPath'
-import { openPeerConnection } from './openPeerConnection'
-import { takeRemoteMedia } from './remoteMedia'
 import { startSignalling } from './signalling'
 import { watchRemoteAudio } from './watchRemoteAudio'
 
@@ -29,6 +31,51 @@ export interface CallConnection {
 
   /** Agrees anew on what is sent, or on the way it takes; whether that has succeeded. */
   negotiate(request: NegotiationRequest): Promise<boolean>
+}
+
+/** Best first. The rest stays as the browser has it. */
+const PREFERRED_CODECS = { audio: ['opus'], video: ['vp8', 'h264'] } as const
+
+function applyCodecPreferences(peer: RTCPeerConnection) {
+  for (const transceiver of peer.getTransceivers()) {
+    const kind = transceiver.sender.track?.kind as keyof typeof PREFERRED_CODECS | undefined
+    if (!kind) continue
+    const rank = ({ mimeType }: RTCRtpCodec) => {
+      const place = PREFERRED_CODECS[kind].findIndex(name => mimeType.toLowerCase().includes(name))
+      return place < 0 ? PREFERRED_CODECS[kind].length : place
+    }
+    try {
+      const { codecs = [] } = RTCRtpSender.getCapabilities(kind) ?? {}
+      transceiver.setCodecPreferences?.([...codecs].sort((a, b) => rank(a) - rank(b)))
+    } catch (failure) {
+      logger.warn(`Failed to set codec preferences for ${kind}:`, failure)
+    }
+  }
+}
+
+/** A line to the other device, with the own voice and picture on it. It closes with the call. */
+function openPeerConnection({ state, direction, whenOver }: Call, iceServers: RTCIceServer[]) {
+  const peer = new RTCPeerConnection({ iceServers, iceTransportPolicy: 'all' })
+  whenOver(() => peer.close())
+
+  const { localStream, callType } = state
+  for (const track of localStream?.getTracks() ?? []) peer.addTrack(track, localStream!)
+  // Without a camera the offer has to ask for the other's picture.
+  if (direction === 'outgoing' && callType === 'video' && !localStream?.getVideoTracks().length)
+    peer.addTransceiver('video', { direction: 'recvonly' })
+  applyCodecPreferences(peer)
+  return peer
+}
+
+/** Takes the other's voice and picture as they come. */
+function takeRemoteMedia(call: Call, peer: RTCPeerConnection) {
+  const { state } = call
+  listen(peer, 'track', ({ track, streams }) => {
+    state.remoteStream ??= streams[0] ?? new MediaStream()
+    if (!state.remoteStream.getTracks().includes(track)) state.remoteStream.addTrack(track)
+    if (track.kind === 'audio') playRemoteAudio(call, track)
+    else showRemoteVideo(call)
+  })
 }
 
 /** All that belongs to an open line; it ends with the call. */

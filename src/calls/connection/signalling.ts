@@ -4,7 +4,7 @@ import { accepted } from '@/server/api/replies'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { createOfferNegotiationCoordinator } from '../negotiation/createOfferNegotiationCoordinator'
+import { createOfferNegotiationCoordinator } from './createOfferNegotiationCoordinator'
 import { createSdpAnswerQueue } from './createSdpAnswerQueue'
 import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from './sdpSteps'
 

@@ -1,8 +1,47 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
+import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
+import { apiService } from '@/server/api/apiService'
 import { isWorthRepeating, statusOf } from '@/server/api/requestErrors'
+import { logger } from '@/server/logger'
+import type { Call } from '../call'
 
-export interface DroppedCandidate {
+/** The two devices tell each other under which addresses they can be reached. */
+export function exchangeCandidates(call: Call, peerConnection: RTCPeerConnection) {
+  const callId = call.callId!
+  let pendingIceCandidates: PendingCandidate[] = []
+
+  const outbox = createIceCandidateOutbox({
+    sendCandidate: apiService.sendIceCandidate,
+    onDrop: ({ reason, attempts }) => logger.warn('ICE candidate dropped:', reason, attempts),
+  })
+  call.whenOver(outbox.dispose)
+  listen(peerConnection, 'icecandidate', ({ candidate }) => {
+    if (candidate) outbox.enqueue(callId, candidate)
+  })
+
+  async function flushPendingIceCandidates() {
+    const candidates = pendingIceCandidates
+    pendingIceCandidates = []
+    const { remaining } = await applyPendingIceCandidates({
+      candidates,
+      peerConnection,
+      activeCallId: callId,
+      onCandidateError: failure => logger.warn('ICE candidate refused:', failure),
+    })
+    pendingIceCandidates = [...remaining, ...pendingIceCandidates]
+  }
+
+  return {
+    flushPendingIceCandidates,
+    handleRemoteIceCandidate(candidate: RTCIceCandidateInit) {
+      pendingIceCandidates.push({ callId, candidate })
+      return flushPendingIceCandidates()
+    },
+  }
+}
+
+interface DroppedCandidate {
   callId: string
   candidate: RTCIceCandidateInit
   attempts: number
@@ -10,7 +49,7 @@ export interface DroppedCandidate {
   error?: unknown
 }
 
-interface Options {
+interface OutboxOptions {
   sendCandidate: (
     callId: string,
     candidate: RTCIceCandidateInit,
@@ -30,7 +69,7 @@ export function createIceCandidateOutbox({
   maxEntries = 128,
   retryDelays = [250, 1000, 2500],
   onDrop = () => {},
-}: Options) {
+}: OutboxOptions) {
   const openBox = (callId: string | null) => ({
     callId,
     known: new Set<string>(),
@@ -96,4 +135,39 @@ export function createIceCandidateOutbox({
       return box.waiting
     },
   }
+}
+
+interface PendingCandidate {
+  callId: string
+  candidate: RTCIceCandidateInit
+}
+
+interface PendingCandidates {
+  candidates: readonly PendingCandidate[]
+  peerConnection: RTCPeerConnection
+  activeCallId: string | null
+  onCandidateError?: (failure: unknown, entry: PendingCandidate) => void
+}
+
+/** Gives the connection the other side's addresses that came too early for it. What it still can't take remains. */
+export async function applyPendingIceCandidates({
+  candidates,
+  peerConnection,
+  activeCallId,
+  onCandidateError = () => {},
+}: PendingCandidates) {
+  if (!peerConnection.remoteDescription || !activeCallId)
+    return { applied: 0, ignored: 0, remaining: [...candidates] }
+
+  const ours = candidates.filter(({ callId }) => callId === activeCallId)
+  const remaining: PendingCandidate[] = []
+  for (const entry of ours) {
+    try {
+      await peerConnection.addIceCandidate(entry.candidate)
+    } catch (failure) {
+      remaining.push(entry)
+      onCandidateError(failure, entry)
+    }
+  }
+  return { applied: ours.length - remaining.length, ignored: candidates.length - ours.length, remaining }
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createIceCandidateOutbox } from './createIceCandidateOutbox'
+import { applyPendingIceCandidates, createIceCandidateOutbox } from './iceCandidates'
 
 const candidate = (name: string) => ({ candidate: name, sdpMid: '0', sdpMLineIndex: 0 })
 const refused = (status: number) => Object.assign(new Error(), { response: { status } })
@@ -91,4 +91,28 @@ it('forgets the candidates of an earlier call, also the one that waits to be rep
 
   outbox.dispose()
   expect(outbox.enqueue('3', candidate('a'))).toBe(false)
+})
+
+const [first, broken, foreign] = [
+  { callId: '1', candidate: { candidate: 'first' } },
+  { callId: '1', candidate: { candidate: 'broken' } },
+  { callId: '2', candidate: { candidate: 'foreign' } },
+]
+const candidates = [first, broken, foreign]
+
+it.each([
+  [
+    'nothing before the other side has described itself',
+    null,
+    { applied: 0, ignored: 0, remaining: candidates },
+  ],
+  ['those of this call, and keeps the refused', {}, { applied: 1, ignored: 1, remaining: [broken] }],
+])('applies %s', async (_, remoteDescription, result) => {
+  const addIceCandidate = vi.fn(async candidate => {
+    if (candidate === broken.candidate) throw new Error('Refused')
+  })
+  const peerConnection = { remoteDescription, addIceCandidate } as unknown as RTCPeerConnection
+  await expect(applyPendingIceCandidates({ candidates, peerConnection, activeCallId: '1' })).resolves.toEqual(
+    result,
+  )
 })
