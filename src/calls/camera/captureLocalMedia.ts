@@ -1,9 +1,9 @@
 import { MICROPHONE } from '@/lib/microphone'
 import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
-import { announceCameraOff } from './announceCameraOff'
 import { applyPreferences, FRONT_CAMERA } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
+import { announceCameraOff } from './sendMediaChange'
 import { watchDevices } from './watchDevices'
 
 /** Missing, or held by another program. */

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { anyId } from '@/lib/defineContract'
 import type { Call } from '../call'
+import type { CallType } from '../callState'
 
 const MediaChange = v.object({
   from: v.fallback(anyId, ''),
@@ -9,6 +10,29 @@ const MediaChange = v.object({
   mediaRevision: v.optional(v.unknown()),
   operationId: v.optional(v.unknown()),
 })
+
+/** Whether a picture of the other person may be shown: only once the call is one by video, and until they turn it off. */
+export function createVideoTrackAdmission(callType: CallType = 'audio') {
+  let isAuthorized = callType === 'video'
+  let isAllowed = isAuthorized
+
+  return {
+    reset(type: CallType) {
+      isAuthorized = isAllowed = type === 'video'
+    },
+    /** The other person has turned their camera on. */
+    authorizeVideo: () => (isAuthorized = isAllowed = true),
+    /** And off again. */
+    videoDisabled() {
+      isAllowed = false
+      return isAuthorized
+    },
+    canPromoteTrack: (kind: string) => kind === 'video' && isAllowed,
+    get isVideoAuthorized() {
+      return isAuthorized
+    },
+  }
+}
 
 /** The other's picture has come, gone, or been announced. A call by voice becomes one by video with it. */
 export function showRemoteVideo({ state, videoAdmission }: Call) {
