@@ -3,8 +3,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { createCallStatsCollector } from './createCallStatsCollector'
-import { networkType } from './networkType'
-import { startQualityAdaptation } from './startQualityAdaptation'
+import { networkType, startQualityAdaptation } from './startQualityAdaptation'
 
 const EVERY_MS = 5000
 const LAST_LOOK_MS = 1200

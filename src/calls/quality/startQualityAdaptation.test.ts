@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { CallQuality } from './createCallStatsCollector'
-import { videoQualityTier } from './videoQualityTier'
+import { videoQualityTier } from './startQualityAdaptation'
 
 const measured = (roundTripTime: number, videoPacketsLost: number, packets = 1000) =>
   ({
