@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { cameraTrack, isBackCamera } from './camera/localTracks'
 import type { Party } from './contracts'
 import type { CallQuality } from './quality/createCallStatsCollector'
-import type { RemoteAudioPlaybackState } from './sounds/createRemoteAudioPlayback'
+import type { RemoteAudioPlaybackState } from './sounds/remoteAudio'
 
 export type CallType = 'audio' | 'video'
 

@@ -2,7 +2,8 @@ import { watch } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { classifyRemoteAudioHealth, shouldShowRemoteAudioWarning } from '../sounds/remoteAudioHealth'
+import type { RemoteAudioHealth } from '../callState'
+import type { RemoteAudioPlaybackState } from '../sounds/remoteAudio'
 import { isConnected } from './mediaPath'
 
 /** Playing takes a moment to begin. */
@@ -10,6 +11,24 @@ const PLAYS_WITHIN_MS = 3000
 /** Silence on an open line: after this another way is looked for, and after that it is said. */
 const SEEK_AFTER_MS = 7000
 const SAY_AFTER_MS = 16_000
+
+/** Why the other person can't be heard: the line, their microphone, this device, or its loudspeaker. */
+function classifyRemoteAudioHealth({
+  iceConnected = false,
+  audioPacketsReceived = 0,
+  playbackStatus = 'idle' as RemoteAudioPlaybackState['status'],
+  isNative = false,
+  routeConfirmed = true,
+}): RemoteAudioHealth {
+  if (!iceConnected) return 'not-connected'
+  if (audioPacketsReceived <= 0) return 'no-rtp'
+  if (playbackStatus === 'failed') return 'playback-failed'
+  if (playbackStatus !== 'playing') return 'playback-pending'
+  return isNative && !routeConfirmed ? 'route-unconfirmed' : 'healthy'
+}
+
+const shouldShowRemoteAudioWarning = ({ health }: { health: RemoteAudioHealth | null }) =>
+  health === 'no-rtp' || health === 'playback-failed'
 
 /** Tells why the other can't be heard although the line is open. */
 export function watchRemoteAudio(call: Call, peer: RTCPeerConnection) {

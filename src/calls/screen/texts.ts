@@ -50,3 +50,10 @@ export default defineTexts('call', {
   'caption.sound': ['Звук', 'Sound'],
   'caption.connecting': ['Подключение…', 'Connecting…'],
 })
+
+export const audioOutputLabel = defineTexts('call.output', {
+  speaker: ['Громкая связь', 'Speaker'],
+  earpiece: ['Телефон', 'Phone'],
+  bluetooth: ['Bluetooth', 'Bluetooth'],
+  headphones: ['Наушники', 'Headphones'],
+})

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createRemoteAudioPlayback } from './createRemoteAudioPlayback'
+import { createRemoteAudioPlayback } from './remoteAudio'
 
 const voice = () => {
   const track = { enabled: true }

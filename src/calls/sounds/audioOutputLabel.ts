@@ -1,8 +1,0 @@
-import { defineTexts } from '@/lib/texts'
-
-export const audioOutputLabel = defineTexts('call.output', {
-  speaker: ['Громкая связь', 'Speaker'],
-  earpiece: ['Телефон', 'Phone'],
-  bluetooth: ['Bluetooth', 'Bluetooth'],
-  headphones: ['Наушники', 'Headphones'],
-})
