@@ -15,7 +15,7 @@ const streamOf = (track: object) => ({ getTracks: () => [track] })
 function begin(direction: 'incoming' | 'outgoing') {
   const state = createCallState('audio', null, { muted: false, cameraOff: false }, false)
   const callId = direction === 'incoming' ? '1' : undefined
-  return createCall({ session: { generation: 0, accountId: 'anna' }, direction, callId, state })
+  return createCall({ accountSession: { generation: 0, accountId: 'anna' }, direction, callId, state })
 }
 
 it('turns everything off at the end, whatever fails', async () => {

@@ -5,8 +5,8 @@ import type { CallState } from './callState'
 import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
 import { createVideoTrackAdmission } from './camera/remoteVideo'
 import { createConnection, type CallConnection } from './connection/connection'
-import { createCallSetupCompensator } from './recovery/createCallSetupCompensator'
-import { endCallOnService, type EndReason } from './recovery/endCallOnService'
+import { createCallSetupCompensator } from './setup/createCallSetupCompensator'
+import { endCallOnService, type EndReason } from './setup/endCallOnService'
 
 export type Direction = 'incoming' | 'outgoing'
 
@@ -43,8 +43,8 @@ export interface Call extends Omit<Lifetime, 'end'> {
   end(reason?: EndReason): void
 }
 
-interface NewCall {
-  session: AccountSession
+export interface NewCall {
+  accountSession: AccountSession
   direction: Direction
   callId?: string | null
   state: CallState
@@ -52,7 +52,7 @@ interface NewCall {
 
 let calls = 0
 
-export function createCall({ session, direction, callId = null, state }: NewCall): Call {
+export function createCall({ accountSession, direction, callId = null, state }: NewCall): Call {
   const lifetime = createLifetime(failure => logger.error('Part of a call outlives it:', failure))
   const service = createCallSetupCompensator({
     endBackendCall: endCallOnService,
@@ -66,15 +66,15 @@ export function createCall({ session, direction, callId = null, state }: NewCall
       return lifetime.isOver
     },
     generation: ++calls,
-    accountGeneration: session.generation,
-    accountId: session.accountId,
+    accountGeneration: accountSession.generation,
+    accountId: accountSession.accountId,
     direction,
     state,
     get callId() {
       return callId
     },
     videoAdmission: createVideoTrackAdmission(state.callType),
-    mediaRevisions: createMediaRevisionCoordinator({ ownerIdentity: session.accountId }),
+    mediaRevisions: createMediaRevisionCoordinator({ ownerIdentity: accountSession.accountId }),
 
     establish(id) {
       callId = id

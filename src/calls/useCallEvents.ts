@@ -4,8 +4,7 @@ import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
 import { callOwner } from './setup/callOwner'
-import { hearEnd } from './setup/loseCall'
-import { askWhatBecameOf, hearAcceptance } from './setup/ringing'
+import { askWhatBecameOf, hearAcceptance, hearEnd } from './setup/outcome'
 
 /** What the service tells of the call that is on here. */
 export function useCallEvents() {

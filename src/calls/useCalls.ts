@@ -13,12 +13,10 @@ import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall, Party } from './contracts'
 import { onPhone } from './phone/onPhone'
-import { answer } from './setup/answer'
 import { tellFailure } from './setup/callFailure'
-import { dial } from './setup/dial'
 import { callOwner } from './setup/callOwner'
-import { limitConnecting } from './setup/loseCall'
-import { askWhatBecameOf, isRinging, limitRinging } from './setup/ringing'
+import { answer, dial } from './setup/dialAndAnswer'
+import { askWhatBecameOf, createInitialConnectionWatchdog, isRinging, limitRinging } from './setup/outcome'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
@@ -138,7 +136,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     }
     if (isTaken) {
       call.establish(incoming.callId)
-      limitConnecting(call)
+      createInitialConnectionWatchdog(call)
     }
     const isAnswered = await take(call)
     if (isTaken && isRinging(call)) call.end('error')

@@ -3,7 +3,7 @@ import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from '../call'
-import { loseCall } from '../setup/loseCall'
+import { loseCall } from '../setup/outcome'
 import { ensureSocketConnected } from './ensureSocketConnected'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */

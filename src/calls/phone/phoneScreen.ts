@@ -3,7 +3,7 @@ import { callKit } from '@/phone/callKit'
 import type { ActiveCall } from '@/phone/callScreen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { endCallOnService, type EndReason } from '../recovery/endCallOnService'
+import { endCallOnService, type EndReason } from '../setup/endCallOnService'
 import t from '../screen/texts'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 

@@ -2,7 +2,7 @@ import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { whatBecameOf } from '../callNews'
-import { endCallOnService } from '../recovery/endCallOnService'
+import { endCallOnService } from '../setup/endCallOnService'
 import { usePhoneCalls } from './usePhoneCalls'
 
 const phone = vi.hoisted(() => ({
@@ -16,7 +16,7 @@ const phone = vi.hoisted(() => ({
   dismissIncomingCall: vi.fn(async () => ({ success: true })),
 }))
 vi.mock('@/lib/nativeShell', () => ({ hasNativePlugin: () => true, nativePlugin: () => phone }))
-vi.mock('../recovery/endCallOnService', () => ({ endCallOnService: vi.fn() }))
+vi.mock('../setup/endCallOnService', () => ({ endCallOnService: vi.fn() }))
 
 const ring = vi.fn()
 const ringPushed = vi.fn()

@@ -8,7 +8,7 @@ import { logger } from '@/server/logger'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
 import { rememberCall } from '../callNews'
 import { readActiveCalls, readIncomingCall, type IncomingCall } from '../contracts'
-import { endCallOnService } from '../recovery/endCallOnService'
+import { endCallOnService } from '../setup/endCallOnService'
 
 declare global {
   interface Window {

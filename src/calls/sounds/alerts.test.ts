@@ -28,8 +28,8 @@ beforeEach(() => void vi.resetAllMocks())
 function offer() {
   const state = createCallState('audio', { id: 'igor' }, { muted: false, cameraOff: false }, true)
   state.isOffered = true
-  const session = { generation: 1, accountId: 'anna' }
-  const call = createCall({ session, direction: 'incoming', callId: '1', state })
+  const accountSession = { generation: 1, accountId: 'anna' }
+  const call = createCall({ accountSession, direction: 'incoming', callId: '1', state })
   follow(call)
   return call
 }

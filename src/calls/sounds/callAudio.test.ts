@@ -44,7 +44,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   Object.assign(phone, { outputs: ['speaker', 'earpiece'], output: 'speaker', routes: [] })
   const state = createCallState('audio', null, { muted: false, cameraOff: false }, true)
-  call = createCall({ session: { generation: 1, accountId: 'anna' }, direction: 'outgoing', state })
+  call = createCall({ accountSession: { generation: 1, accountId: 'anna' }, direction: 'outgoing', state })
   await openCallAudio(call)
 })
 afterEach(() => {

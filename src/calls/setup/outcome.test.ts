@@ -2,8 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
 import { callForTest } from '../connection/testCall'
-import { hearEnd } from './loseCall'
-import { askWhatBecameOf, limitRinging } from './ringing'
+import { askWhatBecameOf, createInitialConnectionWatchdog, hearEnd, limitRinging } from './outcome'
 
 const getActiveCalls = vi.fn()
 const getCallHistory = vi.fn()
@@ -27,6 +26,28 @@ it.each([
   expect(call.isOver).toBe(false)
   vi.advanceTimersByTime(1)
   expect(call.isOver).toBe(isOver)
+})
+
+it.each([
+  ['gives up a call that finds no way to the other device', 'connecting', true],
+  ['leaves a call that has found one', 'connected', false],
+  ['leaves a call that has lost it again', 'reconnecting', false],
+] as const)('%s', (_, status, isOver) => {
+  const { call, state } = callForTest()
+  createInitialConnectionWatchdog(call)
+  state.callStatus = status
+  vi.advanceTimersByTime(39_999)
+  expect(call.isOver).toBe(false)
+  vi.advanceTimersByTime(1)
+  expect(call.isOver).toBe(isOver)
+})
+
+it('limits nothing any more once a call is over', () => {
+  const { call } = callForTest()
+  limitRinging(call)
+  createInitialConnectionWatchdog(call)
+  call.end()
+  expect(vi.getTimerCount()).toBe(0)
 })
 
 it.each([

@@ -1,8 +1,15 @@
+import { watch } from 'vue'
 import * as v from 'valibot'
 import { anyId, defineContract, object, readable } from '@/lib/defineContract'
+import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
+import { hasCallScreen } from '@/phone/callScreen'
+import { apiService } from '@/server/api/apiService'
 import { fieldsOf } from '@/server/api/replies'
-import { Party, readIncomingCall, type IncomingCall } from '../contracts'
+import { useAuthStore } from '@/server/auth/authStore'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { wsService } from '@/server/live/wsService'
+import { Party, readIncomingCall, type IncomingCall } from './contracts'
 
 const RingingCall = object({
   callId: anyId,
@@ -19,7 +26,7 @@ const ActiveCallsReply = defineContract(
   object({ success: v.literal(true), serverTime: v.number(), calls: readable(RingingCall) }),
 )
 
-interface Options {
+interface Recovery {
   captureSession: () => { accountId: string | null }
   canRecover: () => boolean
   fetchCalls: (options: { signal: AbortSignal }) => Promise<unknown>
@@ -28,7 +35,7 @@ interface Options {
 }
 
 /** Finds a call that rings for this person, but whose announcement was missed. */
-export function createActiveCallRecovery({ captureSession, canRecover, fetchCalls, present }: Options) {
+export function createActiveCallRecovery({ captureSession, canRecover, fetchCalls, present }: Recovery) {
   let search = new AbortController()
 
   const find = singleFlight(async ({ signal }: AbortController) => {
@@ -59,4 +66,37 @@ export function createActiveCallRecovery({ captureSession, canRecover, fetchCall
       find.forget()
     },
   }
+}
+
+interface Options {
+  isBusy: () => boolean
+  /** Whether it rings now, and not longer than that. */
+  ring: (call: IncomingCall, lastsMs: number) => Promise<boolean>
+}
+
+/** Lets a call ring that began while nobody here could hear of it. Returns the way to look for one now. */
+export function useMissedCall({ isBusy, ring }: Options) {
+  const { reconcile, invalidate } = createActiveCallRecovery({
+    captureSession: useAuthStore().captureAuthSession,
+    canRecover: () => !document.hidden && !isBusy(),
+    fetchCalls: apiService.getActiveCalls,
+    present: ring,
+  })
+  useSocketEvents({
+    'call:incoming': invalidate,
+    'call:accepted': invalidate,
+    'call:ended': invalidate,
+    'call:timeout': invalidate,
+  })
+
+  // With its own screen for calls a phone hears of them also while the page can't.
+  if (!hasCallScreen()) {
+    watch(
+      () => wsService.isConnected,
+      isConnected => isConnected && reconcile(),
+      { immediate: true },
+    )
+    listen(document, 'visibilitychange', reconcile)
+  }
+  return reconcile
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createActiveCallRecovery } from './createActiveCallRecovery'
+import { createActiveCallRecovery } from './useMissedCall'
 
 const caller = { id: 'igor', full_name: 'Игорь', avatar_url: null }
 const ringing = {

@@ -1,0 +1,82 @@
+import { keyOfReason, withoutSign } from '@/chat/calls/callOutcome'
+import t from '@/chat/calls/callSystemTexts'
+import { withDeadline } from '@/lib/withDeadline'
+import { apiService } from '@/server/api/apiService'
+import { logger } from '@/server/logger'
+import { useToast } from '@/shell/toasts/useToast'
+import type { Call } from '../call'
+import { readActiveCalls, readCallHistory } from '../contracts'
+import { tellFailure } from './callFailure'
+import type { EndReason } from './endCallOnService'
+
+/** Longer than any call rings: the word of its end may have been lost. */
+const RINGS_WITHIN_MS = 60_000
+const CONNECTS_WITHIN_MS = 40_000
+
+/** Ends a call whose line or other side has gone. Who still waits to hear somebody is told that nobody comes. */
+export function loseCall(call: Call, reason?: EndReason) {
+  const { callStatus, isOffered } = call.state
+  const isAwaited = !call.isOver && callStatus === 'connecting' && !isOffered
+  call.end(reason)
+  if (isAwaited) tellFailure(call)
+}
+
+/** The service tells that a call is over, but not why. Whoever still hears it ring is told why nobody answers. */
+export async function hearEnd(call: Call, likely: 'rejected' | 'missed' | 'notConnected') {
+  const { callStatus, callType, remoteParty } = call.state
+  const rings = !call.isOver && callStatus === 'ringing'
+  loseCall(call)
+  if (!rings) return
+  const reason = (await findReason(call.callId)) ?? likely
+  // Not by a press here: the person calls from another window, or had no line for too long.
+  const why = reason === 'cancelled' ? 'notConnected' : reason
+  const text = withoutSign(t(`${callType}.${why}.outgoing`))
+  useToast().answer('info', text, remoteParty?.full_name ?? undefined)
+}
+
+async function findReason(callId: string | null) {
+  try {
+    const reply = await withDeadline(4000, signal => apiService.getCallHistory(5, { signal }))
+    return keyOfReason(readCallHistory(reply).find(({ id }) => id === callId)?.status)
+  } catch (failure) {
+    logger.warn('Why nobody has answered is unknown:', failure)
+  }
+}
+
+/** Nobody has answered yet, here or at the other end. */
+export const isRinging = ({ direction, state: { callStatus } }: Call) =>
+  callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
+
+export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
+  const limit = setTimeout(() => isRinging(call) && hearEnd(call, 'notConnected'), lastsMs)
+  call.whenOver(() => clearTimeout(limit))
+}
+
+/** For a call that both want from now on: it doesn't wait for ever for a way between the two devices. */
+export function createInitialConnectionWatchdog(call: Call) {
+  const limit = setTimeout(() => call.state.hasConnected || loseCall(call, 'error'), CONNECTS_WITHIN_MS)
+  call.whenOver(() => clearTimeout(limit))
+}
+
+/** Somebody has answered: the other person, or the same one in another window. */
+export function hearAcceptance(call: Call) {
+  if (!isRinging(call)) return
+  if (call.direction === 'incoming') return call.end()
+  call.state.callStatus = 'connecting'
+  createInitialConnectionWatchdog(call)
+}
+
+/** While the live connection was down, nobody could tell what became of a call. Who hears the other knows it. */
+export async function askWhatBecameOf(call: Call) {
+  const isHeard = () => call.state.callStatus === 'connected'
+  if (isHeard()) return
+  try {
+    const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
+    const status = calls.find(({ callId }) => callId === call.callId)?.status
+    if (isHeard()) return
+    if (!status) void hearEnd(call, 'notConnected')
+    else if (status !== 'ringing') hearAcceptance(call)
+  } catch (failure) {
+    if (!call.isOver) logger.warn('What has become of a call is unknown:', failure)
+  }
+}
