@@ -1,5 +1,6 @@
 import { codedError } from '@/lib/codedError'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
+import type { AuthSessionSnapshot } from '@/server/auth/session'
 import { logger } from '@/server/logger'
 import type { CallState } from './callState'
 import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
@@ -11,10 +12,7 @@ import { endCallOnService, type EndReason } from './setup/endCallOnService'
 export type Direction = 'incoming' | 'outgoing'
 
 /** The sign-in that a call belongs to. */
-export interface AccountSession {
-  readonly generation: number
-  readonly accountId: string | null
-}
+export type AccountSession = Omit<AuthSessionSnapshot, 'authToken'>
 
 /**
  * One call, from the press or the ring to its end. It ends once, whoever ends it, and whoever has waited for something
@@ -93,3 +91,6 @@ export function createCall({ accountSession, direction, callId = null, state }: 
   call.whenOver(() => call.mediaRevisions.release(callId ?? ''))
   return Object.assign(call, { connection: createConnection(call as Call) })
 }
+
+export const declineIncomingCall = (call: Call) => call.end('rejected')
+export const endActiveCall = (call: Call) => call.end('ended')

@@ -156,7 +156,5 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     answerFromPhone,
     initiateCall,
     answerIncomingCall,
-    declineIncomingCall: () => callOwner.getCurrent({ direction: 'incoming' })?.end('rejected'),
-    endActiveCall: () => callOwner.getCurrent()?.end('ended'),
   }
 }

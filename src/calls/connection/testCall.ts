@@ -4,12 +4,8 @@ import { createCallState } from '../callState'
 /** A call that has a line, without a browser's connection behind it. */
 export function callForTest(direction: 'incoming' | 'outgoing' = 'outgoing') {
   const state = createCallState('audio', null, { muted: false, cameraOff: false }, false)
-  const call = createCall({
-    accountSession: { generation: 0, accountId: 'anna' },
-    direction,
-    callId: '1',
-    state,
-  })
+  const accountSession = { generation: 0, accountId: 'anna' }
+  const call = createCall({ accountSession, direction, callId: '1', state })
   const peer = Object.assign(new EventTarget(), { iceConnectionState: 'new', remoteDescription: null })
 
   function reach(iceConnectionState: RTCIceConnectionState) {
