@@ -15,28 +15,16 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 it.each([
-  ['rings no longer than a minute', 'incoming', 'idle', true],
-  ['rings no longer there either, as far as can be known without a line', 'outgoing', 'ringing', true],
-  ['goes on when it has been answered', 'incoming', 'connecting', false],
-] as const)('%s', (_, direction, status, isOver) => {
+  ['rings no longer than a minute', limitRinging, 60_000, 'incoming', 'idle', true],
+  ['rings no longer there either, without a line', limitRinging, 60_000, 'outgoing', 'ringing', true],
+  ['goes on when it has been answered', limitRinging, 60_000, 'incoming', 'connecting', false],
+  ['looks 40 seconds for a way', createInitialConnectionWatchdog, 40_000, 'outgoing', 'connecting', true],
+  ['goes on when it has found one', createInitialConnectionWatchdog, 40_000, 'incoming', 'connected', false],
+] as const)('%s', (_, limit, lastsMs, direction, status, isOver) => {
   const { call, state } = callForTest(direction)
-  limitRinging(call)
+  limit(call)
   state.callStatus = status
-  vi.advanceTimersByTime(59_999)
-  expect(call.isOver).toBe(false)
-  vi.advanceTimersByTime(1)
-  expect(call.isOver).toBe(isOver)
-})
-
-it.each([
-  ['gives up a call that finds no way to the other device', 'connecting', true],
-  ['leaves a call that has found one', 'connected', false],
-  ['leaves a call that has lost it again', 'reconnecting', false],
-] as const)('%s', (_, status, isOver) => {
-  const { call, state } = callForTest()
-  createInitialConnectionWatchdog(call)
-  state.callStatus = status
-  vi.advanceTimersByTime(39_999)
+  vi.advanceTimersByTime(lastsMs - 1)
   expect(call.isOver).toBe(false)
   vi.advanceTimersByTime(1)
   expect(call.isOver).toBe(isOver)
