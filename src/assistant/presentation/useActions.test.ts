@@ -4,6 +4,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { claimAuthToken } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
+import { callOverlayRef } from '@/shell/root/windowEntries'
 import { consumeShareDraft } from '@/shell/sharing/shareDraft'
 import { useToast } from '@/shell/toasts/useToast'
 import type { AssistantPlace, Surroundings } from '../assistant'
@@ -44,7 +45,7 @@ beforeEach(() => {
   claimAuthToken(testToken({ id: ANNA }))
   done.mockClear()
   complete.mockReset().mockResolvedValue(true)
-  window.__initiateCall = (...call) => done('call', ...call)
+  callOverlayRef.value = { initiateCall: (...call) => done('call', ...call) }
   useToast().clearAll()
   takeRequestDraft()
 })

@@ -1,5 +1,6 @@
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
+import { callPerson } from '@/shell/root/windowEntries'
 import type { Surroundings } from '../assistant'
 import { stashRequestDraft, type AssistantRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
@@ -33,7 +34,7 @@ export function useActions(talk: Talk, surroundings: Surroundings) {
       case 'route':
         return router.push({ name: 'map', query: { navq: what.destination } })
       case 'call':
-        return window.__initiateCall!(what.userId, what.video ? 'video' : 'audio', {
+        return callPerson(what.userId, what.video ? 'video' : 'audio', {
           callee: { full_name: what.name },
         })
       case 'message':
@@ -52,7 +53,6 @@ export function useActions(talk: Talk, surroundings: Surroundings) {
 
   async function act(action: AssistantAction) {
     if (action.kind === 'emergency') return talk.whileAway(() => callForHelp(action.what.number))
-    if (action.kind === 'call' && !window.__initiateCall) return
     if (await talk.completeAssistantPresentation()) await carryOut(action)
   }
 

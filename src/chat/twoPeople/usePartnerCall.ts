@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { callStart } from '@/shell/root/windowEntries'
+import { callPerson, callStart } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
 import { useChatOfTwo } from './useOpenChat'
 
@@ -12,7 +12,7 @@ export function usePartnerCall() {
   function call(type: 'audio' | 'video') {
     if (isClosed.value) return
     if (!partner.value) return toast.error(callStart('failed'), callStart('title'))
-    window.__initiateCall?.(partner.value.id, type, {
+    callPerson(partner.value.id, type, {
       chatId: conversation.value?.id,
       helpRequestId: request.value?.id,
       callee: partner.value,

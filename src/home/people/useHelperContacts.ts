@@ -1,6 +1,7 @@
 import { useRouter } from 'vue-router'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { useDirectChat } from '@/friends/useDirectChat'
+import { callPerson } from '@/shell/root/windowEntries'
 import type { ReadyHelper } from './userCards'
 
 /** What one can do about somebody who is ready to help. */
@@ -14,6 +15,6 @@ export function useHelperContacts(helper: () => ReadyHelper) {
     askForHelp: () => router.push({ path: '/create-request', query: { helper_id: helper().id } }),
     isWriting,
     write: () => openChat(helper().id),
-    call: () => window.__initiateCall?.(helper().id, 'audio', { callee: helper() }),
+    call: () => callPerson(helper().id, 'audio', { callee: helper() }),
   }
 }

@@ -49,11 +49,6 @@ export default defineTexts('mapEvent', {
   call: ['Позвонить', 'Call'],
   message: ['Написать', 'Send a message'],
   unknownPerson: ['Не удалось определить пользователя', 'The person isn’t known'],
-  callsOnlyInApp: [
-    'Звонки доступны только в приложении Kivrel',
-    'Calls are only possible in the Kivrel application',
-  ],
-  callUnavailable: ['Звонок недоступен', 'No call possible'],
 
   comments: ['Комментарии', 'Comments'],
   commentAuthor: ['Автор комментария', 'Who wrote the comment'],

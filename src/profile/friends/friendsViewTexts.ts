@@ -29,8 +29,6 @@ export default defineTexts('friendsView', {
   openMenu: ['Открыть действия с пользователем {name}', 'Actions for {name}'],
   chatOpenError: ['Не удалось открыть чат', 'The chat could not be opened'],
   chatOpenErrorTitle: ['Чат не открыт', 'Chat not opened'],
-  callUnavailable: ['Звонки доступны только в приложении Kivrel', 'Calls only work in the Kivrel app'],
-  callUnavailableTitle: ['Звонок недоступен', 'Call unavailable'],
 
   'menu.title': ['Действия с пользователем {name}', 'Actions for {name}'],
   since: ['Друзья с {date}', 'Friends since {date}'],

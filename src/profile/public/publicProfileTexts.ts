@@ -65,8 +65,6 @@ export default defineTexts('publicProfile', {
     'The chat could not be opened. Please try again.',
   ],
   call: ['Позвонить', 'Call'],
-  callTitle: ['Звонок недоступен', 'Calls unavailable'],
-  callUnavailable: ['Звонки доступны только в приложении Kivrel.', 'Calls only work in the Kivrel app.'],
   editProfile: ['Редактировать профиль', 'Edit your profile'],
 
   complain: ['Пожаловаться', 'Report'],

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isSignedIn } from './presence'
-import { publishWindowEntries } from './windowEntries'
+import { callOverlayRef, callPerson, publishWindowEntries } from './windowEntries'
 
 beforeEach(() => {
   delete window.__mapViewShareHandler
 })
 afterEach(() => {
   isSignedIn.value = false
+  callOverlayRef.value = null
   vi.useRealTimers()
 })
 
@@ -14,12 +15,12 @@ it('hands calls on to the call overlay, and says when there is none', async () =
   vi.spyOn(console, 'error').mockReturnValue()
   const said = vi.spyOn(window, 'alert').mockReturnValue()
   const initiateCall = vi.fn()
-  let overlay: { initiateCall: typeof initiateCall } | null = { initiateCall }
-  publishWindowEntries(() => overlay)
+  callOverlayRef.value = { initiateCall }
+  publishWindowEntries()
   window.__initiateCall!('igor', 'video', { chatId: '7' })
   expect(initiateCall).toHaveBeenCalledWith('igor', 'video', { chatId: '7' })
-  overlay = null
-  await window.__initiateCall!('igor')
+  callOverlayRef.value = null
+  await callPerson('igor')
   expect(said).toHaveBeenCalledWith('Не удалось начать звонок')
 })
 
@@ -28,19 +29,17 @@ it('begins a call as soon as the overlay has come, but not when nobody expects i
   vi.spyOn(console, 'error').mockReturnValue()
   const said = vi.spyOn(window, 'alert').mockReturnValue()
   const initiateCall = vi.fn()
-  let overlay: { initiateCall: typeof initiateCall } | null = null
   isSignedIn.value = true
-  publishWindowEntries(() => overlay)
 
-  void window.__initiateCall!('igor')
+  void callPerson('igor')
   await vi.advanceTimersByTimeAsync(1000)
-  overlay = { initiateCall }
+  callOverlayRef.value = { initiateCall }
   await vi.advanceTimersByTimeAsync(100)
   expect(initiateCall).toHaveBeenCalledWith('igor', 'audio', {})
   expect(said).not.toHaveBeenCalled()
 
-  overlay = null
-  void window.__initiateCall!('igor')
+  callOverlayRef.value = null
+  void callPerson('igor')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(said).toHaveBeenCalledOnce()
 })
@@ -48,7 +47,7 @@ it('begins a call as soon as the overlay has come, but not when nobody expects i
 it('lets the map share a request when it is open, else every screen that can', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
-  publishWindowEntries(() => null)
+  publishWindowEntries()
   window.__handleShareRequest!('7')
   expect(warn).toHaveBeenCalledOnce()
 

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { callEach } from '@/lib/callEach'
 import { defineTexts } from '@/lib/texts'
 import { waitUntil } from '@/lib/waitUntil'
@@ -31,28 +32,27 @@ declare global {
 }
 
 export interface CallStarter {
-  initiateCall?: InitiateCall
+  initiateCall: InitiateCall
 }
-
-type FindOverlay = () => CallStarter | null | undefined
+/** Who makes the calls, for whoever is signed in. */
+export const callOverlayRef = shallowRef<CallStarter | null>(null)
 
 /** After longer than that nobody expects the call any more. */
 const PATIENCE_MS = 10_000
 
-/** For whoever is signed in the overlay comes a moment after the screen, which may have been pressed already. */
-async function waitForOverlay(find: FindOverlay) {
-  await waitUntil(() => find() || !isSignedIn.value, PATIENCE_MS)
-  return find()
+/** Calls somebody, from any screen. */
+export const callPerson: InitiateCall = async (userId, callType = 'audio', options = {}) => {
+  // The overlay comes a moment after the screen, which may have been pressed already.
+  const isKnown = () => callOverlayRef.value || !isSignedIn.value
+  if (!isKnown()) await sayThatCallOpens(waitUntil(isKnown, PATIENCE_MS))
+  if (callOverlayRef.value) return callOverlayRef.value.initiateCall(userId, callType, options)
+  logger.error('CallOverlay not available')
+  alert(callStart('failed'))
 }
 
-/** What any screen may ask for without knowing who does it: a call, and sharing a help request. */
-export function publishWindowEntries(findOverlay: FindOverlay) {
-  window.__initiateCall = async (userId, callType = 'audio', options = {}) => {
-    const overlay = findOverlay() ?? (await sayThatCallOpens(waitForOverlay(findOverlay)))
-    if (overlay?.initiateCall) return overlay.initiateCall(userId, callType, options)
-    logger.error('CallOverlay not available')
-    alert(callStart('failed'))
-  }
+/** What may be asked for from outside without knowing who does it: a call, and sharing a help request. */
+export function publishWindowEntries() {
+  window.__initiateCall = callPerson
 
   window.__shareRequestHandlers = []
   window.__handleShareRequest = helpRequestId => {

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { useRouter } from 'vue-router'
+import { callPerson } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
 import { keptForAccount } from '../../header/keptForAccount'
 import { createNotificationListState, type AppNotification } from '../notificationList'
@@ -13,7 +13,6 @@ import { useNotificationSteps } from '../useNotificationSteps'
 const useKeptList = keptForAccount(createNotificationListState())
 
 export function useNotificationsPage() {
-  const router = useRouter()
   const list = useKeptList()
   const loading = useNotificationList(list, 20)
   const { open, leaving, ...steps } = useNotificationSteps(list, Symbol('notifications-page'))
@@ -30,10 +29,8 @@ export function useNotificationsPage() {
   function callBack(notification: AppNotification) {
     const target = notificationCallTarget(notification)
     if (!target) return useToast().error(t('callBackError'))
-    const { userId, callType, chatId, fallbackPath } = target
-    if (window.__initiateCall)
-      window.__initiateCall(userId, callType, { chatId, callee: notification.sender })
-    else void router.push(fallbackPath)
+    const { userId, callType, chatId } = target
+    callPerson(userId, callType, { chatId, callee: notification.sender })
   }
 
   return { list, ...loading, days, opening, open: openOnce, callBack, ...steps }
