@@ -1,19 +1,19 @@
-import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
+import { computed, onBeforeUnmount, ref, watch } from 'vue'
 import type { Point } from '@/navigation/route'
+import { isNavigating } from '@/shell/root/presence'
 import { ONESELF, useMapStage } from '../mapStage'
 import { showLine } from './showLine'
 
 const BACK_MS = 3000
 
 interface Steps {
-  isNavigating: Readonly<Ref<boolean>>
   line: () => readonly Point[] | undefined
   /** Takes the map to the driver, and goes on with them. */
   locate: () => void
 }
 
 /** What the map shows of the road: the driver, or the whole way. Whoever looks around comes back to themselves. */
-export function useRoadView({ isNavigating, line, locate }: Steps) {
+export function useRoadView({ line, locate }: Steps) {
   const stage = useMapStage()
   const { map, followed } = stage
   const isOverview = ref(false)

@@ -35,12 +35,13 @@ vi.mock('@/navigation/voice/speaker', () => ({ speak }))
 
 const ID = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
 const request = { id: ID, problem_type: 'tire', latitude: 54.71, longitude: 20.51 } as HelpRequest
+const drive = { destination: { lat: 54.71, lon: 20.51 }, name: 'Анна', requestId: ID }
 const signIn = (id: string) => useAuthStore().$patch({ user: { id } as never })
 
 const map = {
   flyTo: vi.fn(),
   startNavigationToClient: vi.fn(async () => {
-    useNavigatorStore().startNavigation({ lat: 54.71, lon: 20.51 }, 'Анна')
+    useNavigatorStore().startNavigation(drive)
     return true
   }),
   stopNavigation: vi.fn(() => useNavigatorStore().stopNavigation()),
@@ -106,6 +107,7 @@ it('guides to a request that was handed over, once and for the same person', asy
 it('shows the card of the drive after a reload, also before the navigation goes on', async () => {
   await openMap()
   expect(service.resumePositions).toHaveBeenCalledWith(ID)
+  useNavigatorStore().startNavigation({ ...drive, requestId: null })
   expect(seen()).toEqual({ ...DRIVING, isNavigating: false })
   await map.startNavigationToClient()
   await vi.advanceTimersByTimeAsync(0)

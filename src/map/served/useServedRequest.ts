@@ -5,7 +5,6 @@ import type { HelpRequest } from '@/requests/helpRequest'
 import { takeNavigationTarget } from '@/requests/steps/navigationTarget'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { placeOfRequest } from '../requests/mapRequest'
 
 export interface ServedMap {
   flyTo(lat: number, lon: number, zoom?: number): void
@@ -26,13 +25,9 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
   const isShown = ref(Boolean(handedOver))
 
   const isStarting = ref(false)
-  const isNavigating = computed(() => {
-    const place = request.value && placeOfRequest(request.value)
-    const { destination } = navigator
-    return (
-      isStarting.value || Boolean(place && destination?.lat === place.lat && destination.lon === place.lon)
-    )
-  })
+  const isNavigating = computed(
+    () => isStarting.value || (request.value !== null && navigator.drive?.requestId === request.value.id),
+  )
   // Also when they are there: somebody may have put the card away to see more of the road.
   watch(
     isNavigating,

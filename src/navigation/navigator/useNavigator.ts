@@ -66,7 +66,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const starting = useLatest()
   const { ownerId, isSignedOut, isChecked } = useNavigationOwner()
 
-  const drive = shallowRef<Drive | null>(null)
+  const drive = computed(() => store.drive)
   /** Where somebody wants to go while it is still found out from where. */
   const wanted = shallowRef<Drive | null>(null)
   const way = shallowRef<{ route: NavigationRoute; reason: RouteReason } | null>(null)
@@ -175,8 +175,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     if (candidate.value) preview.avoidFerries.value = candidate.value.route.avoidFerries === true
     navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined)
     way.value = null
-    drive.value = next
-    store.startNavigation(next.destination, next.name)
+    store.startNavigation(next)
     if (resumed) return
     const { lat, lon } = position
     addRouteHistoryEntry({ lat, lon, name: t('ownPlace') }, { ...next.destination, name: next.name })
@@ -188,7 +187,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     arrival.end()
     if (clearPersistence) saved.clear()
     else saved.forget()
-    drive.value = way.value = candidate.value = null
+    way.value = candidate.value = null
     store.stopNavigation()
   }
   onScopeDispose(() => stopNavigation({ clearPersistence: false }))

@@ -1,25 +1,29 @@
 import { defineStore } from 'pinia'
-import { shallowRef } from 'vue'
-import type { LatLon } from '@/lib/parseLatLon'
+import { computed, shallowRef } from 'vue'
 import { neighbours } from '@/server/neighbours'
 import { isNavigating } from '@/shell/root/presence'
+import type { Drive } from '../navigator/drive'
 
-/** Whether somebody is guided turn by turn, and where to. */
+/** Where somebody is guided to, turn by turn. */
 export const useNavigatorStore = defineStore('navigator', () => {
-  const destination = shallowRef<LatLon | null>(null)
-  const destinationName = shallowRef('')
+  const drive = shallowRef<Drive | null>(null)
 
-  function startNavigation(place: LatLon, name: string) {
-    destination.value = place
-    destinationName.value = name
+  function startNavigation(next: Drive) {
+    drive.value = next
     isNavigating.value = true
   }
   function stopNavigation() {
+    drive.value = null
     isNavigating.value = false
-    destination.value = null
-    destinationName.value = ''
   }
   neighbours.accountEndings.push(async () => stopNavigation())
 
-  return { isActive: isNavigating, destination, destinationName, startNavigation, stopNavigation }
+  return {
+    isActive: isNavigating,
+    drive,
+    destination: computed(() => drive.value?.destination ?? null),
+    destinationName: computed(() => drive.value?.name ?? ''),
+    startNavigation,
+    stopNavigation,
+  }
 })
