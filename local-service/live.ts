@@ -16,7 +16,7 @@ export interface Caller {
   watched: Set<string>
 }
 
-export interface Bounds {
+interface Bounds {
   north: number
   south: number
   east: number

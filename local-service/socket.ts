@@ -15,7 +15,7 @@ const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string(
 const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
 
 /** What a message does gives further members of its acknowledgement; a Refusal makes that a failure with its code. */
-export type Effects = Record<ClientEvent, (sent: unknown) => object | void>
+type Effects = Record<ClientEvent, (sent: unknown) => object | void>
 
 /** What the client sends over the socket. */
 export function socket(service: Service) {

@@ -75,7 +75,7 @@ type Wish = Pick<DashboardBlock, 'type' | 'icon' | 'title'> & Partial<DashboardB
 const newest = (state: State) => Math.max(0, ...[...state.dashboardBlocks.values()].map(({ id }) => id))
 
 /** Adds a card of the dashboard. */
-export function addBlock(state: State, wish: Wish): DashboardBlock {
+function addBlock(state: State, wish: Wish): DashboardBlock {
   const id = newest(state) + 1
   const block = {
     id,
@@ -122,7 +122,7 @@ export const demoBlocks: Wish[] = [
 ]
 
 /** What operators begin with when they have none yet. */
-export const defaultBlocks: Wish[] = [
+const defaultBlocks: Wish[] = [
   { type: 'ad', icon: '🎯', title: 'Здесь может быть ваша реклама' },
   { type: 'tip', icon: '💡', title: 'Возите с собой провода для прикуривания' },
   { type: 'partner', icon: '🤝', title: 'Станьте партнёром Kivrel', link_url: '/support' },

@@ -3,7 +3,7 @@ import type { State } from '../state'
 
 /* What the administration counts: the same accounts and requests as its lists. All times are milliseconds since 1970. */
 
-export interface CountedResponse {
+interface CountedResponse {
   at: number
   /** Since the request was made. */
   minutes: number

@@ -8,7 +8,7 @@ import { refusal } from './refusals'
 import { statusOf } from './settings'
 import { createSpeaker } from './speaker'
 
-export const relayPath = '/v1/realtime'
+const relayPath = '/v1/realtime'
 const protocol = 'kivrel.voice.v1'
 const ticketPrefix = 'kivrel.voice.ticket.'
 /** The client takes a ticket for up to 90 s, so clocks may differ by 45 s either way. */

@@ -57,10 +57,10 @@ export const Measured = v.object({
   mediaConnectedAt: v.nullish(v.pipe(v.string(), v.isoTimestamp()), null),
   mediaDurationSeconds: upTo(longestTalkSeconds),
 })
-export type Report = v.InferOutput<typeof Measured> & { user_id: string }
+type Report = v.InferOutput<typeof Measured> & { user_id: string }
 
 /** The answer to a change, which a repetition gets again. */
-export interface MediaAnswer {
+interface MediaAnswer {
   mediaRevision: number
   operationId: string
   authoritativeAction: v.InferOutput<typeof MediaChange>['action']

@@ -104,7 +104,7 @@ export const groupsOf = (state: State, user: User) =>
   [...state.groupChats.values()].filter(({ members }) => members.includes(user.id))
 
 /** Whoever becomes a member has nothing to catch up on. */
-export function joinGroup(service: Service, chat: GroupChat, user: User) {
+function joinGroup(service: Service, chat: GroupChat, user: User) {
   if (chat.members.includes(user.id)) return
   chat.members.push(user.id)
   tellMembers(service, chat)

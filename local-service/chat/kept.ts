@@ -2,14 +2,14 @@ import type { ChatKind, DirectChat, GroupChat } from './chat'
 import type { Message } from './messages/message'
 
 /** How far a member of a group has read: the time of the newest message they have seen. */
-export interface GroupRead {
+interface GroupRead {
   chat_id: string
   user_id: string
   read_at: string
 }
 
 /** What somebody asked to send on, so that a repetition is known. */
-export interface Forwarding {
+interface Forwarding {
   sourceKind: ChatKind
   sourceChatId: string
   messageId: string

@@ -34,7 +34,7 @@ export interface Surroundings {
 }
 
 /** One person's talk with the assistant, in one place. */
-export type Assistant = ReturnType<typeof createAssistant>
+type Assistant = ReturnType<typeof createAssistant>
 
 const KEY: InjectionKey<Assistant> = Symbol('assistant')
 

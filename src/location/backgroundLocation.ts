@@ -11,7 +11,7 @@ import { locationAccess } from './locationAccess'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
 
-export interface RequestBinding {
+interface RequestBinding {
   success: boolean
   applied?: boolean
   superseded?: boolean

@@ -2,7 +2,7 @@
  * The right to deliver positions live, which a service may give for one session at a time: first announced, then
  * active as soon as somebody needs the positions. Each step tells whether it is confirmed.
  */
-export interface LiveDelivery {
+interface LiveDelivery {
   prepare(token: string): Promise<DeliveryStep>
   activate(token: string): Promise<DeliveryStep>
   rotate(token: string, replacement: string): Promise<DeliveryStep>
@@ -14,7 +14,7 @@ export interface DeliveryStep {
   success: boolean
 }
 
-export interface DeliveryEnd extends DeliveryStep {
+interface DeliveryEnd extends DeliveryStep {
   /** The device keeps nothing of the session, and the service has ended it. */
   locationDeliveryLocalConfirmed: boolean
   locationDeliveryRetireConfirmed: boolean

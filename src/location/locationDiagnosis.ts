@@ -48,7 +48,7 @@ type Origin = {
   anomaly?: boolean
 }
 
-export type LayerStatus = 'active' | 'inactive' | 'ok' | 'empty' | 'no_base_position' | 'unavailable'
+type LayerStatus = 'active' | 'inactive' | 'ok' | 'empty' | 'no_base_position' | 'unavailable'
 
 export type LocationDiagnosticsReport = ReturnType<typeof diagnoseLocation>
 

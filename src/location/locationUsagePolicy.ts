@@ -11,7 +11,7 @@ import { readLocationTimestamp } from './locationOrdering'
 /** Only there does the phone's own location plugin exist. */
 export const isNativeLocationRuntime = () => devicePlatform() === 'android'
 
-export interface UsageOptions {
+interface UsageOptions {
   /** Whether the phone's own plugin is the only source to be believed. */
   isNativeRuntime?: boolean
   now?: number

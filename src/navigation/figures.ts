@@ -3,7 +3,7 @@ import ui from '@/ui/texts'
 import { formatClockTime } from './voice/formats'
 
 /** What FigureReading shows large, and small beside it. */
-export interface Figure {
+interface Figure {
   value: number | string
   unit?: string
 }

@@ -7,7 +7,7 @@ interface AppEvents {
 }
 
 /** What the phone tells of the application as a whole. Only inside the native shell. */
-export interface AppPlugin {
+interface AppPlugin {
   addListener<Name extends keyof AppEvents>(
     name: Name,
     handler: (event: AppEvents[Name]) => void,

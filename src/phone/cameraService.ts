@@ -37,16 +37,16 @@ const filesystem = nativePlugin<FilesystemPlugin>('Filesystem')
 
 const LONGEST_SIDE_PX = 1920
 
-export interface PickedPhoto {
+interface PickedPhoto {
   dataUrl: string
   blob: Blob
 }
 
-export interface CapturedPhoto extends PickedPhoto {
+interface CapturedPhoto extends PickedPhoto {
   format: string
 }
 
-export interface RecordedVideo {
+interface RecordedVideo {
   blob: File
   /** An object URL: whoever takes the film has to revoke it. */
   uri: string

@@ -1,6 +1,6 @@
 import { nativePlugin } from '@/lib/nativeShell'
 
-export interface DeliveredNotification {
+interface DeliveredNotification {
   id: string
   /** What the service has sent with it: an object, or JSON text. */
   data?: unknown

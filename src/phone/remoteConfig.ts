@@ -9,7 +9,7 @@ import { builtInConfig } from './builtInConfig'
 import { STORED_CONFIG, STORED_CONFIG_TIME } from './storedConfig'
 
 /** Sections of settings by name; the service may add sections and settings of its own. */
-export type RemoteConfig = Record<string, unknown>
+type RemoteConfig = Record<string, unknown>
 
 interface RemoteConfigPlugin {
   fetchConfig(): Promise<{ success?: boolean; config?: unknown; error?: string }>

@@ -91,7 +91,7 @@ export const isLocalCleanupConfirmed = (update: NativeTokenUpdate) =>
   )
 
 /** Holds the token with which the phone itself sends positions. An empty text clears it. */
-export interface NativePluginCoordinator {
+interface NativePluginCoordinator {
   updateAuthToken(token: string): Promise<NativeTokenUpdate>
   clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate>
 }

@@ -12,7 +12,7 @@ import { INTERFACE_LOCALE_KEY } from './useI18n'
 const STATE_KEY = 'kivrelNotificationLocaleStateV1'
 
 /** The language of notifications. Of two that arrive in the wrong order, the higher revision counts. */
-export interface NotificationLocaleState {
+interface NotificationLocaleState {
   locale: Locale
   revision: number
 }

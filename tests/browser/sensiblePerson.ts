@@ -5,7 +5,7 @@ import { diceFor, pick } from '../../local-service/testControls/dice'
 import type { TestService } from './service'
 
 /** What somebody wants, and how they go about it by nothing but what the screen offers. */
-export interface Wish {
+interface Wish {
   /** Where they look for it when nothing goes on here. */
   at: string
   /** They have it. */

@@ -6,7 +6,7 @@ import { post } from './posts'
 import { bind, sourceKeyOf, type Topic } from './topic'
 
 /** One article that the editor was told to write now. */
-export interface EditorialRun {
+interface EditorialRun {
   id: string
   begun_at: string
   state: 'generating' | 'reserved'

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { State } from '../../state'
 
 /** What an agent signs in with. Of its secret nothing is kept: the address that agents call isn't part of this service. */
-export interface McpToken {
+interface McpToken {
   id: string
   admin_id: string
   name: string

@@ -21,7 +21,7 @@ export interface WifiAnchor extends Learned {
   ssid: string
 }
 
-export interface CellAnchor extends Learned {
+interface CellAnchor extends Learned {
   type: 'cell'
   cellKey: string | null
   mcc: string

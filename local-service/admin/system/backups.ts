@@ -70,7 +70,7 @@ function copyOf({ sessions: _sessions, backups: _backups, ...data }: State): Buf
   return serialize(data)
 }
 
-export function addBackup(state: State, created = new Date().toISOString(), bytes = copyOf(state)): Backup {
+function addBackup(state: State, created = new Date().toISOString(), bytes = copyOf(state)): Backup {
   const nameAt = (moment: string) => `backup-${moment.replaceAll(':', '-')}.dump`
   const toTheSecond = nameAt(created.slice(0, 19))
   const name = state.backups.has(toTheSecond) ? nameAt(created.slice(0, 23)) : toTheSecond
@@ -83,7 +83,7 @@ export function addBackup(state: State, created = new Date().toISOString(), byte
  * Puts everything back to what it was when the copy was made. Whoever it knows stays signed in, and what goes on at this
  * moment goes on: who is online, and which calls ring or are talked in.
  */
-export function restoreBackup(state: State, { bytes }: Backup) {
+function restoreBackup(state: State, { bytes }: Backup) {
   const { users, admins, sessions, calls } = state
   const copy = deserialize(bytes) as State
   for (const [id, user] of copy.users) {

@@ -3,7 +3,7 @@ import { LOG_CATEGORIES } from '../../../src/admin/system/logs/logCategories'
 import { ago, days, hours } from '../../demo'
 import type { State } from '../../state'
 
-export type LogCategory = (typeof LOG_CATEGORIES)[number]
+type LogCategory = (typeof LOG_CATEGORIES)[number]
 
 /** A line of what the service notes of itself. */
 export interface LogLine {

@@ -40,7 +40,7 @@ const files = [
 /** Where the files of a message lie. */
 const filesOf = (media: Media) => files.map(name => media[name]).filter(address => address !== null)
 
-export type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
+type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
 
 export interface Reaction {
   emoji: string

@@ -1,7 +1,7 @@
 import { createListeners } from '@/lib/createListeners'
 import { logger } from '@/server/logger'
 
-export interface NotificationRefresh {
+interface NotificationRefresh {
   readonly ownerId: string
   /** Who has changed something, and needn't load it again. */
   readonly source: symbol

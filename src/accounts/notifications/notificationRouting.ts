@@ -2,7 +2,7 @@ import { readPushData } from '@/shell/back/pushTarget'
 import { chatRouteFromNotification } from '@/shell/notices/chatNotifications'
 import type { AppNotification } from './notificationList'
 
-export const notificationData = ({ data }: AppNotification) => readPushData(data)
+const notificationData = ({ data }: AppNotification) => readPushData(data)
 
 /** The screen, with the first id that the notification gives; null when it gives none. */
 type Way = (ids: { request: string; chat: string; caller: string }) => string | null

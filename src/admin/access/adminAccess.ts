@@ -4,7 +4,7 @@ import { routes } from '@/shell/routes'
 export const ADMIN_ROLES = ['super_admin', 'admin', 'moderator'] as const
 export type AdminRole = (typeof ADMIN_ROLES)[number]
 
-export type AdminPermission =
+type AdminPermission =
   'system_diagnostics' | 'user_management' | 'system_settings' | 'database_management' | 'logs_access'
 
 /** An administrator as the service describes them. It may send more than is named here; all of it is kept. */
@@ -19,7 +19,7 @@ export interface AdminProfile {
   [more: string]: unknown
 }
 
-export type AdminAccess = { role: AdminRole; permissions: Record<string, unknown> }
+type AdminAccess = { role: AdminRole; permissions: Record<string, unknown> }
 
 declare module 'vue-router' {
   interface RouteMeta {

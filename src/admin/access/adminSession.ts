@@ -17,7 +17,7 @@ import {
   type AdminSession,
 } from './adminStorage'
 
-export { readAdminSession, type AdminSession }
+export { readAdminSession }
 
 /** How long other tabs' changes are left to come together. */
 const ADMIN_SESSION_STORAGE_DEBOUNCE_MS = 50
@@ -28,7 +28,7 @@ const FRESH_MS = 60_000
  * "local": stored, but not confirmed by the service yet. "stale": the service gave no verdict at last, and the
  * administrator goes on.
  */
-export type AdminSessionStatus = 'empty' | 'local' | 'refreshing' | 'verified' | 'stale'
+type AdminSessionStatus = 'empty' | 'local' | 'refreshing' | 'verified' | 'stale'
 
 const shownProfile = shallowRef<AdminProfile | null>(null)
 const shownStatus = shallowRef<AdminSessionStatus>('empty')
@@ -90,7 +90,7 @@ async function ask(method: 'GET' | 'POST', path: string, token: string): Promise
   }
 }
 
-export type AdminSessionResult =
+type AdminSessionResult =
   | { kind: 'verified'; profile: AdminProfile; cached?: true }
   /** The service gave no verdict: the session stays. */
   | { kind: 'stale'; profile: AdminProfile; status?: number; reason?: Answer['reason'] }

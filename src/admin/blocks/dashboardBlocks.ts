@@ -30,7 +30,7 @@ export type BlockColor = keyof typeof DASHBOARD_BLOCK_COLORS
 const isColor = (name: unknown): name is BlockColor => Object.hasOwn(DASHBOARD_BLOCK_COLORS, String(name))
 
 /** A rule whose failure says what is wrong. */
-export const called = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
+const called = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
   v.message(rule, `Invalid dashboard block ${what}`)
 
 export const text = (length: number) => v.pipe(v.nullish(v.string(), ''), v.trim(), v.maxLength(length))

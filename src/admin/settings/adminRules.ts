@@ -12,7 +12,7 @@ const PROBLEM_SIGNS = {
   road_conflict: '🚨',
   other: '🔧',
 }
-export type ProblemType = keyof typeof PROBLEM_SIGNS
+type ProblemType = keyof typeof PROBLEM_SIGNS
 const PROBLEM_TYPES = Object.keys(PROBLEM_SIGNS) as ProblemType[]
 
 /** The least and the most of each number. */

@@ -29,7 +29,7 @@ const Settings = v.pipe(
   }),
   v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),
 )
-export type AdminSettings = v.InferOutput<typeof Settings>
+type AdminSettings = v.InferOutput<typeof Settings>
 
 export interface AdminSettingsSnapshot {
   version: string

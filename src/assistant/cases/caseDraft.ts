@@ -15,7 +15,7 @@ const CaseForm = v.object({
   vehicle: v.string(),
   danger_status: v.picklist(CASE_DANGER_STATUSES),
 })
-export type CaseForm = v.InferOutput<typeof CaseForm>
+type CaseForm = v.InferOutput<typeof CaseForm>
 
 /** What has been sent and not confirmed; a new case has a key. */
 const Sent = v.object({ facts: CaseFacts, key: v.nullable(v.string()) })

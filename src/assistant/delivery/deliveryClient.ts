@@ -173,7 +173,7 @@ export async function claimPresentation(
   }
 }
 
-export type Claim = DeliveryIdentity & Pick<ClaimedDelivery, 'presentationClaimId'>
+type Claim = DeliveryIdentity & Pick<ClaimedDelivery, 'presentationClaimId'>
 const giveBack = (claim: Claim) => releaseAssistantDeliveryPresentationClaim({ ...claim, updatedAt: after() })
 
 /** False when the claim is lost: another window may show the answer by now. */

@@ -9,7 +9,7 @@ import type { AssistantActionProposal } from '../delivery/deliveryEnvelope'
 const filled = v.pipe(v.string(), v.nonEmpty())
 const Turn = object({ turnId: v.string(), question: filled, answer: filled })
 /** A question with its answer. */
-export interface AssistantConversationTurn extends v.InferOutput<typeof Turn> {
+interface AssistantConversationTurn extends v.InferOutput<typeof Turn> {
   /** The calls for help that the answer has proposed here. The service doesn't keep them. */
   emergencyCalls?: readonly AssistantActionProposal[]
 }

@@ -19,7 +19,7 @@ export function isAllowed(status: AssistantCapabilityStatus, key: PermissionKey)
   return isOn(status, key)
 }
 
-export function mayAllow(status: AssistantCapabilityStatus, key: PermissionKey): boolean {
+function mayAllow(status: AssistantCapabilityStatus, key: PermissionKey): boolean {
   const { entitlementEligible, preferences, authorized, provider, voiceConsent } = status
   if (key === 'liveVoice') {
     return provider === 'openai' && authorized.voiceEnabled && voiceConsent.requiredRevision !== null

@@ -101,7 +101,6 @@ export function useAssistantSettings({
   void load()
   return { status, state, loadError, load, changed, outcome, saving, asked, isAsking, ask }
 }
-export type AssistantSettings = ReturnType<typeof useAssistantSettings>
 
 function explain(failure: unknown, saveError: string): string {
   const { code } = classifyAssistantError(failure)

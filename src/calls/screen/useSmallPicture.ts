@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { swallowClick } from '@/lib/swallowClick'
 
-export interface Place {
+interface Place {
   x: number
   y: number
 }

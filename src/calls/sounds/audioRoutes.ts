@@ -3,7 +3,7 @@ import { readAudioSessionResult, type AudioOutputs, type AudioSessionReply } fro
 import { AUDIO_OUTPUTS, type AudioOutput, type CallType } from '../callState'
 
 /** What the phone says about its outputs, as far as it can be used. */
-export interface OutputsSnapshot {
+interface OutputsSnapshot {
   outputs: AudioOutput[]
   selectedOutput: AudioOutput | null
   routeConfirmed: boolean

@@ -26,7 +26,7 @@ export interface CallRecord {
   conversation_duration_seconds?: unknown
 }
 
-export interface CallSystemMessagePresentation {
+interface CallSystemMessagePresentation {
   /** For `translate`, with the parameters. */
   messageKey: string
   params: Record<string, string>

@@ -46,7 +46,7 @@ export interface Conversation {
   traits: Traits
 }
 
-export interface Blocked {
+interface Blocked {
   title: string
   text: string
   /** What is still to be sent never goes. */

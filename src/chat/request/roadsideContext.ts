@@ -34,7 +34,7 @@ export const ROADSIDE_STATUS_TABLE = {
   cancelled: status('cancelled', 'closed'),
   expired: status('expired', 'closed'),
 } as const
-export type RoadsideStatus = ReturnType<typeof status> & { code: string; known: boolean }
+type RoadsideStatus = ReturnType<typeof status> & { code: string; known: boolean }
 
 export function readRoadsideStatus(value: unknown): RoadsideStatus {
   const code = typeof value === 'string' ? value.trim().toLowerCase() : ''
@@ -43,9 +43,9 @@ export function readRoadsideStatus(value: unknown): RoadsideStatus {
     : { code: 'unknown', known: false, ...status('unknown', 'unknown') }
 }
 
-export type RoadsideRole = 'owner' | 'helper' | 'participant'
+type RoadsideRole = 'owner' | 'helper' | 'participant'
 
-export interface RoadsideHelperSummary {
+interface RoadsideHelperSummary {
   readonly id: string | null
   readonly name: string | null
   readonly rating: number | null
@@ -72,7 +72,7 @@ export interface RoadsideHelperLocation {
   readonly future: boolean
 }
 
-export interface RoadsideDestination {
+interface RoadsideDestination {
   readonly available: boolean
   readonly latitude: number | null
   readonly longitude: number | null

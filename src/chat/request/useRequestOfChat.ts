@@ -95,7 +95,7 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
   return chatRequest
 }
 
-export type RequestOfChat = ReturnType<typeof useRequestOfChat>
+type RequestOfChat = ReturnType<typeof useRequestOfChat>
 const KEY: InjectionKey<RequestOfChat> = Symbol('request of the chat')
 
 /** The help request of the chat that a component stands in. */

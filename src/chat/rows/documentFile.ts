@@ -8,7 +8,7 @@ const t = defineTexts('documentFile', {
   megabytes: ['{size} МБ', '{size} MB'],
 })
 
-export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'archive' | 'other'
+type DocumentKind = 'pdf' | 'word' | 'sheet' | 'archive' | 'other'
 
 const KINDS: [DocumentKind, RegExp][] = [
   ['pdf', /pdf/],

@@ -11,7 +11,7 @@ const LinkPreview = object({
   siteName: maybe(v.string()),
   error: v.optional(v.unknown()),
 })
-export type LinkPreview = v.InferOutput<typeof LinkPreview>
+type LinkPreview = v.InferOutput<typeof LinkPreview>
 
 /** What the service has found behind each address, for as long as the page lives; null where there is nothing. */
 export const linkPreviews = shallowReactive(new Map<string, LinkPreview | 'loading' | null>())

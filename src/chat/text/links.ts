@@ -1,7 +1,7 @@
 import { parseUrl } from '@/lib/parseUrl'
 
 /** A web address in a text, from `start` to `end`. */
-export interface Link {
+interface Link {
   start: number
   end: number
   url: string

@@ -83,7 +83,7 @@ export function mergePresenceIntoUser<User extends Present>(
   }
 }
 
-export type LastSeen =
+type LastSeen =
   { kind: 'justNow' | 'longAgo' } | { kind: 'relative'; value: number; unit: 'minute' | 'hour' | 'day' }
 
 /** How long ago that was, as people would say it. */

@@ -16,7 +16,7 @@ const UserCard = v.message(object(card), 'user card')
 /** Somebody in a list. Their name may be empty. */
 export type UserCard = v.InferOutput<typeof UserCard>
 
-export const HELPER_SKILLS = [
+const HELPER_SKILLS = [
   'battery_jump',
   'towing',
   'fuel_delivery',

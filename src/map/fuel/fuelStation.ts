@@ -4,7 +4,7 @@ import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 
 const FUEL_KINDS = ['92', '95', '98', '100', 'dt', 'lpg', 'cng'] as const
 const FUEL_STATES = ['available', 'limited', 'unavailable'] as const
-export type FuelKind = (typeof FUEL_KINDS)[number]
+type FuelKind = (typeof FUEL_KINDS)[number]
 export type FuelState = (typeof FUEL_STATES)[number]
 
 const isKind = (kind: unknown): kind is FuelKind => FUEL_KINDS.includes(kind as FuelKind)

@@ -18,7 +18,7 @@ export const PERSON_LOCATION_LIVE_MS = 3 * 60_000
 export const PERSON_LOCATION_MAX_AGE_MS = 15 * 60_000
 const MOST_AHEAD_MS = 5_000
 
-export type PersonLocation = { state: 'live' | 'last-known'; updatedAt: number } | { state: 'unavailable' }
+type PersonLocation = { state: 'live' | 'last-known'; updatedAt: number } | { state: 'unavailable' }
 
 /** How much the last position of somebody is worth, who must want to be found. */
 export function getPersonLocationState(person: unknown, now = Date.now()): PersonLocation {

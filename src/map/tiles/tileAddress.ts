@@ -1,7 +1,7 @@
 import { isSafeTileAddress } from '@/location/mapTilesService'
 
 /** A picture of the map: the zoom, its column from the west and its row from the north. */
-export interface TilePlace {
+interface TilePlace {
   z: number
   x: number
   y: number

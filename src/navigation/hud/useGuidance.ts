@@ -24,14 +24,14 @@ export interface GuidanceProps {
   restoreCandidate?: RestoreCandidate | null
 }
 
-export interface GuidanceEvents {
+interface GuidanceEvents {
   routeBuilt(route: NavigationRoute, why: { reason: RouteReason }): void
   routeError(error: unknown): void
   arrived(): void
 }
 
 /** What the driver needs to know of the way ahead. */
-export type Progress = Pick<
+type Progress = Pick<
   NavigationUpdate,
   'currentStep' | 'distanceToManeuver' | 'remainingDistance' | 'remainingDuration'
 >

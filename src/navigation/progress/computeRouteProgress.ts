@@ -3,7 +3,7 @@ import { between, lengthsAlong, metersUpTo, projectOnto } from '../geometry'
 import type { NavigationRoute, Point } from '../route'
 import type { RouteMatch, RouteSpot } from './matchRoutePosition'
 
-export type RouteProgress =
+type RouteProgress =
   | { accepted: false; reason: string }
   | {
       accepted: true

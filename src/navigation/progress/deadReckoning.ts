@@ -23,7 +23,7 @@ const t = defineTexts('nav.signal', {
   rough: ['Низкая точность', 'Low accuracy'],
 })
 
-export interface PredictedPosition extends LatLon {
+interface PredictedPosition extends LatLon {
   isPredicted: true
   /** Nobody knows any more how they have gone on: this is where they were last. */
   isStale: boolean
@@ -40,7 +40,7 @@ export interface PredictedPosition extends LatLon {
   segmentIndex?: number
 }
 
-export interface SignalStatus {
+interface SignalStatus {
   status: 'lost' | 'weak' | 'good' | 'excellent'
   label: string
   accuracy: number | null

@@ -34,7 +34,7 @@ export interface Motion {
   headingDegrees?: number | null
 }
 
-export interface RoutePosition extends LatLon, Motion {
+interface RoutePosition extends LatLon, Motion {
   geometry: readonly Point[]
   /** Where the last position belonged: people go on from there. */
   previousSegmentIndex?: number | null

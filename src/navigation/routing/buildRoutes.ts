@@ -10,7 +10,7 @@ import { computeHazardPenalty, computeTrafficPenalty } from './routePenalties'
 /** Picks one of the routes that the service has answered with, or none. */
 export type RouteChoice = (routes: readonly NavigationRoute[]) => NavigationRoute | null
 
-export interface RouteBuildOptions {
+interface RouteBuildOptions {
   avoidFerries?: boolean
   /** Ends the build; its reason is the failure then. */
   signal?: AbortSignal

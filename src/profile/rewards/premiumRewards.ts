@@ -35,7 +35,7 @@ export function computePremiumProgress(helps: number) {
   }
 }
 
-export interface RewardRefusal {
+interface RewardRefusal {
   reason: 'higherTier' | 'permanentTier' | 'missingPoints'
   /** So many points are missing. */
   count?: number

@@ -3,7 +3,7 @@ import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 
 export const STEPS = ['type', 'details', 'price', 'confirm'] as const
-export type Step = (typeof STEPS)[number]
+type Step = (typeof STEPS)[number]
 
 export const SHORTEST_DESCRIPTION = 10
 
@@ -14,7 +14,7 @@ export interface RequestForm {
   amount: number | null
 }
 
-export interface Progress {
+interface Progress {
   step: Step
   form: RequestForm
   settings: RequestConfig | null

@@ -6,7 +6,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { readPriceRecommendation } from './priceRecommendation'
 import t from './priceTexts'
 
-export interface PriceQuestion {
+interface PriceQuestion {
   problemType: string
   latitude?: number | null
   longitude?: number | null

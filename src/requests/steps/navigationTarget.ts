@@ -22,7 +22,7 @@ const EnRouteNavigationTarget = v.pipe(
   }),
   v.check(({ request, requestId }) => request.id === requestId),
 )
-export type EnRouteNavigationTarget = v.InferOutput<typeof EnRouteNavigationTarget>
+type EnRouteNavigationTarget = v.InferOutput<typeof EnRouteNavigationTarget>
 
 /** For the map that opens next. */
 export function handOverNavigationTarget(request: HelpRequest) {

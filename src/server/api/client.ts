@@ -27,7 +27,7 @@ const BACKGROUND_LOCATION =
   /\/users\/update-location|\/location\/update|\/wifi-fingerprint\/contribute|\/cell-fingerprint\/contribute/
 
 /** Axios as it is here: every call resolves with the body of the reply. */
-export interface ApiClient {
+interface ApiClient {
   request<Reply = unknown>(request: AxiosRequestConfig): Promise<Reply>
   get<Reply = unknown>(url: string, options?: AxiosRequestConfig): Promise<Reply>
   delete<Reply = unknown>(url: string, options?: AxiosRequestConfig): Promise<Reply>

@@ -15,7 +15,7 @@ const OLD_TOKEN_COPY = 'secure_auth_token'
 const KEYS = { persistent: [...SIGN_IN_KEYS, OLD_TOKEN_COPY], session: SIGN_IN_KEYS }
 export const REMEMBER_ME = 'rememberMe'
 
-export interface AuthStorageRecord {
+interface AuthStorageRecord {
   /** Whether the storage could be read. */
   readonly confirmed: boolean
   readonly token: string | null
@@ -143,7 +143,7 @@ export function clearAllAuthStorage(): boolean {
 }
 
 /** "empty": nothing is left there. "other": somebody else's sign-in lies there, and was left alone. */
-export type Cleared = 'empty' | 'other' | 'unconfirmed'
+type Cleared = 'empty' | 'other' | 'unconfirmed'
 
 /** Removes this sign-in from a storage, whatever its tokens are by now. */
 export function clearStoredSignIn(place: AuthPlace, signIn: string | null): Cleared {

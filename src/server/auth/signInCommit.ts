@@ -23,7 +23,7 @@ import type { TokenRefresh, Tokens } from './tokenRefresh'
 import { readTokenIdentity } from './tokens'
 import type { User } from './user'
 
-export interface NewSignIn extends Tokens {
+interface NewSignIn extends Tokens {
   user: User
   rememberMe: boolean
 }

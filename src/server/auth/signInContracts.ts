@@ -4,7 +4,7 @@ import { defineContract, object } from '@/lib/defineContract'
 import { decodeJwtPayload, readAccountId, readSignInId } from './tokens'
 import type { User } from './user'
 
-export interface TokenClaims {
+interface TokenClaims {
   readonly token: string
   readonly userId: string
   readonly sessionId: string
@@ -53,7 +53,7 @@ const Login = defineContract(
   },
 )
 
-export interface AcceptedSignIn {
+interface AcceptedSignIn {
   readonly accessToken: string
   readonly refreshToken: string
   readonly user: User

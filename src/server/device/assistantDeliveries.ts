@@ -101,7 +101,7 @@ function privacyScope(scope: { ownerUserId: string; authSessionDigest?: string |
   return { ownerUserId, authSessionDigest, fenceKey }
 }
 
-export interface ClaimOutcome {
+interface ClaimOutcome {
   claimed: boolean
   /** "privacy": answers are being wiped. Otherwise another answer is stored under the same key. */
   conflict: 'privacy' | 'attempt' | 'payload' | null
@@ -268,7 +268,7 @@ const DELIVERY_SNAPSHOT_FIELDS = [
 ] as const satisfies (keyof AssistantDeliveryRecord)[]
 
 /** A delivery as somebody has read it, without the answer. */
-export type DeliverySnapshot = Pick<AssistantDeliveryRecord, (typeof DELIVERY_SNAPSHOT_FIELDS)[number]> & {
+type DeliverySnapshot = Pick<AssistantDeliveryRecord, (typeof DELIVERY_SNAPSHOT_FIELDS)[number]> & {
   resultWasPresent: boolean
 }
 

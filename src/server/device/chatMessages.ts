@@ -15,7 +15,7 @@ export interface UploadedMedia {
   voice_duration?: number | null
 }
 
-export type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
+type MessageType = 'text' | 'image' | 'video' | 'voice' | 'document' | 'location' | 'system'
 
 export interface MessageReaction {
   emoji: string

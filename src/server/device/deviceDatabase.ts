@@ -7,7 +7,7 @@ import type { CachedChat, CachedMessage } from './chatCache'
 import type { OutboxItem } from './offlineQueue'
 
 /** What the device remembers, so that people can go on without a connection. */
-export interface DeviceSchema extends DBSchema {
+interface DeviceSchema extends DBSchema {
   chats: { key: string; value: CachedChat; indexes: { type: string; updatedAt: string } }
   messages: {
     key: string

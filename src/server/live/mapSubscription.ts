@@ -8,7 +8,7 @@ const FINAL_CODES = ['MAP_SUBSCRIPTION_COALESCED', 'MAP_SUBSCRIPTION_INVALID', '
 const UNEXPLAINED_CODES = ['WS_ACK_TIMEOUT', 'WS_ACK_REJECTED']
 
 /** What became of the first attempt. Later ones go on by themselves. */
-export interface SubscriptionOutcome {
+interface SubscriptionOutcome {
   success: boolean
   code?: string
   [detail: string]: unknown

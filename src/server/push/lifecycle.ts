@@ -21,7 +21,7 @@ export function withWebPushLifecycleLock<T>(
   return withTabLock(LOCK, task, withoutLock, PATIENCE_MS)
 }
 
-export interface RegistrationTicket {
+interface RegistrationTicket {
   readonly authToken: string
   readonly epoch: number
   /** Aborted when the sign-in changes before the registration has ended. */

@@ -6,7 +6,7 @@ import type { PushCredentialSnapshot } from './webPushCredential'
 const KEY = 'kivrel_web_push_owner_v1'
 
 /** Whose push messages this browser receives; nobody's when `userId` is null. */
-export interface WebPushOwner {
+interface WebPushOwner {
   /** Whether the record could be read. */
   readonly confirmed: boolean
   readonly userId: string | null

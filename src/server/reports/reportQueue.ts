@@ -8,7 +8,7 @@ const MOST = 30
 const KEPT_MS = 14 * 24 * 60 * 60_000
 
 /** A report that could not be delivered yet. */
-export interface QueuedReport {
+interface QueuedReport {
   id: string
   body: ErrorReport
   createdAt: number

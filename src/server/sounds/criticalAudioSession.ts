@@ -1,5 +1,5 @@
 /** Held by the one who must be heard undisturbed: a call or a live talk with the assistant. */
-export interface CriticalAudioPermit {
+interface CriticalAudioPermit {
   readonly ownerId: string
   readonly generation: number
 }
@@ -9,7 +9,7 @@ export interface AudioPermit {
   readonly generation: number
 }
 
-export interface CriticalAudioSession {
+interface CriticalAudioSession {
   readonly active: boolean
   readonly ownerId: string | null
   readonly generation: number

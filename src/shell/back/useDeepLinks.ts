@@ -30,7 +30,7 @@ export function deepLinkTarget(raw: unknown): string | null {
   return target.startsWith('//') ? null : target
 }
 
-export function createDeepLinkHandler(router: Router) {
+function createDeepLinkHandler(router: Router) {
   let last = { link: '', at: 0 }
 
   /** Whether the link was ours and has been followed. */

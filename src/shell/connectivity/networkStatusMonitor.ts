@@ -5,7 +5,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { normalizeNetworkStatus, type ReportedNetwork } from '@/server/connectivity'
 import { logger } from '@/server/logger'
 
-export type ConnectivityStatus = ReturnType<typeof normalizeNetworkStatus>
+type ConnectivityStatus = ReturnType<typeof normalizeNetworkStatus>
 type Listener = (status: ConnectivityStatus) => void
 
 interface NetworkStatusPlugin {

@@ -4,7 +4,7 @@ type Route = Pick<RouteLocationNormalizedLoaded, 'name' | 'params' | 'query'>
 type Id = string | number
 
 /** Which chat a notification is about: a city's, the one of everybody, a direct one, or that of a help request. */
-export interface ChatNotificationPayload {
+interface ChatNotificationPayload {
   chat_type?: string
   chat_id?: Id
   help_request_id?: Id
@@ -27,7 +27,7 @@ export function chatRouteFromNotification(payload: unknown) {
   return directChat || '/my-chats'
 }
 
-export type ChatContext =
+type ChatContext =
   | { requestId: string }
   | { chatType: 'global'; chatId: null }
   | { chatType: 'city' | 'direct'; chatId: string }

@@ -9,7 +9,7 @@ const STORAGE_KEY = 'friendInvitations'
 const VALID_MS = 24 * 60 * 60_000
 
 /** What a friend sends along with a help request; only the ids are relied on. */
-export interface SharedRequest {
+interface SharedRequest {
   helpRequestId?: string
   problemType?: string
   description?: string

@@ -3,10 +3,7 @@ import { swallowClick } from '@/lib/swallowClick'
 import { createSwipeMotion, type Axis } from './swipeMotion'
 
 /** The release. The event itself forgets the swiped element before that is out of sight. */
-export type Release = Pick<
-  PointerEvent,
-  'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'
->
+type Release = Pick<PointerEvent, 'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'>
 
 interface Options {
   /** False where controls inside must get their own clicks: then only what has become a swipe is held. */

@@ -8,7 +8,7 @@ interface Said {
   message: string
 }
 
-export interface ToastItem extends Said {
+interface ToastItem extends Said {
   id: number
   /** In milliseconds; with 0 it stays until somebody closes it. */
   duration: number

@@ -95,7 +95,7 @@ export async function seesTheOther(page: Page) {
 }
 
 /** The microphones and cameras that are still on. */
-export const openDevices = (page: Page) =>
+const openDevices = (page: Page) =>
   page.evaluate(() => captured.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind))
 
 /** The buttons of a call, by what they do. */

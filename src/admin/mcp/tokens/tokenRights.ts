@@ -1,7 +1,7 @@
 import { emptyStepUp, missingOf, missingStepUp, type StepUp } from '../stepUp'
 
 /** It covers all the others, and stands alone. */
-export const FULL_ACCESS = 'superadmin:full'
+const FULL_ACCESS = 'superadmin:full'
 
 /** The scopes after one of them was ticked or cleared, in the order in which they are offered. */
 export function chooseScope(

@@ -13,7 +13,7 @@ export const PAGE_SIZE = 25
 const LAST_OFFSET = 1_000_000
 export const LAST_PAGE = LAST_OFFSET / PAGE_SIZE + 1
 
-export interface ErrorLogFilters {
+interface ErrorLogFilters {
   level: string
   source: string
   resolved: string

@@ -15,7 +15,7 @@ import {
 import t from './radioMapTexts'
 
 export const ADMIN_MAP_RESOURCES = ['wifi', 'cell', 'stats', 'users'] as const
-export type MapResource = (typeof ADMIN_MAP_RESOURCES)[number]
+type MapResource = (typeof ADMIN_MAP_RESOURCES)[number]
 
 const POLL_MS = 30_000
 

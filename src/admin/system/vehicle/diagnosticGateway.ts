@@ -75,7 +75,7 @@ export interface FreezeFrame extends LiveSnapshot {
   dtcId: string
 }
 
-export interface GatewayCapabilities {
+interface GatewayCapabilities {
   readDtcs: boolean
   liveData: boolean
   freezeFrames: boolean

@@ -37,7 +37,7 @@ export function voteOf({ category, content }: Pick<Article, 'category' | 'conten
   return null
 }
 
-export interface Segment {
+interface Segment {
   text: string
   /** Only links have one. */
   href?: string

@@ -11,7 +11,7 @@ export const LIMITS = { tiles: 3000, bytes: 167_772_160 }
 const UNKNOWN_BYTES = 1_048_576
 const USUAL_BYTES = 15 * 1024
 
-export interface KeptTile {
+interface KeptTile {
   bytes: number
   cachedAt: number
   lastAccessed: number

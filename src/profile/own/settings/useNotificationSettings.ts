@@ -8,7 +8,7 @@ import t from './settingsTexts'
 import { useSettingChange } from './useSettingChange'
 import { useDeviceNotifications } from './useDeviceNotifications'
 
-export type NotificationField =
+type NotificationField =
   'notify_new_requests' | 'notify_messages' | 'notify_email_digest' | 'email_digest_locale' | 'notify_sound'
 
 /** These reach people while the application is closed, when their device lets them. */

@@ -12,7 +12,7 @@ import {
 } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
-export interface NewHelpRequest {
+interface NewHelpRequest {
   problem_type: string
   description: string
   /** What the person offers, in roubles. */

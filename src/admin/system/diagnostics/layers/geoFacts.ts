@@ -3,7 +3,7 @@ import { levels } from '../../../frame/levels'
 import t from './geoTexts'
 
 type Layers = LocationDiagnosticsReport['layers']
-export type LayerName = keyof Layers
+type LayerName = keyof Layers
 /** What is known of something, each by what it is called. */
 type Facts = Record<string, string>
 

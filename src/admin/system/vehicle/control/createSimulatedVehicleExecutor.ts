@@ -15,10 +15,10 @@ const START = {
   oilIntervalKm: 1200,
   calibration: 'stock' as (typeof CALIBRATION_PROFILES)[number],
 }
-export type SimulatedVehicleState = typeof START
+type SimulatedVehicleState = typeof START
 
 const START_CONDITIONS = { stationary: true, ignitionOn: true, engineRunning: false, batteryVoltage: 12.6 }
-export type VehicleConditions = typeof START_CONDITIONS
+type VehicleConditions = typeof START_CONDITIONS
 
 type Change = Partial<SimulatedVehicleState>
 

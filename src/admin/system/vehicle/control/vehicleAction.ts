@@ -6,7 +6,7 @@ import type { OperationClass } from './operationPolicy'
 export type Values = Readonly<Record<string, unknown>>
 
 /** What an action would change, as the car was when it was asked. */
-export interface ActionDescription {
+interface ActionDescription {
   actionDefinitionId: string
   current: Values
   proposed: Values

@@ -1,7 +1,7 @@
 import type { LiveSignal, LiveSnapshot } from '../diagnosticGateway'
 import { formatFigure } from '@/ui/formatFigure'
 
-export interface ReadSignal extends LiveSignal {
+interface ReadSignal extends LiveSignal {
   /** All that is in sight, the oldest first. */
   values: number[]
   shown: string
