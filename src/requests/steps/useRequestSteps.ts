@@ -1,7 +1,7 @@
 import { apiService } from '@/server/api/apiService'
 import { useSteps, type Step } from '@/shell/loading/useSteps'
 import { isOver, type HelpRequest } from '../helpRequest'
-import { fetchRatingStatus } from '../useRatingStatuses'
+import { fetchRatingStatus } from '../rating/useRatingStatuses'
 import { takeRouteStep } from './routeSteps'
 
 /** Where a screen keeps its requests: a list, or the one that it is about. */

@@ -1,5 +1,5 @@
 import { watch, type Ref } from 'vue'
-import type { HelpRequest } from './helpRequest'
+import type { HelpRequest } from '../helpRequest'
 import { useRatingStatuses } from './useRatingStatuses'
 
 /** Nobody looks for a help of last year to rate it: about older ones a screen asks when they are opened. */
