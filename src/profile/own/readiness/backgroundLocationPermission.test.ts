@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { normalizeBackgroundLocationPermission } from './backgroundLocation'
+import { normalizeBackgroundLocationPermission } from './backgroundLocationPermission'
 
 const android = { supported: true, platform: 'android', foregroundGranted: true, backgroundRequired: true }
 
