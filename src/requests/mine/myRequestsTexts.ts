@@ -71,7 +71,6 @@ export default defineTexts('myRequests', {
     'Once you confirm, your helper is asked to confirm that the money has arrived',
   ],
   'pay.confirm': ['Перевёл, подтвердить', 'I have paid, confirm'],
-  'pay.createError': ['Не удалось создать запись платежа', 'The payment could not be recorded'],
   'pay.receipt': ['СБП перевод {amount} ₽ от {phone}', 'SBP transfer of {amount} ₽ from {phone}'],
   'pay.success': [
     'Оплата отмечена. Помощник получит уведомление для подтверждения.',

@@ -1,11 +1,15 @@
+import { defineTexts } from '@/lib/texts'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import type { HelpRequest } from '../helpRequest'
-import t from '../mine/myRequestsTexts'
 import { readPayment, type Payment } from '../paymentContract'
 import { getAgreedAmount } from '../requestPricing'
+
+const t = defineTexts('myRequests', {
+  'pay.createError': ['Не удалось создать запись платежа', 'The payment could not be recorded'],
+})
 
 /** Records that the money for a help has been sent. One transfer is recorded once, however often it is tried. */
 export function useSettlement() {

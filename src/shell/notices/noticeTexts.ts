@@ -23,5 +23,4 @@ export default defineTexts('app', {
   later: ['Позже', 'Later'],
   view: ['Посмотреть', 'View'],
   goToChat: ['Перейти в чат', 'Open the chat'],
-  'exit.pressAgain': ['Нажмите ещё раз для выхода', 'Press again to exit'],
 })
