@@ -16,7 +16,7 @@ import { onPhone } from './phone/onPhone'
 import { tellFailure } from './setup/callFailure'
 import { callOwner } from './setup/callOwner'
 import { answer, dial } from './setup/dialAndAnswer'
-import { askWhatBecameOf, createInitialConnectionWatchdog, isRinging, limitRinging } from './setup/outcome'
+import { askWhatBecameOf, isRinging, limitConnecting, limitRinging } from './setup/outcome'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
@@ -136,7 +136,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     }
     if (isTaken) {
       call.establish(incoming.callId)
-      createInitialConnectionWatchdog(call)
+      limitConnecting(call)
     }
     const isAnswered = await take(call)
     if (isTaken && isRinging(call)) call.end('error')

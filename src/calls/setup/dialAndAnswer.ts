@@ -8,7 +8,7 @@ import { captureLocalMedia } from '../camera/captureLocalMedia'
 import { readAcceptedCall, readCreatedCall } from '../contracts'
 import { onPhone } from '../phone/onPhone'
 import { startRingback } from '../sounds/alerts'
-import { createInitialConnectionWatchdog, hearAcceptance, hearEnd, limitRinging } from './outcome'
+import { hearAcceptance, hearEnd, limitConnecting, limitRinging } from './outcome'
 
 /** All that has to work on this side before the service hears of the call, or of its answer. */
 async function prepareDevices(call: Call) {
@@ -63,7 +63,7 @@ export async function answer(call: Call) {
     try {
       const taken = readAcceptedCall(await apiService.acceptCall(callId, generateUuidV4()))
       call.establish(callId)
-      createInitialConnectionWatchdog(call)
+      limitConnecting(call)
       return taken
     } catch (failure) {
       if (whatBecameOf(callId) === 'accepted') {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
 import { callForTest } from '../connection/testCall'
-import { askWhatBecameOf, createInitialConnectionWatchdog, hearEnd, limitRinging } from './outcome'
+import { askWhatBecameOf, hearEnd, limitConnecting, limitRinging } from './outcome'
 
 const getActiveCalls = vi.fn()
 const getCallHistory = vi.fn()
@@ -18,8 +18,8 @@ it.each([
   ['rings no longer than a minute', limitRinging, 60_000, 'incoming', 'idle', true],
   ['rings no longer there either, without a line', limitRinging, 60_000, 'outgoing', 'ringing', true],
   ['goes on when it has been answered', limitRinging, 60_000, 'incoming', 'connecting', false],
-  ['looks 40 seconds for a way', createInitialConnectionWatchdog, 40_000, 'outgoing', 'connecting', true],
-  ['goes on when it has found one', createInitialConnectionWatchdog, 40_000, 'incoming', 'connected', false],
+  ['looks 40 seconds for a way', limitConnecting, 40_000, 'outgoing', 'connecting', true],
+  ['goes on when it has found one', limitConnecting, 40_000, 'incoming', 'connected', false],
 ] as const)('%s', (_, limit, lastsMs, direction, status, isOver) => {
   const { call, state } = callForTest(direction)
   limit(call)
@@ -33,7 +33,7 @@ it.each([
 it('limits nothing any more once a call is over', () => {
   const { call } = callForTest()
   limitRinging(call)
-  createInitialConnectionWatchdog(call)
+  limitConnecting(call)
   call.end()
   expect(vi.getTimerCount()).toBe(0)
 })

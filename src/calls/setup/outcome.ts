@@ -11,7 +11,6 @@ import type { EndReason } from './endCallOnService'
 
 /** Longer than any call rings: the word of its end may have been lost. */
 const RINGS_WITHIN_MS = 60_000
-const CONNECTS_WITHIN_MS = 40_000
 
 /** Ends a call whose line or other side has gone. Who still waits to hear somebody is told that nobody comes. */
 export function loseCall(call: Call, reason?: EndReason) {
@@ -52,18 +51,27 @@ export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
   call.whenOver(() => clearTimeout(limit))
 }
 
+interface Watchdog {
+  call: Call
+  timeoutMs?: number
+  onTimeout: () => void
+}
+
 /** For a call that both want from now on: it doesn't wait for ever for a way between the two devices. */
-export function createInitialConnectionWatchdog(call: Call) {
-  const limit = setTimeout(() => call.state.hasConnected || loseCall(call, 'error'), CONNECTS_WITHIN_MS)
+function createInitialConnectionWatchdog({ call, timeoutMs = 40_000, onTimeout }: Watchdog) {
+  const limit = setTimeout(() => call.state.hasConnected || onTimeout(), timeoutMs)
   call.whenOver(() => clearTimeout(limit))
 }
+
+export const limitConnecting = (call: Call) =>
+  createInitialConnectionWatchdog({ call, onTimeout: () => loseCall(call, 'error') })
 
 /** Somebody has answered: the other person, or the same one in another window. */
 export function hearAcceptance(call: Call) {
   if (!isRinging(call)) return
   if (call.direction === 'incoming') return call.end()
   call.state.callStatus = 'connecting'
-  createInitialConnectionWatchdog(call)
+  limitConnecting(call)
 }
 
 /** While the live connection was down, nobody could tell what became of a call. Who hears the other knows it. */
