@@ -1,6 +1,6 @@
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
-import { STORED_CONFIG_TIME } from '@/phone/storedConfig'
+import { STORED_CONFIG, STORED_CONFIG_TIME } from '@/phone/storedConfig'
 import { SIGN_IN_KEYS } from '@/server/auth/authStorage'
 import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import { logger } from '@/server/logger'
@@ -21,7 +21,7 @@ type Evaluation = (key: string, text: string, maxAge: number) => Outcome
 /** What goes stale on a device, after how many days, and how its age is told. */
 const STORAGE_CLEANUP_RULES: Record<string, { maxAgeDays: number; evaluate: Evaluation }> = {
   [LOCATION_PRIVACY_KEYS.lastFix]: { maxAgeDays: 1, evaluate: evaluateJson },
-  [STORED_CONFIG_TIME]: { maxAgeDays: 7, evaluate: evaluateTime },
+  [STORED_CONFIG_TIME]: { maxAgeDays: 7, evaluate: evaluateConfigTime },
   route_history: { maxAgeDays: 30, evaluate: evaluateJson },
   // Somebody's draft about an incident: earlier versions kept it without saying whose it was.
   [`${STORE_PERSISTENCE_PREFIX}case`]: {
@@ -61,10 +61,10 @@ function evaluateCleanupRule(key: string): Outcome {
   return text ? evaluate(key, text, maxAgeDays * DAY_MS) : keep('empty')
 }
 
-/** The time at which something beside it was fetched: both go together. */
-function evaluateTime(key: string, text: string, maxAge: number): Outcome {
+/** The time at which the settings were fetched: both go together. */
+function evaluateConfigTime(key: string, text: string, maxAge: number): Outcome {
   if (!(ageOf(parseInt(text, 10)) > maxAge)) return keep('fresh')
-  localStore.remove(key.replace('_time', ''))
+  localStore.remove(STORED_CONFIG)
   return change(key, null, { reason: 'expired_timestamp' })
 }
 
