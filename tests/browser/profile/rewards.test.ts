@@ -73,11 +73,16 @@ test('a second press and a key held down buy nothing more', async ({ openAs, ser
   const page = await openAs('anna', '/invite')
   const button = rewardOf(page, 'Бронзовый Premium').getByRole('button')
   await button.focus()
+  // By the clock of the page: on a busy machine a press from here may come when the first is long done.
+  await button.evaluate((element: HTMLElement) => {
+    const pressedAgain = new Promise<void>(done => {
+      const pressAgain = () => setTimeout(() => done(element.click()), 200)
+      element.addEventListener('click', pressAgain, { once: true })
+    })
+    Object.assign(window, { pressedAgain })
+  })
   await page.keyboard.down('Enter')
-  // By the clock of the page, which may be slow.
-  await button.evaluate(
-    element => new Promise(done => setTimeout(() => done((element as HTMLElement).click()), 200)),
-  )
+  await page.evaluate('pressedAgain')
   await expect(page.getByText('Бронзовый Premium активирован на 30 дней')).toBeVisible()
   await expect(button).toHaveText('Активировать Premium')
   await page.keyboard.down('Enter')
