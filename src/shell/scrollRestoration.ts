@@ -5,8 +5,8 @@ import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { focusHeading } from '@/ui/dialogFocus'
 
 const REMEMBERED_ENTRIES = 100
-/** How long a screen may take to show enough for the place where somebody has left it. */
-const GROWING_MS = 3000
+/** How long a screen may show nothing more on its way to the place where somebody has left it: lines may be slow. */
+const GROWING_MS = 10_000
 
 /** The frame around the screen where that scrolls, which is so above the bottom navigation; else the window does. */
 export function getScrollableRouteViewport(): HTMLElement | null {
@@ -76,17 +76,21 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
     return { top: 0, left: 0, behavior: 'instant' }
   }
 
-  /** Screens fetch what they show: this goes on until the place is there, somebody scrolls, or another screen comes. */
+  /**
+   * Screens fetch what they show: this goes on until the place is there, nothing more comes, somebody scrolls or presses
+   * something, or another screen comes.
+   */
   function returnTo(viewport: HTMLElement, top = 0, left = 0) {
-    const entry = shown
-    const end = Date.now() + GROWING_MS
-    const scroll = () => {
+    let entry: typeof shown | undefined = shown
+    listen(window, 'pointerdown', () => (entry = undefined), { once: true })
+    const scroll = (before: number, end: number) => {
       viewport.scrollTo({ top, left, behavior: 'instant' })
       const reached = viewport.scrollTop
+      if (reached > before) end = Date.now() + GROWING_MS
       const goOn = () => shown === entry && viewport.scrollTop === reached && Date.now() < end
-      if (reached < top) requestAnimationFrame(() => goOn() && scroll())
+      if (reached < top) requestAnimationFrame(() => goOn() && scroll(reached, end))
     }
-    scroll()
+    scroll(-1, 0)
   }
 
   return { capturePosition, scrollBehavior }

@@ -75,3 +75,23 @@ test('a reload finds the place where somebody was reading', async ({ page }) => 
   await page.reload()
   await expect(end).toBeInViewport()
 })
+
+test('that place is also found when it comes slowly', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/')
+  const end = page.getByRole('link', { name: 'Политика конфиденциальности' })
+  await end.scrollIntoViewIfNeeded()
+
+  let bring = () => {}
+  const isThere = new Promise<void>(resolve => (bring = resolve))
+  await page.route(/HomeSections.*js/, async route => {
+    await isThere
+    await route.continue()
+  })
+  const asked = page.waitForRequest(/HomeSections.*js/)
+  await page.reload()
+  await asked
+  await page.clock.fastForward(5000)
+  bring()
+  await expect(end).toBeInViewport()
+})
