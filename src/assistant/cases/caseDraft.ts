@@ -59,9 +59,6 @@ void withTabLock(
   () => new Promise(() => {}),
   () => {},
 )
-/** A page that is loaded anew lets go of its lock a little later than the next one asks for it. */
-const PATIENCE_MS = 1000
-
 /**
  * The draft that an account is writing on this page, for the next one: phones close pages that are out of sight. It is
  * private, and goes with the sign-out.
@@ -79,8 +76,11 @@ export function draftOnDevice(ownerId: string | null) {
     write: (draft: CaseDraft) => localStore.write(place, JSON.stringify(draft)),
     forget: () => localStore.remove(place),
 
-    /** Goes on with what a closed page has left. What another tab is writing stays there. */
-    async takeOver(isWanted: () => boolean): Promise<CaseDraft | null> {
+    /**
+     * Goes on with what a closed page has left. What another tab is writing stays there: it holds its lock for longer
+     * than `patience` ms.
+     */
+    async takeOver(isWanted: () => boolean, patience: number): Promise<CaseDraft | null> {
       for (const other of localStore.keys() ?? []) {
         if (!other.startsWith(places)) continue
         const move = async () => {
@@ -89,7 +89,7 @@ export function draftOnDevice(ownerId: string | null) {
         }
         // Where there are no locks, on some phones, there is only one page.
         const leaveAlone = () => (navigator.locks ? undefined : move())
-        if (other !== place) await withTabLock(other.slice(places.length), move, leaveAlone, PATIENCE_MS)
+        if (other !== place) await withTabLock(other.slice(places.length), move, leaveAlone, patience)
         const draft = read()
         if (draft) return draft
       }
