@@ -4,9 +4,11 @@ export default defineTexts('requestNotification', {
   title: ['Рядом нужна помощь', 'Somebody nearby needs help'],
   requesterFallback: ['Водитель', 'Driver'],
   time: ['Осталось времени', 'Time left'],
+  secondsShort: ['с', 's'],
   reject: ['Отклонить', 'Decline'],
   accept: ['Принять', 'Accept'],
   accepting: ['Отправляем…', 'Sending…'],
+  kilometersAway: ['км', 'km'],
   nearby: ['Рядом', 'Nearby'],
 
   'response.sentTitle': ['✅ Отклик отправлен', '✅ Offer sent'],

@@ -14,6 +14,8 @@ export default defineTexts('map.helper.popup', {
   speed: ['скорость', 'speed'],
   signal: ['сигнал', 'signal'],
   signalWithin: ['сигнал, {accuracy}', 'signal, {accuracy}'],
+  metersUnit: ['м', 'm'],
+  kilometersUnit: ['км', 'km'],
   source: ['Источник: {source}', 'Source: {source}'],
   car: ['Машина: {car}', 'Car: {car}'],
   sedan: ['седан', 'saloon'],
