@@ -35,13 +35,13 @@ vi.mock('@/navigation/voice/speaker', () => ({ speak }))
 
 const ID = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
 const request = { id: ID, problem_type: 'tire', latitude: 54.71, longitude: 20.51 } as HelpRequest
-const drive = { destination: { lat: 54.71, lon: 20.51 }, name: 'Анна', requestId: ID }
+const place = { lat: 54.71, lon: 20.51 }
 const signIn = (id: string) => useAuthStore().$patch({ user: { id } as never })
 
 const map = {
   flyTo: vi.fn(),
   startNavigationToClient: vi.fn(async () => {
-    useNavigatorStore().startNavigation(drive)
+    useNavigatorStore().startNavigation(place, 'Анна', ID)
     return true
   }),
   stopNavigation: vi.fn(() => useNavigatorStore().stopNavigation()),
@@ -107,7 +107,7 @@ it('guides to a request that was handed over, once and for the same person', asy
 it('shows the card of the drive after a reload, also before the navigation goes on', async () => {
   await openMap()
   expect(service.resumePositions).toHaveBeenCalledWith(ID)
-  useNavigatorStore().startNavigation({ ...drive, requestId: null })
+  useNavigatorStore().startNavigation(place, 'Анна')
   expect(seen()).toEqual({ ...DRIVING, isNavigating: false })
   await map.startNavigationToClient()
   await vi.advanceTimersByTimeAsync(0)

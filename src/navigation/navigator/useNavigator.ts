@@ -175,7 +175,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     if (candidate.value) preview.avoidFerries.value = candidate.value.route.avoidFerries === true
     navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined)
     way.value = null
-    store.startNavigation(next)
+    store.startNavigation(next.destination, next.name, next.requestId)
     if (resumed) return
     const { lat, lon } = position
     addRouteHistoryEntry({ lat, lon, name: t('ownPlace') }, { ...next.destination, name: next.name })

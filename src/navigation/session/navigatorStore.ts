@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
 import { neighbours } from '@/server/neighbours'
 import { isNavigating } from '@/shell/root/presence'
 import type { Drive } from '../navigator/drive'
@@ -8,8 +9,8 @@ import type { Drive } from '../navigator/drive'
 export const useNavigatorStore = defineStore('navigator', () => {
   const drive = shallowRef<Drive | null>(null)
 
-  function startNavigation(next: Drive) {
-    drive.value = next
+  function startNavigation(destination: LatLon, name: string, requestId: string | null = null) {
+    drive.value = { destination, name, requestId }
     isNavigating.value = true
   }
   function stopNavigation() {
