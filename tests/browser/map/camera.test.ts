@@ -21,6 +21,8 @@ test('the map that turns with drivers is loaded only when somebody drives', asyn
 
   await go.click()
   await expect(page.getByRole('region', { name: 'Карта активного маршрута' })).toBeVisible()
-  await expect(page.getByRole('img', { name: 'Ваше положение на маршруте' })).toBeVisible()
+  const driver = page.getByRole('img', { name: 'Ваше положение на маршруте' })
+  // A busy machine without a graphics card draws the first picture for half a minute.
+  await expect(driver).toBeVisible({ timeout: 60_000 })
   expect(isLoaded()).toBe(true)
 })
