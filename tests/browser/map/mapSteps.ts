@@ -1,5 +1,6 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect } from '../fixtures'
+import { stopTime } from '../letPass'
 
 export type Point = [lat: number, lon: number]
 
@@ -25,3 +26,15 @@ export const routeOf = (page: Page) =>
     () =>
       JSON.parse(localStorage.tarvex_navigation_route_cache_v3).route as { id: number; geometry: Point[] },
   )
+
+/**
+ * Lets a driver come to the end of their way, on a page whose clock is installed. What they read there goes by itself
+ * after five seconds, within which a busy machine presses nothing: from here on time stands still for the page.
+ */
+export async function arriveAt(page: Page, [latitude, longitude]: Point, news: Locator) {
+  await stopTime(page)
+  await page.context().setGeolocation({ latitude, longitude, accuracy: 8 })
+  const isThere = async () => (await page.clock.runFor(50), news.isVisible())
+  await expect.poll(isThere).toBe(true)
+  await page.clock.runFor(50) // until it comes into its place
+}

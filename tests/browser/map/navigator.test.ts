@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { askForHelp } from '../requestSteps'
-import { guidance, pressPlace, routeOf, type Point } from './mapSteps'
+import { arriveAt, guidance, pressPlace, routeOf, type Point } from './mapSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -25,6 +25,7 @@ test('Igor is guided from a long press to the destination, also after a reload o
   page,
   signIn,
 }) => {
+  await page.clock.install()
   await signIn(page, 'igor')
   await page.goto('/map')
   await pressPlace(page, { x: 120, y: 560 })
@@ -39,8 +40,9 @@ test('Igor is guided from a long press to the destination, also after a reload o
   await page.reload()
   await expect(guidance(page)).toContainText(/Поверните/)
   await expect(guidance(page).getByRole('img', { name: 'Нужные полосы' })).toBeVisible()
-  await drive(page, [beforeTurn, turn, end])
+  await drive(page, [beforeTurn, turn])
   const arrival = page.getByRole('dialog', { name: 'Вы на месте!' })
+  await arriveAt(page, end, arrival)
   await arrival.getByRole('button').click()
   await expect(guidance(page)).toBeHidden()
 })
