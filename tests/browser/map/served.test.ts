@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import { askForHelp, findHelper, offerHelp, take } from '../requestSteps'
 import type { TestService } from '../service'
-import { guidance } from './mapSteps'
+import { arriveAt, guidance } from './mapSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
 
@@ -60,14 +60,20 @@ test('Igor is guided to Anna, who sees him come, and says that he is there', asy
 
 test('Igor is led from the end of the way to the word that Anna waits for', async ({ openAs, service }) => {
   const { requestId, igor, isAt } = await setOut(service, openAs)
+  // The map has to begin with the clock that it goes on with.
+  await igor.goto('about:blank')
+  await igor.clock.install()
+  await igor.goto('/map')
+  await expect(guidance(igor)).toContainText(/\d мин/)
   // With the phone on its side there is hardly room for the word.
   await igor.setViewportSize({ width: 667, height: 375 })
   const folded = card(igor).filter({ has: igor.getByRole('button', { name: 'Развернуть' }) })
   await expect(folded.getByRole('button', { name: 'Я на месте' })).toBeInViewport({ ratio: 1 })
   for (const latitude of [54.7396, 54.7392]) await isAt(latitude)
   await isAt(54.71)
-  await igor.context().setGeolocation({ latitude: 54.71, longitude: 20.51, accuracy: 8 })
+  await expect(guidance(igor)).toContainText('140 м')
   const tell = igor.getByRole('dialog').getByRole('button', { name: 'Я на месте' })
+  await arriveAt(igor, [54.71, 20.51], tell)
   await expect(tell).toBeInViewport({ ratio: 1 })
   await tell.click()
   await expect(igor.getByText(/Переходим в чат/)).toBeVisible()
