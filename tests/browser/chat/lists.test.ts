@@ -74,6 +74,7 @@ test('pinned chats stay above all, and a deleted one comes back with its next me
   await dialog.getByRole('button', { name: 'Удалить' }).click()
   await expect(anna.getByText('Чат удалён из списка')).toBeVisible()
   await expect(chats(anna)).toHaveText([/Дмитрий/, /Игорь/])
+  await expect(anna.getByRole('heading', { name: 'Мои чаты' })).toBeFocused()
 
   const chatId = await chatOf(service, 'anna', 'olga')
   await take(service, 'olga', `/chats/${chatId}/messages`, { content: 'Ты где?' })
