@@ -20,7 +20,7 @@ export function useSettingsForm() {
   /** The field that has kept the last press from sending anything. */
   const refused = ref<string>()
   const savedCount = ref(0)
-  /** What the question is about; it stays until that has left. */
+  /** What the question is about: the new values, as they read. */
   const asked = shallowRef<Record<string, string>>({})
   function forgetLastPress() {
     refused.value = undefined
