@@ -183,6 +183,11 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
   await vi.advanceTimersByTimeAsync(100)
   expect(router.currentRoute.value.name, 'where a secret may be shown only once').toBe('admin')
   await router.push('/chat/r1')
+  await tell('helper:arrived', { request_id: 'r1' })
+  await router.push('/my-requests')
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(router.currentRoute.value.path, 'of whoever was there and has left').toBe('/my-requests')
+  await router.push('/chat/r1')
 
   await arrive('r2')
   endEveryRun()

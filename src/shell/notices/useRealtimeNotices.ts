@@ -53,12 +53,14 @@ export function useRealtimeNotices() {
     const requestId = helpRequestIdOf(event)
     if (!requestId) return
     const run = arrival.start()
+    const isInChat = () => router.currentRoute.value.path.includes(`/chat/${requestId}`)
+    // Whoever reads of it there may leave the chat at once.
+    const wasInChat = isInChat()
     await pause(ARRIVAL_NOTICE_MS)
     if (!run.current) return
     closeResponseNotices(requestId)
-    const { path, meta } = router.currentRoute.value
     // A secret that the administration shows only once would be lost.
-    const stays = meta.requiresAdmin || path.includes(`/chat/${requestId}`)
+    const stays = wasInChat || isInChat() || router.currentRoute.value.meta.requiresAdmin
     if (!stays) await router.push({ name: 'chat', params: { requestId } })
   }
 
