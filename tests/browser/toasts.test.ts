@@ -38,6 +38,8 @@ test('on a small phone with large text each notice begins in sight and can be cl
   const device = await page.context().newCDPSession(page)
   await device.send('Page.setFontSizes', { fontSizes: { standard: 32 } })
   await page.setViewportSize({ width: 320, height: 568 })
+  // A press on what still moves makes the driver of the browser scroll the notices by itself.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto('/legal')
   await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
   const titles = ['Заявка не создана', 'Фото не отправлено', 'Звонок не состоялся']
