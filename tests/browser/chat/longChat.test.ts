@@ -88,6 +88,8 @@ for (const length of [5, 200]) {
     await signIn(page, 'anna')
     await page.goto(chat.path)
     await expect(page.getByRole('log').getByText('Наконец-то!')).toBeInViewport()
+    // Nobody scrolls in the first moments, in which the chat still looks for its end.
+    await watchRows(page, { speed: 0, frames: 30 })
     expect(await watchRows(page, { speed: 60, until: '1. ' })).toEqual([])
   })
 }
