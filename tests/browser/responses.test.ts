@@ -108,7 +108,9 @@ test('no offer is offered for choice once it is withdrawn, or another one is cho
   await expect(page.getByText('Помощник отозвал свой отклик')).toBeVisible()
   await expect(question).toBeHidden()
 
+  // What can still be chosen stands above what can't.
   await offerHelp(service, 'olga', requestId)
+  await expect(page.getByRole('article').first()).toContainText('Ольга')
   await press(page, 'Принять помощь')
   const other = await offerHelp(service, 'dmitry', requestId)
   await take(service, 'anna', `/responses/${other}/accept`)

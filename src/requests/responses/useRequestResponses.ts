@@ -29,7 +29,7 @@ export function useRequestResponses(requestId: string) {
   const auth = useAuthStore()
   const request = shallowRef<HelpRequest>()
   const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
-  const list = useOwnList(load, { newcomers: 'last' })
+  const list = useOwnList(load, { newcomers: 'first' })
   const { entries: responses, reload, update } = list
 
   async function load(run: Run): Promise<HelpResponse[]> {
