@@ -129,10 +129,22 @@ test.describe('a new release takes the place of the one that Igor has open', () 
 
   test('a call has his page loaded anew, and rings there', async ({ anna, igor, allowErrors }) => {
     allowErrors(/404/, /An incoming call can’t be shown/)
-    await loseCallRoom(igor, 1)
+    await loseCallRoom(igor, 2)
+    const anew = igor.waitForEvent('load')
     await ring(anna, igor)
+    await anew
     await key(igor, 'Ответить на').click()
     for (const page of [anna, igor]) await hearsTheOther(page)
+  })
+
+  test('whoever he calls is called by the page that comes', async ({ anna, igor, allowErrors }) => {
+    allowErrors(/404/)
+    await loseCallRoom(igor, 2)
+    const anew = igor.waitForEvent('load')
+    await dial(igor, 'anna')
+    await anew
+    await dial(igor, 'anna')
+    await expect(key(anna, 'Ответить на')).toBeVisible()
   })
 
   test.describe('and his page has been at rest', () => {

@@ -43,6 +43,22 @@ test('the service goes away for ten seconds, and the talk goes on', async ({ ann
   await isOver(anna, igor)
 })
 
+test('who calls while the line loses what that needs reads it, and gets through with the next press', async ({
+  anna,
+  igor,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_FAILED/)
+  const loads: string[] = []
+  anna.on('request', request => request.isNavigationRequest() && loads.push(request.url()))
+  await anna.route('**/assets/CallRoom-*.js', route => route.abort(), { times: 2 })
+  await dial(anna, 'igor')
+  await expect(anna.getByText('Нет соединения с сервером звонков')).toBeVisible()
+  await dial(anna, 'igor')
+  await expect(key(igor, 'Ответить на')).toBeVisible()
+  expect(loads).toEqual([])
+})
+
 test('the first offer is lost on its way, and both hear each other all the same', async ({
   anna,
   igor,
