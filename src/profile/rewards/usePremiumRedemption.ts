@@ -32,6 +32,9 @@ const REFUSALS = [
 /** Whoever presses twice in this time means it once, however fast the service answers. */
 const DOUBLE_PRESS_MS = 600
 
+/** Asks for one more press, be it on the next visit to the screen. Whoever obeys it after that buys Premium a second time. */
+let noteToRepeat: number | null = null
+
 /**
  * Exchanges points for Premium, and never twice for one wish: until the service has said what became of it, every
  * further press sends the same key.
@@ -56,6 +59,7 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
   }
 
   async function redeem(run: Run, reward: OfferedReward) {
+    if (noteToRepeat !== null) toast.removeToast(noteToRepeat)
     const attempt = await attempts.getOrCreateAttempt({ ownerUserId: ownerId.value, rewardId: reward.id })
     lookUpPending()
     try {
@@ -78,10 +82,10 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
       await settle(attempt, outcome)
       if (!run.current) return
       if (outcome === PREMIUM_REDEMPTION_OUTCOME.UNKNOWN) {
-        toast.error(t('outcomeUnknown'), t('outcomeUnknownTitle'))
+        noteToRepeat = toast.answer('error', t('outcomeUnknown'), t('outcomeUnknownTitle'))
       } else {
         const known = REFUSALS.find(code => code === refusalCode(error))
-        toast.error(t(known ?? 'generic'), t('refusalTitle'))
+        toast.answer('error', t(known ?? 'generic'), t('refusalTitle'))
       }
       await load()
     }
