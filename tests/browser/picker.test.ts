@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures'
+import { stopTime } from './letPass'
 
 test.use({ client: 'parts' })
 
@@ -8,6 +9,7 @@ declare global {
 }
 
 test('a place is picked on a map that needs no internet', async ({ page }) => {
+  await page.clock.install()
   await page.goto('/tests/browser/picker.html')
   const map = page.getByRole('region', { name: 'Карта для выбора места' })
   const pin = map.locator('.location-picker-pin')
@@ -18,8 +20,17 @@ test('a place is picked on a map that needs no internet', async ({ page }) => {
   expect(await tile.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(256)
   await expect(pin).toBeHidden()
 
+  // From afar nobody hits a place: a tap only brings the map nearer, and quick ones that were meant for that pick nothing.
+  await stopTime(page)
+  for (const pause of [1000, 1000, 100, 300, 1000]) {
+    await map.click({ position: { x: 300, y: 100 } })
+    await page.clock.runFor(pause)
+    await expect(pin).toBeHidden()
+  }
   await map.click({ position: { x: 300, y: 100 } })
   await expect(pin).toBeVisible()
+  await page.clock.runFor(1000)
+  await page.clock.resume()
   const { lat, lon } = await picked()
   // North-east of the middle of Moscow, where the map begins.
   expect(lat).toBeGreaterThan(55.76)
