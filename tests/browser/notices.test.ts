@@ -1,6 +1,6 @@
 import { devices, type Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
-import type { PersonKey } from '../../local-service/demo'
+import { ago, type PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
@@ -73,4 +73,40 @@ test('back and Escape close one dialog each, the accepted response first', async
   await page.keyboard.press('Escape')
   await expect(newResponse(page)).toBeHidden()
   await expect(page).toHaveURL('/cases')
+})
+
+test('whoever was chosen learns of each requester who waits, also without having heard it', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/cases')
+  await connected(service, 'igor')
+  const accepted = page.getByRole('dialog', { name: 'Ваш отклик принят!' })
+  /** The newest offers are told first. */
+  async function choose(person: PersonKey, problem_type: string, minutesAgo = 0) {
+    const requestId = await askForHelp(service, person)
+    const offer = await offerHelp(service, 'igor', requestId)
+    await service.change('requests', requestId, { problem_type })
+    await service.change('responses', offer, { created_at: ago(minutesAgo) })
+    await take(service, person, `/responses/${offer}/accept`)
+    return requestId
+  }
+  await choose('anna', 'battery')
+  await choose('olga', 'tire')
+  await expect(accepted).toContainText('Прокол')
+  await accepted.getByRole('button', { name: 'Позже' }).click()
+  await expect(accepted).toContainText('Сел аккумулятор')
+  await accepted.getByRole('button', { name: 'Позже' }).click()
+  await expect(accepted).toBeHidden()
+
+  await service.sockets('refuse', 'igor')
+  await service.sockets('cut', 'igor')
+  const requestId = await choose('sergey', 'fuel', 30)
+  await take(service, 'igor', `/help-requests/${await choose('dmitry', 'towing')}/start-route`)
+  await service.sockets('accept', 'igor')
+  await expect(accepted).toContainText('топливо')
+  await page.reload()
+  await expect(accepted, 'which nobody has closed yet').toContainText('топливо')
+  await accepted.getByRole('button', { name: 'Перейти в чат' }).click()
+  await expect(page).toHaveURL(`/chat/${requestId}`)
 })

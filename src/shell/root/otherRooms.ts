@@ -17,6 +17,8 @@ export const otherRooms: {
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
   /** Whether what a notice has told of a request still holds. */
   responseNews: () => Promise<ResponseNews>
+  /** Who has chosen the person as their helper, and waits for them. */
+  awaiting: () => Promise<Awaiting>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
@@ -38,6 +40,7 @@ export const otherRooms: {
   CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
+  awaiting: () => import('@/requests/responses/findAwaiting'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {
@@ -62,6 +65,10 @@ function takeBack(close: (notices: ShownNotices) => Promise<void>) {
 interface ResponseNews {
   isOfferOpen(requestId: string, responseId?: string): Promise<boolean>
   isHelpComing(requestId: string): Promise<boolean>
+}
+
+interface Awaiting {
+  findAwaiting(options: { signal: AbortSignal }): Promise<{ id: string; problem_type: string }[]>
 }
 
 interface MessageOutbox {
