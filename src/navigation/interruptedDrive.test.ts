@@ -7,6 +7,7 @@ import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 import { testToken } from '@/server/auth/testToken'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { useToast } from '@/shell/toasts/useToast'
 import { resumeInterruptedDrive } from './interruptedDrive'
 
 const id = (end: string) => `6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e${end}`
@@ -49,6 +50,7 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   await backgroundLocation.stop()
   phone.kept = drive
+  useToast().clearAll()
   vi.spyOn(apiService, 'getHelpRequest').mockImplementation(getHelpRequest)
   getHelpRequest.mockReset().mockResolvedValue({ success: true, data: underWay })
 })
@@ -62,17 +64,19 @@ it('takes the drive up again, once', async () => {
 })
 
 it.each([
-  ['that has ended', { status: 'completed' }],
-  ['whose helper has told that they are there', { notified_helper_arrived: true }],
-  ['that never began', { status: 'accepted', en_route: false }],
-  ['of somebody else who has used the phone', { helper_id: anna }],
-  ['that the service no longer knows', 404],
-])('sends nothing for a drive %s, and ends what the phone has gone on with', async (_, found) => {
+  ['that has ended', { status: 'completed' }, ['По этой заявке ехать больше не нужно']],
+  ['that was cancelled', { status: 'cancelled' }, ['Заявку отменили, ехать больше не нужно']],
+  ['whose helper has told that they are there', { notified_helper_arrived: true }, []],
+  ['that never began', { status: 'accepted', en_route: false }, []],
+  ['of somebody else who has used the phone', { helper_id: anna }, []],
+  ['that the service no longer knows', 404, ['По этой заявке ехать больше не нужно']],
+])('sends nothing for a drive %s, and ends what the phone has gone on with', async (_, found, said) => {
   if (typeof found === 'number') getHelpRequest.mockRejectedValue(createHttpError(found))
   else getHelpRequest.mockResolvedValue({ success: true, data: { ...underWay, ...found } })
   await restart()
   expect(await resumeInterruptedDrive()).toBe(true)
   expect(phone).toEqual({ kept: null, calls: ['stopSmartTracking'] })
+  expect(useToast().toasts.value.map(({ message }) => message)).toEqual(said)
 
   phone.kept = drive
   await restart({ isReady: true })

@@ -22,8 +22,12 @@ export async function resumeInterruptedDrive(): Promise<boolean> {
     const { resumePositions } = await import('@/requests/steps/ownDrive')
     return resumePositions(requestId)
   }
-  // It has ended, or was somebody else's who has used this phone.
   const { backgroundLocation } = await import('@/location/backgroundLocation')
   await backgroundLocation.forgetInterruptedRequest()
+  // One that another helper has now may never have been this person's: several people use a phone.
+  if (run.current && (served === 'cancelled' || served === 'over')) {
+    const { tellDriveEnd } = await import('./navigator/tellDriveEnd')
+    void tellDriveEnd(served)
+  }
   return true
 }
