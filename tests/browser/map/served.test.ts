@@ -14,6 +14,19 @@ const annasSign = (page: Page) =>
     .or(page.getByRole('img', { name: /: Аккумулятор/ }))
     .last()
 
+/** The keys of the card that a press on their middle reaches as it stands. */
+const withinReach = (page: Page) =>
+  card(page)
+    .getByRole('button')
+    .evaluateAll(keys =>
+      keys
+        .filter(key => {
+          const { x, y, width, height } = key.getBoundingClientRect()
+          return key.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+        })
+        .map(key => key.ariaLabel ?? key.textContent?.trim()),
+    )
+
 /** Anna waits at 54.71, 20.51. Igor comes from the north, down the street that leads past her. */
 async function setOut(service: TestService, openAs: (person: 'igor', path: string) => Promise<Page>) {
   const { requestId, responseId } = await findHelper(service)
@@ -65,7 +78,18 @@ test('Igor is led from the end of the way to the word that Anna waits for', asyn
   await igor.clock.install()
   await igor.goto('/map')
   await expect(guidance(igor)).toContainText(/\d мин/)
-  // With the phone on its side there is hardly room for the word.
+  // On a small phone with large letters, and on its side, there is hardly room to call, to write and for the word.
+  const device = await igor.context().newCDPSession(igor)
+  for (const [standard, width, height] of [
+    [32, 320, 568],
+    [16, 568, 320],
+  ] as const) {
+    await device.send('Page.setFontSizes', { fontSizes: { standard } })
+    await igor.setViewportSize({ width, height })
+    await expect
+      .poll(() => withinReach(igor), `${width} wide`)
+      .toEqual(['Аудиозвонок', 'Открыть чат', 'Развернуть карточку заявки', 'Я на месте'])
+  }
   await igor.setViewportSize({ width: 667, height: 375 })
   const folded = card(igor).filter({ has: igor.getByRole('button', { name: 'Развернуть' }) })
   await expect(folded.getByRole('button', { name: 'Я на месте' })).toBeInViewport({ ratio: 1 })
