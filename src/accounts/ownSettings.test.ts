@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { useOwnSettings } from './ownSettings'
+import { changesTo, useOwnSettings } from './ownSettings'
 
 const user = { id: 'igor', notify_sound: true, allow_calls: true }
 
@@ -93,3 +93,18 @@ it.each([
   sent[0]!.fail({ code: 'ERR_NETWORK', request: {} })
   expect(await outcome).toBe(isSaved)
 })
+
+const filled = {
+  full_name: 'Игорь',
+  phone: '+79000000002',
+  car_year: '2019',
+  car_color: null,
+  car_number: 'А1',
+}
+it.each<[string, object, object]>([
+  ['nothing where only the spelling differs', { full_name: ' Игорь', phone: '8 900 000-00-02' }, {}],
+  ['nothing for a year that was filled in as a text', { car_year: 2019 }, {}],
+  ['nothing for what was empty and still is', { car_color: '', has_tools: undefined }, {}],
+  ['what was emptied', { car_year: null, car_number: '' }, { car_year: null, car_number: '' }],
+  ['only what was corrected', { ...filled, phone: '+79000000003' }, { phone: '+79000000003' }],
+])('finds in a form %s', (_, typed, changes) => expect(changesTo(filled, typed)).toEqual(changes))

@@ -16,6 +16,16 @@ type Field = keyof User & string
 const comparable = (value: unknown) => inAnySpelling(String(value ?? '').trim())
 
 /**
+ * What of these values a record doesn't hold yet. Forms send only what differs from what they were filled with: the rest
+ * may have been changed on another device since.
+ */
+export const changesTo = (record: Record<string, unknown>, values: Partial<User>): Partial<User> =>
+  Object.fromEntries(
+    Object.entries(values).filter(([field, value]) => comparable(value) !== comparable(record[field])),
+  )
+const isNothing = (changes: Partial<User>) => !Object.keys(changes).length
+
+/**
  * The person's settings. A change shows at once and is sent when its turn comes, one field at a time: it belongs to the
  * sign-in, not to the screen.
  */
@@ -53,13 +63,12 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   const send = (changes: Partial<User>): Promise<unknown> =>
     auth.updateProfile(changes).catch(async failure => ({
       success: true,
-      data: await savedAnyway(failure, now =>
-        Object.entries(changes).every(([field, value]) => comparable(now[field]) === comparable(value)),
-      ),
+      data: await savedAnyway(failure, now => isNothing(changesTo(now, changes))),
     }))
 
   /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */
-  function submit(changes: Partial<User>): Promise<unknown> {
+  async function submit(changes: Partial<User>): Promise<unknown> {
+    if (isNothing(changes)) return
     const { id } = shown.value
     return inTurn(async () => {
       if (user.value?.id !== id) throw new Error('Somebody else has signed in meanwhile')

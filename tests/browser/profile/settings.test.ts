@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
 import { dial } from '../calls/callSteps'
 import { connected } from '../connected'
 import { putFinger } from '../finger'
@@ -99,6 +100,7 @@ test('the radius stays when the page is scrolled from it', async ({ openAs, serv
 })
 
 test('the year of a car can be left out, but not be just anything', async ({ openAs, service }) => {
+  await service.change('users', idOf('igor'), { car_type: null })
   const page = await openAs('igor', '/profile')
   await page.getByRole('button', { name: 'Редактировать: Мой автомобиль' }).click()
   const dialog = page.getByRole('dialog', { name: 'Мой автомобиль' })
@@ -112,7 +114,55 @@ test('the year of a car can be left out, but not be just anything', async ({ ope
   await dialog.getByRole('button', { name: 'Сохранить' }).click()
   await expect(dialog).toBeHidden()
   await expect(page.getByText('А123АА39')).toBeVisible()
-  expect(await service.user('igor')).toMatchObject({ car_year: null, car_number: 'А123АА39' })
+  // Nobody chooses the type that stands there from the beginning.
+  const car = { car_year: null, car_number: 'А123АА39', car_type: 'sedan' }
+  expect(await service.user('igor')).toMatchObject(car)
+})
+
+test('a form saves what was corrected in it, and leaves what was changed on another device meanwhile', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('anna', '/profile')
+  const save = page.getByRole('button', { name: 'Сохранить' })
+  const forms = [
+    {
+      edit: page.getByRole('button', { name: 'Редактировать профиль' }),
+      saved: 'Профиль обновлён',
+      elsewhere: { full_name: 'Анна Лебедева' },
+      correct: () => page.getByRole('textbox', { name: 'Телефон' }).fill('8 900 555-12-34'),
+      here: { phone: '+79005551234' },
+    },
+    {
+      edit: page.getByRole('button', { name: 'Редактировать: Мой автомобиль' }),
+      saved: 'Информация об авто сохранена',
+      elsewhere: { car_model: 'Creta', car_type: 'suv' },
+      correct: () => page.getByRole('textbox', { name: 'Цвет' }).fill('синий'),
+      here: { car_color: 'синий' },
+    },
+    {
+      edit: page.getByRole('button', { name: 'Редактировать: Навыки и оборудование' }),
+      saved: 'Навыки и оборудование сохранены',
+      elsewhere: { has_tools: true },
+      correct: () => setting(page, 'Есть компрессор').click(),
+      here: { has_compressor: true },
+    },
+  ]
+  for (const { edit, saved } of forms) {
+    await edit.click()
+    await save.click()
+    await expect(toast(page, saved)).toBeVisible()
+  }
+  expect(await service.countReceived(saving), 'nobody has changed anything').toBe(0)
+
+  for (const { edit, elsewhere, correct, here } of forms) {
+    await edit.click()
+    await service.change('users', idOf('anna'), elsewhere)
+    await correct()
+    await save.click()
+    await expect(save).toBeHidden()
+    expect(await service.user('anna')).toMatchObject({ ...here, ...elsewhere })
+  }
 })
 
 test('who refuses notifications of the device still has them inside the application', async ({
