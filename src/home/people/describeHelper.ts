@@ -1,10 +1,8 @@
 import t from './homePeopleTexts'
-import type { ShownHelper } from './readyHelpers'
+import type { ReadyHelper } from './userCards'
 
 /** That somebody is online shows at their picture. */
-export function describeHelper({ helps_count, is_online, hasLeft }: ShownHelper): string[] {
-  // No longer than what stood there.
-  if (hasLeft) return [t('hasLeft')]
+export function describeHelper({ helps_count, is_online }: ReadyHelper): string[] {
   return [
     ...(helps_count ? [t('helps', { count: helps_count })] : []),
     ...(is_online ? [] : [t('recentlyOffline')]),

@@ -22,7 +22,6 @@ export default defineTexts('homePeople', {
   'helpers.close': ['Закрыть список помощников', 'Close the list of helpers'],
 
   online: ['онлайн', 'online'],
-  hasLeft: ['Не сейчас', 'Not now'],
   recentlyOffline: ['Недавно офлайн', 'Was online a moment ago'],
   helps: ['Помощей: {count}', 'Times helped: {count}'],
   write: ['Написать', 'Message'],

@@ -1,5 +1,6 @@
 import { idOf } from '../../../local-service/demo'
 import { expect, test } from '../fixtures'
+import { stopTime } from '../letPass'
 import { askForHelp } from '../requestSteps'
 
 test('the dashboard leads to who needs help, and to who could come', async ({ openAs, service }) => {
@@ -80,7 +81,10 @@ test('helpers that can’t be loaded take nothing else along', async ({ openAs, 
   await expect(helpers.getByRole('button', { name: /^Игорь/ })).toBeVisible()
 })
 
-test('whoever comes or leaves moves no other helper under a finger', async ({ openAs, service }) => {
+test('whoever comes moves no other helper, and whoever leaves none under a finger', async ({
+  openAs,
+  service,
+}) => {
   const set = (person: 'igor' | 'dmitry' | 'sergey', is_available_to_help: boolean, minutes: number) => {
     const last_seen = new Date(Date.now() - minutes * 60_000).toISOString()
     return service.change('users', idOf(person), { is_available_to_help, is_online: false, last_seen })
@@ -94,7 +98,13 @@ test('whoever comes or leaves moves no other helper under a finger', async ({ op
 
   await set('igor', true, 0)
   await expect(rows).toContainText(['Дмитрий', 'Сергей', 'Игорь'])
+  await home.clock.install()
+  await stopTime(home)
   await set('dmitry', false, 0)
-  await expect(rows).toContainText(['Не сейчас', 'Сергей', 'Игорь'])
-  await expect(home.getByRole('button', { name: /^Звонок: Дмитрий/ })).toBeDisabled()
+  await expect(rows).toContainText(['Сергей', 'Игорь'])
+  // Whoever was about to call Dmitry must not call Sergey, who has moved up.
+  const call = home.getByRole('button', { name: /^Звонок: Сергей/ })
+  await expect(call).toHaveCSS('pointer-events', 'none')
+  await home.clock.runFor(400)
+  await expect(call).toHaveCSS('pointer-events', 'auto')
 })
