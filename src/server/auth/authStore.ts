@@ -22,7 +22,7 @@ export const useAuthStore = defineStore('auth', () => {
   const { user, token, isLoading, error, authBootstrapState } = session
   // By the store's own way, which screens follow.
   const tellOtherTabs = followSignOuts(token, () =>
-    useAuthStore().logoutRejectedSessionIfCurrent(token.value),
+    useAuthStore().logoutRejectedSessionIfCurrent(token.value, { keepsUnsent: false }),
   )
   const isAuthenticated = computed(() => Boolean(token.value))
 
@@ -45,9 +45,14 @@ export const useAuthStore = defineStore('auth', () => {
     ...refresh,
 
     /** Signs out on this device when the refused token is still the one of the present sign-in. */
-    logoutRejectedSessionIfCurrent: async (rejected: string | null) =>
+    logoutRejectedSessionIfCurrent: async (rejected: string | null, { keepsUnsent = true } = {}) =>
       rejected?.trim() && rejected.trim() === token.value
-        ? logout({ requireLocalCleanup: false, requireServerRevocation: false, skipServerRevocation: true })
+        ? logout({
+            requireLocalCleanup: false,
+            requireServerRevocation: false,
+            skipServerRevocation: true,
+            keepsUnsent,
+          })
         : { success: true, superseded: true },
 
     captureAuthSession: session.captureAuthSession,

@@ -66,7 +66,7 @@ export function createSessionCheck(
       return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken }))
     } catch (failure) {
       logger.warn('The sign-in could not be renewed at the start', safeAuthErrorMetadata(failure))
-      if (isRefusal(failure)) await logout()
+      if (isRefusal(failure)) await logout({ keepsUnsent: true })
       else isAtStart = allowMissingAccessToken
       return false
     }
@@ -82,7 +82,7 @@ export function createSessionCheck(
       if (!isCurrent() || isCancellationError(failure)) return 'anonymous'
       const metadata = safeAuthErrorMetadata(failure)
       logger.warn('The sign-in could not be checked', metadata)
-      if (metadata.status === 401) await logout()
+      if (metadata.status === 401) await logout({ keepsUnsent: true })
       const unusable = (failure as Error).message === UNUSABLE_USER
       return isCurrent() && !unusable && goOnOffline() ? 'offline-cached' : 'anonymous'
     }

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
+import { clearAll } from '../device/deviceDatabase'
 import { wsService } from '../live/wsService'
 import { captureWebPushCredential, storeWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
@@ -38,4 +39,5 @@ it('follows somebody whose push messages the service does not end', async () => 
   expect(captureWebPushCredential().snapshot).toBeNull()
   expect(readWebPushOwner()).toEqual({ confirmed: true, userId: 'anna', sessionId: SIGN_IN_ID })
   expect(useAuthStore().token).toBe(data.accessToken)
+  expect(clearAll, 'what they have still to send themselves stays').toHaveBeenCalledExactlyOnceWith('anna')
 })

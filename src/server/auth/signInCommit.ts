@@ -28,7 +28,7 @@ interface NewSignIn extends Tokens {
   rememberMe: boolean
 }
 
-type Stages = [CleanupStage, () => Promise<boolean>][]
+type Stages = [CleanupStage, (accountId: string) => Promise<boolean>][]
 
 /** Makes an accepted sign-in the one of this device: first everything of the account before it has to go. */
 export function createSignInCommit(session: Session, { scheduleTokenRefresh }: TokenRefresh) {
@@ -39,14 +39,14 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     inOrder(async () => {
       if (!isOwned()) return false
       return changeAuthStorage(async () => {
-        if (!(await clearDevice(isOwned))) return false
+        if (!(await clearDevice(signIn.user.id, isOwned))) return false
         return isNativeShell() ? commitAuthSession(signIn, isOwned) : commitAsPushOwner(signIn, isOwned)
       })
     })
 
-  async function clearDevice(isOwned: () => boolean): Promise<boolean> {
+  async function clearDevice(accountId: string, isOwned: () => boolean): Promise<boolean> {
     for (const [stage, clear] of isNativeShell() ? nativeStages : browserStages) {
-      const cleared = await clear().catch(() => false)
+      const cleared = await clear(accountId).catch(() => false)
       if (!isOwned()) return false
       if (!cleared) throw cleanupFailed(stage)
     }
@@ -155,7 +155,8 @@ const browserStages: Stages = [
   ],
 ]
 
-async function clearDatabase() {
-  await clearAll()
+/** What the account itself has still to send may have outlived its last sign-in. */
+async function clearDatabase(accountId: string) {
+  await clearAll(accountId)
   return true
 }

@@ -50,7 +50,7 @@ it('leaves nothing of the account on the device', async () => {
   expect([auth.token, auth.user, auth.authBootstrapState]).toEqual([null, null, 'anonymous'])
   expect(Object.values(await result).every(Boolean)).toBe(true)
   expect(Object.keys(localStorage)).toEqual(['themeMode'])
-  expect(clearAll).toHaveBeenCalledOnce()
+  expect(clearAll).toHaveBeenCalledExactlyOnceWith(null)
   expect(revoke).toHaveBeenCalledWith(own, expect.objectContaining({ authToken: own }))
 })
 
@@ -80,6 +80,7 @@ it.each([
   await pause(50)
   otherTab.close()
   expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])
+  expect(clearAll.mock.calls).toEqual(token ? [] : [[null]])
 })
 
 it('leaves no sign-in behind when the page is closed at once, and the rest to the next page', async () => {
@@ -166,6 +167,45 @@ it('ends only the sign-in whose token was refused', async () => {
   expect(auth.token).toBe(own)
   await auth.logoutRejectedSessionIfCurrent(own)
   expect([auth.token, revoke.mock.calls.length]).toEqual([null, 0])
+})
+
+it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
+  ['a request', auth => auth.logoutRejectedSessionIfCurrent(own)],
+  ['the start', auth => auth.checkAuth()],
+])(
+  'keeps what somebody has still to send when the service refuses %s, in the next page, too',
+  async (_, end) => {
+    vi.spyOn(apiService, 'getMe').mockRejectedValue({ response: { status: 401 } })
+    const auth = openPage(localStorage, own, 'anna')
+    let letGo = () => {}
+    const held = new Promise<void>(resolve => (letGo = resolve))
+    void changeAuthStorage(() => held)
+    const ending = end(auth)
+    await vi.waitFor(() => expect(auth.token).toBeNull())
+    setActivePinia(createPinia())
+    useAuthStore()
+    letGo()
+    await ending
+    await changeAuthStorage(async () => {})
+    expect(clearAll.mock.calls).toEqual([['anna'], ['anna']])
+    expect(Object.keys(localStorage)).toEqual([])
+  },
+)
+
+it('keeps nothing in the end for somebody who asks to leave just as another tab is refused', async () => {
+  const asked = openPage(localStorage, own, 'anna')
+  setActivePinia(createPinia())
+  const refused = openPage(localStorage, own, 'anna')
+  void changeAuthStorage(() => new Promise(() => {})) // the page is closed before its turn comes
+  void asked.logout()
+  await pause(0)
+  stubTabLocks()
+  await refused.logoutRejectedSessionIfCurrent(own)
+
+  setActivePinia(createPinia())
+  useAuthStore()
+  await changeAuthStorage(async () => {})
+  expect(clearAll.mock.calls).toEqual([['anna'], [null]])
 })
 
 it('after a deletion needs no marker that another tab has removed already', async () => {

@@ -42,6 +42,8 @@ export interface SignOutOptions {
   /** The account itself is gone: nothing of it may stay, not even what another sign-in of it would need. */
   clearWebPushOwnerForDeletedAccount?: boolean
   skipServerRevocation?: boolean
+  /** Nobody has asked for it: what the account has still to send waits on the device until they sign in again. */
+  keepsUnsent?: boolean
 }
 
 const revocationUnconfirmed = () =>
@@ -52,14 +54,19 @@ const revocationUnconfirmed = () =>
 /** What one account leaves behind on a device beside its sign-in and the device database. */
 const TRACES = [...Object.values(DRIVE_KEYS), PUSH_REGISTERED, LAST_PUSH_REGISTRATION]
 
-/** Whoever closes the page before everything is removed leaves this to the next one. */
-const UNFINISHED = 'kivrel_unfinished_sign_out_v1'
-
 /** Whose data are to go from the device; without a sign-in id those of all sign-ins of the account. */
 interface Left {
   accountId: string | null
   sessionId: string | null
+  keepsUnsent?: boolean
 }
+
+/**
+ * Whoever closes the page before everything is removed leaves this to the next one. A sign-out that somebody has asked
+ * for has a place of its own: whatever ends by itself in another tab can't take it from there.
+ */
+const UNFINISHED = ['kivrel_unfinished_sign_out_v1', 'kivrel_unfinished_sign_in_end_v1'] as const
+const markerOf = ({ keepsUnsent }: Left) => UNFINISHED[keepsUnsent ? 1 : 0]
 
 export function createSignOut(session: Session, deletion: AccountDeletion) {
   const { token, user, generation } = session
@@ -79,6 +86,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     requireServerRevocation = true,
     clearWebPushOwnerForDeletedAccount: deleted = false,
     skipServerRevocation = false,
+    keepsUnsent = false,
   }: SignOutOptions) {
     const leaving = whoIsLeaving(deleted)
     const marked = deleted ? readAccountDeletionCleanup() : null
@@ -100,8 +108,9 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     const left: Left = {
       accountId: marked?.userId ?? leaving.accountId,
       sessionId: deleted ? null : leaving.sessionId,
+      keepsUnsent,
     }
-    localStore.write(UNFINISHED, JSON.stringify(left))
+    localStore.write(markerOf(left), JSON.stringify(left))
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
     // Another tab may hold up the rest. Whoever closes the page meanwhile must not find themselves signed in again.
     clearStoredSignIn('persistent', leaving.signIn)
@@ -163,7 +172,8 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
   }
 
   /** Chats, routes and whatever else of the account lies on the device, unless somebody else has moved in. */
-  async function clearDevice(signIn: string | null, { accountId, sessionId }: Left, stillOut: () => boolean) {
+  async function clearDevice(signIn: string | null, left: Left, stillOut: () => boolean) {
+    const { accountId, sessionId, keepsUnsent } = left
     let signInCleared = false
     try {
       const dataCleared = await changeAuthStorage(async () => {
@@ -178,10 +188,10 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
         clearStorePersistence()
         if (!isNativeShell()) forgetWebPushOwner()
         // The service may be out of reach, and would go on sending to this browser.
-        await Promise.all([clearAll(), isNativeShell() || unsubscribeWebPush()])
+        await Promise.all([clearAll(keepsUnsent ? accountId : null), isNativeShell() || unsubscribeWebPush()])
         return tracesCleared
       })
-      if (dataCleared) localStore.remove(UNFINISHED)
+      if (dataCleared) localStore.remove(markerOf(left))
       return { signInCleared, dataCleared }
     } catch (error) {
       logger.warn('The data of the account could not be removed', safeAuthErrorMetadata(error))
@@ -196,8 +206,10 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     }
   }
 
-  const left = parseJson(localStore.read(UNFINISHED)) as Left | null
-  if (left) void clearDevice(null, left, () => !token.value)
+  for (const marker of UNFINISHED) {
+    const left = parseJson(localStore.read(marker)) as Left | null
+    if (left) void clearDevice(null, left, () => !token.value)
+  }
 
   return { logout }
 }

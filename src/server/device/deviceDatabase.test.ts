@@ -1,9 +1,9 @@
 import 'fake-indexeddb/auto'
 import { deleteDB, openDB } from 'idb'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { getMessages } from './chatCache'
 import { change, clearAll, initDB } from './deviceDatabase'
-import { getOfflineQueue } from './offlineQueue'
+import { enqueueMessageOutbox, getOfflineQueue, type QueuedAttachment } from './offlineQueue'
 import { testOutboxItem } from './testOutboxItem'
 
 const createdAt = '2026-12-01T10:00:00.000Z'
@@ -102,4 +102,48 @@ it('forgets everything, or says that it could not', async () => {
   expect((await counts()).filter(Boolean)).toHaveLength(3)
   await clearAll()
   expect((await counts()).filter(Boolean)).toEqual([])
+})
+
+describe('for somebody who has still something to send', () => {
+  const attachment = { kind: 'document', blob: new Blob(['bill']), name: 'Счёт.pdf' } as QueuedAttachment
+  const write = (tempId: string, ownerUserId: string) =>
+    enqueueMessageOutbox(testOutboxItem({ tempId, ownerUserId, attachment }))
+  const left = async () => {
+    const database = await initDB()
+    return [
+      await database.getAllKeys('offlineQueue'),
+      await database.count('meta'),
+      await database.count('chats'),
+    ]
+  }
+
+  beforeEach(async () => {
+    await write('temp-1', 'igor')
+    await write('temp-2', 'anna')
+    await change(['meta', 'chats'], async transaction => {
+      await transaction.objectStore('meta').put({ key: 'chats_direct_updated', value: 1 })
+      await transaction.objectStore('chats').put({ id: 'chat' } as never)
+    })
+  })
+
+  it('forgets everything else, and what they write next keeps its place behind that', async () => {
+    await clearAll('anna')
+    expect(await left()).toEqual([['temp-2'], 2, 0])
+    await write('temp-3', 'anna')
+    expect(await getOfflineQueue()).toMatchObject([
+      { tempId: 'temp-2', attachment: { name: 'Счёт.pdf' } },
+      { tempId: 'temp-3' },
+    ])
+    await clearAll('igor')
+    expect(await left()).toEqual([[], 0, 0])
+  })
+
+  it('forgets everything when a record can no longer be read', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue()
+    vi.spyOn(IDBObjectStore.prototype, 'getAll').mockImplementationOnce(() => {
+      throw new DOMException('Failed to read large IndexedDB value', 'DataError')
+    })
+    await clearAll('anna')
+    expect(await left()).toEqual([[], 0, 0])
+  })
 })

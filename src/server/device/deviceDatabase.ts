@@ -169,12 +169,32 @@ const inTransaction =
 export const read = inTransaction('readonly')
 export const change = inTransaction('readwrite')
 
-/** Forgets everything that the device remembers, unsent messages included. */
-export async function clearAll(): Promise<void> {
+/** Names in `meta` that belong to the messages which wait to be sent. */
+export const OUTBOX_SEQUENCE = 'message_outbox_enqueue_sequence_v1'
+export const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
+
+/** Forgets everything that the device remembers, but for what `writer`, an account, has still to send. */
+export async function clearAll(writer: string | null = null): Promise<void> {
   const stores = [...(await initDB()).objectStoreNames]
-  await change(
-    stores,
-    transaction => Promise.all(stores.map(store => transaction.objectStore(store).clear())),
-    'IndexedDB account cleanup aborted',
-  )
+  async function clear(transaction: IDBPTransaction<DeviceSchema, Store[], 'readwrite'>) {
+    const written = writer ? await transaction.objectStore('offlineQueue').getAll() : []
+    const kept = written
+      .filter(({ ownerUserId }) => ownerUserId === writer)
+      .flatMap(({ tempId }) => [tempId, attachmentKey(tempId), OUTBOX_SEQUENCE])
+    const clearStore = async (name: Store) => {
+      const store = transaction.objectStore(name)
+      if (!kept.length || !['offlineQueue', 'meta'].includes(name)) return store.clear()
+      const others = (await store.getAllKeys()).filter(key => !kept.includes(key))
+      await Promise.all(others.map(key => store.delete(key)))
+    }
+    await Promise.all(stores.map(clearStore))
+  }
+  try {
+    await change(stores, clear, 'IndexedDB account cleanup aborted')
+  } catch (error) {
+    if (!writer) throw error
+    // A damaged record must keep nobody from signing in.
+    logger.warn('[IndexedDB] What was still to be sent could not be kept:', error)
+    await clearAll()
+  }
 }

@@ -1,5 +1,5 @@
 import type { QuotedMessage, UploadedMedia } from './chatMessages'
-import { change, read } from './deviceDatabase'
+import { attachmentKey, change, OUTBOX_SEQUENCE, read } from './deviceDatabase'
 import { openFile, storeFile, type StoredFile } from './storedFile'
 
 /** A medium that has still to be uploaded. */
@@ -41,15 +41,12 @@ export interface OutboxItem {
   updatedAt?: string
 }
 
-const SEQUENCE = 'message_outbox_enqueue_sequence_v1'
 const now = () => new Date().toISOString()
 
 /**
  * Attachments lie apart from their messages. With every change of a record the database writes its files once more:
  * a film of 100 MB would fill a phone by being tried a few times (measured in Chromium).
  */
-const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
-
 type StoredAttachment = Omit<QueuedAttachment, 'blob'> & { blob: StoredFile }
 
 /** Puts a message at the end of the queue; one that has been in it moves there. */
@@ -66,14 +63,14 @@ const enqueue = (item: OutboxItem, attachment?: StoredAttachment): Promise<numbe
   change(['meta', 'offlineQueue'], async transaction => {
     const meta = transaction.objectStore('meta')
     const queue = transaction.objectStore('offlineQueue')
-    const newest = ((await meta.get(SEQUENCE))?.value ?? 0) as number
+    const newest = ((await meta.get(OUTBOX_SEQUENCE))?.value ?? 0) as number
     if (!Number.isSafeInteger(newest) || newest < 0 || newest === Number.MAX_SAFE_INTEGER)
       throw new Error('Outbox enqueue sequence is corrupt or exhausted')
     orderOutboxItems(await queue.getAll()) // in a damaged queue it would never be sent
     const enqueueSequence = newest + 1
     // It may be refused, and private tabs of older Safari leave broken records when they take back what came before.
     if (attachment) await meta.put({ key: attachmentKey(item.tempId), value: attachment })
-    await meta.put({ key: SEQUENCE, value: enqueueSequence, updatedAt: now() })
+    await meta.put({ key: OUTBOX_SEQUENCE, value: enqueueSequence, updatedAt: now() })
     await queue.put({ ...item, enqueueSequence })
     return enqueueSequence
   })

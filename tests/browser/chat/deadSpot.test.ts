@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
+import { keptOnDevice } from '../keptOnDevice'
 import { attach, attachDocument, chatOf } from './chatSteps'
 
 test.use({ permissions: ['microphone', 'camera'] })
@@ -130,3 +132,42 @@ test('whoever signs out leaves nothing behind that is still sent', async ({
   await expect(button(page, 'Прикрепить файл')).toBeVisible()
   expect((await service.state()).messages).toHaveLength(before)
 })
+
+for (const [person, what] of [
+  ['anna', 'arrives once they have signed in again'],
+  ['igor', 'is gone from the device when somebody else signs in there'],
+] as const) {
+  test(`what somebody wrote before the service ended their sign-in ${what}`, async ({
+    page,
+    context,
+    service,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/401|ERR_/)
+    const path = `/direct-chat/${await chatOf(service, 'anna', 'igor')}`
+    await signIn(page, 'anna')
+    await page.goto(path)
+    await expect(button(page, 'Прикрепить файл')).toBeVisible()
+    const before = (await service.state()).messages.length
+    await context.setOffline(true)
+    await page.getByRole('textbox', { name: 'Сообщение' }).fill('Стою у моста')
+    await send(page)
+    await attachDocument(page, 'Счёт.pdf')
+    await expect(waiting(page)).toHaveCount(2)
+
+    await service.tokens('end')
+    await context.setOffline(false)
+    await expect(page).toHaveURL(`/login?redirect=${path}`)
+    expect(await keptOnDevice(page)).toContain('Стою у моста')
+    await fillSignIn(page, person)
+    await button(page, 'Войти').click()
+    await expect(page).toHaveURL(path)
+    await expect(button(page, 'Прикрепить файл')).toBeVisible()
+    if (person === 'anna') await expect(received(page, 'Счёт.pdf')).toBeVisible()
+    else expect(await keptOnDevice(page)).not.toMatch(/Стою у моста|Счёт/)
+    await expect(waiting(page)).toHaveCount(0)
+    const arrived = (await service.state()).messages.slice(before)
+    expect(arrived.map(({ content }) => content)).toEqual(person === 'anna' ? ['Стою у моста', ''] : [])
+  })
+}
