@@ -1,7 +1,12 @@
 import { createPinia, defineStore, setActivePinia, type PiniaPlugin } from 'pinia'
 import { createApp, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { clearStorePersistence, createStorePersistence, STORE_PERSISTENCE_PREFIX } from './storePersistence'
+import {
+  CASE_DRAFTS,
+  clearStorePersistence,
+  createStorePersistence,
+  STORE_PERSISTENCE_PREFIX,
+} from './storePersistence'
 
 const key = `${STORE_PERSISTENCE_PREFIX}trip`
 const useTrip = defineStore('trip', () => ({ place: ref(''), step: ref(0) }))
@@ -51,4 +56,17 @@ it('clears what all stores have kept', () => {
   }
   clearStorePersistence()
   expect([Object.keys(localStorage), Object.keys(sessionStorage)]).toEqual([['token'], ['token']])
+})
+
+it('leaves the drafts of one account alone, or clears nothing but those of all others', () => {
+  const [annas, igors, nobodys] = ['anna', 'igor', null].map(writer => `${CASE_DRAFTS}${writer}:page`)
+  const keep = () => [annas!, igors!, nobodys!, key].forEach(name => localStorage.setItem(name, '{}'))
+  keep()
+  clearStorePersistence('anna')
+  expect(Object.keys(localStorage)).toEqual([annas])
+  keep()
+  clearStorePersistence('anna', CASE_DRAFTS)
+  expect(Object.keys(localStorage).sort()).toEqual([annas, key].sort())
+  clearStorePersistence()
+  expect(Object.keys(localStorage)).toEqual([])
 })

@@ -3,7 +3,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { withTabLock } from '@/lib/withTabLock'
-import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
+import { CASE_DRAFTS } from '@/server/storePersistence'
 import type { AssistanceCase } from './caseContracts'
 import { CASE_DANGER_STATUSES, CASE_KINDS, CaseFacts, type AssistanceCaseFacts } from './caseFacts'
 
@@ -61,10 +61,10 @@ void withTabLock(
 )
 /**
  * The draft that an account is writing on this page, for the next one: phones close pages that are out of sight. It is
- * private, and goes with the sign-out.
+ * private, and goes when they sign out.
  */
 export function draftOnDevice(ownerId: string | null) {
-  const places = `${STORE_PERSISTENCE_PREFIX}case:${ownerId}:`
+  const places = `${CASE_DRAFTS}${ownerId}:`
   const place = places + PAGE
 
   function read(): CaseDraft | null {

@@ -36,14 +36,16 @@ export function useCaseForm(
   const isDirty = computed(() => !isSaved.value && JSON.stringify(form) !== JSON.stringify(before))
   protectDraft(() => isDirty.value || Boolean(held.value))
 
-  const onDevice = draftOnDevice(useOwnerId().value)
+  const ownerId = useOwnerId()
+  const onDevice = draftOnDevice(ownerId.value)
   // At once: what is sent has to be known before its answer can get lost.
   watch([form, held], keep, { flush: 'sync' })
   function keep() {
+    if (!ownerId.value) return // the sign-in has ended, and what was written waits for the next one
     if (isDirty.value || held.value) onDevice.write({ id, version, before, written: form, sent: held.value })
     else onDevice.forget()
   }
-  onScopeDispose(onDevice.forget)
+  onScopeDispose(() => ownerId.value && onDevice.forget())
 
   const facts = computed(() => {
     const { description, city, vehicle } = form

@@ -32,6 +32,7 @@ it('follows somebody whose push messages the service does not end', async () => 
   const revoke = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'))
   vi.stubGlobal('fetch', revoke)
   writeWebPushOwner('igor')
+  localStorage.setItem('kivrel:store:case:igor:page', '{}')
   storeWebPushCredential('installation', 'of-igor')
 
   await useAuthStore().login({ login: 'anna@kivrel.example', password: 'x' }, true, 0)
@@ -39,5 +40,6 @@ it('follows somebody whose push messages the service does not end', async () => 
   expect(captureWebPushCredential().snapshot).toBeNull()
   expect(readWebPushOwner()).toEqual({ confirmed: true, userId: 'anna', sessionId: SIGN_IN_ID })
   expect(useAuthStore().token).toBe(data.accessToken)
+  expect(Object.keys(localStorage).join()).not.toContain('igor')
   expect(clearAll, 'what they have still to send themselves stays').toHaveBeenCalledExactlyOnceWith('anna')
 })

@@ -185,10 +185,11 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
 
         clearLocationPrivacyKeys({ session: false })
         const tracesCleared = TRACES.map(localStore.remove).every(Boolean)
-        clearStorePersistence()
+        const writer = keepsUnsent ? accountId : null
+        clearStorePersistence(writer)
         if (!isNativeShell()) forgetWebPushOwner()
         // The service may be out of reach, and would go on sending to this browser.
-        await Promise.all([clearAll(keepsUnsent ? accountId : null), isNativeShell() || unsubscribeWebPush()])
+        await Promise.all([clearAll(writer), isNativeShell() || unsubscribeWebPush()])
         return tracesCleared
       })
       if (dataCleared) localStore.remove(markerOf(left))

@@ -121,14 +121,16 @@ describe('for somebody who has still something to send', () => {
     await write('temp-1', 'igor')
     await write('temp-2', 'anna')
     await change(['meta', 'chats'], async transaction => {
-      await transaction.objectStore('meta').put({ key: 'chats_direct_updated', value: 1 })
+      const meta = transaction.objectStore('meta')
+      await meta.put({ key: 'photo', value: {}, ownerUserId: 'anna' })
+      await meta.put({ key: 'photo of an earlier version', value: {} })
       await transaction.objectStore('chats').put({ id: 'chat' } as never)
     })
   })
 
   it('forgets everything else, and what they write next keeps its place behind that', async () => {
     await clearAll('anna')
-    expect(await left()).toEqual([['temp-2'], 2, 0])
+    expect(await left()).toEqual([['temp-2'], 3, 0])
     await write('temp-3', 'anna')
     expect(await getOfflineQueue()).toMatchObject([
       { tempId: 'temp-2', attachment: { name: 'Счёт.pdf' } },

@@ -14,7 +14,11 @@ interface DeviceSchema extends DBSchema {
     value: CachedMessage
     indexes: { chatId: string; chatId_createdAt: [string, string]; createdAt: string }
   }
-  meta: { key: string; value: { key: string; value: unknown; updatedAt?: string } }
+  meta: {
+    key: string
+    /** `ownerUserId` names the writer of what the service doesn't have yet. */
+    value: { key: string; value: unknown; updatedAt?: string; ownerUserId?: string | null }
+  }
   /** Messages that wait to be sent. */
   offlineQueue: { key: string; value: OutboxItem; indexes: { chatId: string; createdAt: string } }
   assistantDeliveries: {
@@ -177,15 +181,18 @@ export const attachmentKey = (tempId: string) => `message_outbox_attachment:${te
 export async function clearAll(writer: string | null = null): Promise<void> {
   const stores = [...(await initDB()).objectStoreNames]
   async function clear(transaction: IDBPTransaction<DeviceSchema, Store[], 'readwrite'>) {
-    const written = writer ? await transaction.objectStore('offlineQueue').getAll() : []
-    const kept = written
-      .filter(({ ownerUserId }) => ownerUserId === writer)
-      .flatMap(({ tempId }) => [tempId, attachmentKey(tempId), OUTBOX_SEQUENCE])
+    const isOwn = ({ ownerUserId }: { ownerUserId?: string | null }) => ownerUserId === writer
+    const messages = writer ? await transaction.objectStore('offlineQueue').getAll() : []
+    const others = writer ? await transaction.objectStore('meta').getAll() : []
+    const kept = [
+      ...messages.filter(isOwn).flatMap(({ tempId }) => [tempId, attachmentKey(tempId), OUTBOX_SEQUENCE]),
+      ...others.filter(isOwn).map(({ key }) => key),
+    ]
     const clearStore = async (name: Store) => {
       const store = transaction.objectStore(name)
       if (!kept.length || !['offlineQueue', 'meta'].includes(name)) return store.clear()
-      const others = (await store.getAllKeys()).filter(key => !kept.includes(key))
-      await Promise.all(others.map(key => store.delete(key)))
+      const gone = (await store.getAllKeys()).filter(key => !kept.includes(key))
+      await Promise.all(gone.map(key => store.delete(key)))
     }
     await Promise.all(stores.map(clearStore))
   }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
+import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
 import { keptOnDevice } from '../keptOnDevice'
 import { take } from '../requestSteps'
@@ -164,4 +165,31 @@ test('what another device has changed is read before a photo is added to it', as
   await count(page, 1)
   await expect(page.getByText('Уже вытащили').filter({ visible: true })).toBeVisible()
   await expect(page.getByText('Версия 3')).toBeVisible()
+})
+
+test('what was kept and written in a dead spot is there again for whoever had to sign in once more', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(LOST)
+  const page = await openAs('anna', `/cases?case=${await note(service)}`)
+  await count(page, 0)
+  await page.context().setOffline(true)
+  await add(page, await jpeg())
+  await expect(page.getByText('Ещё не отправлено')).toBeVisible()
+  await page.getByRole('button', { name: 'Редактировать' }).click()
+  const description = page.getByLabel('Опишите ситуацию')
+  await description.fill('Съехал в кювет, свидетель Пётр')
+
+  await service.tokens('end')
+  await page.context().setOffline(false)
+  await expect(page).toHaveURL(/login/)
+  await fillSignIn(page, 'anna')
+  await page.getByRole('button', { name: 'Войти', exact: true }).click()
+  await expect(description).toHaveValue('Съехал в кювет, свидетель Пётр')
+  await page.getByRole('button', { name: 'Сохранить черновик' }).click()
+  await count(page, 1)
+  await expect(page.getByText('Ещё не отправлено')).toHaveCount(0)
+  expect(await service.countReceived(uploads)).toBe(1)
 })

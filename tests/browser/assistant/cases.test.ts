@@ -97,14 +97,15 @@ test('a draft is its writer’s alone, and belongs to the tab in which it is wri
   await second.close()
   await annas.close()
 
+  const again = await openFor('anna')
+  await expect(description(again)).toHaveValue(/На перекрёстке|Кончился бензин/)
+  await again.close()
+
   const igors = await openFor('igor')
   await expect(heading(igors, 'Черновиков пока нет')).toBeVisible()
   await igors.getByRole('link', { name: 'Новый черновик' }).click()
   await expect(description(igors)).toHaveValue('')
-  await igors.close()
-
-  const again = await openFor('anna')
-  await expect(description(again)).toHaveValue(/На перекрёстке|Кончился бензин/)
+  expect(await keptOnDevice(igors)).not.toMatch(/На перекрёстке|Кончился бензин/)
 })
 
 test('a change that another device has overtaken waits until its text is copied', async ({

@@ -2,7 +2,7 @@ import { change, read } from '@/server/device/deviceDatabase'
 import { openFile, storeFile, type StoredFile } from '@/server/device/storedFile'
 import { createCaseIdempotencyKey } from '../caseContracts'
 
-/** A photo that the service hasn't confirmed yet. It outlives the page, and goes with the sign-out. */
+/** A photo that the service hasn't confirmed yet. It outlives the page, and goes when its owner signs out. */
 export interface KeptPhoto {
   readonly id: string
   readonly caseId: string
@@ -25,10 +25,10 @@ const placeOf = ({ caseId, id }: { caseId: string; id: string }) => `case_photo:
 const placesOf = (caseId: string) =>
   IDBKeyRange.bound(placeOf({ caseId, id: '' }), placeOf({ caseId, id: '\uffff' }))
 
-export const keepPhoto = (photo: KeptPhoto) =>
+export const keepPhoto = (photo: KeptPhoto, ownerUserId: string | null) =>
   storeFile(photo.file, file =>
     change(['meta'], transaction =>
-      transaction.objectStore('meta').put({ key: placeOf(photo), value: { ...photo, file } }),
+      transaction.objectStore('meta').put({ key: placeOf(photo), value: { ...photo, file }, ownerUserId }),
     ),
   )
 

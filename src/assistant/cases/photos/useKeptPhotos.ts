@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
 import { forgetPhoto, keepPhoto, keptPhotosOf, type KeptPhoto } from './keptPhotos'
@@ -9,6 +10,7 @@ export function useKeptPhotos(caseId: string) {
   /** The others would be lost with the page. */
   const stored = new Set<string>()
   const run = useLatest().start()
+  const ownerId = useOwnerId().value
 
   /** Whether the device has it for good. */
   const store = (doing: Promise<unknown>) =>
@@ -37,7 +39,7 @@ export function useKeptPhotos(caseId: string) {
     async keep(photo: KeptPhoto) {
       const others = waiting.value.filter(({ id }) => id !== photo.id)
       waiting.value = [...others, photo].sort((one, other) => one.chosenAt - other.chosenAt)
-      const isStored = await store(keepPhoto(photo))
+      const isStored = await store(keepPhoto(photo, ownerId))
       if (isStored) stored.add(photo.id)
       return isStored
     },
