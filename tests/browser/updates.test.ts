@@ -57,7 +57,7 @@ test('an update that only a store has leads there', async ({ context, service, p
   await expect(overlay).toBeHidden()
 })
 
-test('nothing covers a call', async ({ context, service, page }) => {
+test('nothing covers a call, and what there is to say comes after it', async ({ context, service, page }) => {
   await open({ context, service, page })
   const overlay = page.getByRole('dialog')
   await tell(page, 'majorAvailable', { version: '2.0.0' })
@@ -70,9 +70,8 @@ test('nothing covers a call', async ({ context, service, page }) => {
   await setCall(true)
   await expect(overlay).toBeHidden()
   await tell(page, 'updateFailed')
-  await setCall(false)
   await expect(overlay).toBeHidden()
-  await tell(page, 'updateFailed')
+  await setCall(false)
   await expect(overlay).toContainText('Упс! Ошибка')
 })
 

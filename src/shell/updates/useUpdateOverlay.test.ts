@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { protectDraft } from '../recovery/typing'
+import { isNavigating } from '../root/presence'
 import type { OtaEvent } from './otaUpdates'
 import { updateHint, updateTitle } from './updateWords'
 import { useUpdateOverlay } from './useUpdateOverlay'
@@ -14,6 +16,9 @@ const updates = vi.hoisted(() => ({
 }))
 vi.mock('./otaUpdates', () => updates)
 
+const queued = { type: 'updateQueued', payload: { bundle: { id: 'newer', version: '1.3.11' } } } as const
+let isWritten = false
+
 let scope = effectScope()
 beforeEach(() => {
   vi.useFakeTimers()
@@ -23,6 +28,7 @@ beforeEach(() => {
 afterEach(() => {
   scope.stop()
   vi.useRealTimers()
+  vi.unstubAllGlobals()
   delete window.__pendingIncomingCall
 })
 
@@ -40,13 +46,48 @@ it.each([
 
 it('leaves an update that is queued while a call rings for later', () => {
   const { state } = overlay()
-  const queued = { type: 'updateQueued', payload: { bundle: { id: 'newer', version: '1.3.11' } } } as const
   window.__pendingIncomingCall = {}
   updates.tell(queued)
   expect(state.showOverlay).toBe(false)
   delete window.__pendingIncomingCall
   updates.tell(queued)
   expect(state).toMatchObject({ showOverlay: true, status: 'ready', version: '1.3.11' })
+})
+
+it.each([
+  ['somebody is guided', (isOn: boolean) => (isNavigating.value = isOn)],
+  ['something is half-written', (isOn: boolean) => (isWritten = isOn)],
+])('waits while %s, and comes then if there is still something to tell', async (_, setBusy) => {
+  vi.stubGlobal('fetch', async () => new Response())
+  const { state } = overlay()
+  scope.run(() => protectDraft(() => isWritten))
+  setBusy(true)
+  updates.tell(queued)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(state.showOverlay).toBe(false)
+  setBusy(false)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(state).toMatchObject({ showOverlay: true, status: 'ready' })
+
+  updates.tell({ type: 'noNeedUpdate', payload: {} })
+  setBusy(true)
+  updates.tell(queued)
+  updates.tell({ type: 'noNeedUpdate', payload: {} })
+  setBusy(false)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(state.showOverlay).toBe(false)
+})
+
+it('makes way for a drive that goes on after a new start', async () => {
+  vi.stubGlobal('fetch', async () => new Response())
+  const { state } = overlay()
+  updates.tell(queued)
+  isNavigating.value = true
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(state.showOverlay).toBe(false)
+  isNavigating.value = false
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(state.showOverlay).toBe(true)
 })
 
 it('gives a download up that stands still for a minute, and a new try its own minute', async () => {

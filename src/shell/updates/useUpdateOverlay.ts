@@ -4,7 +4,8 @@ import { listen } from '@/lib/listen'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
-import { isCriticalSessionActive } from './criticalSession'
+import { isBusy, whenHarmless } from '../recovery/typing'
+import { isNavigating } from '../root/presence'
 import {
   applyOtaUpdate,
   bootstrapOtaUpdates,
@@ -19,6 +20,8 @@ import { updateHint, updateTitle, type UpdateStatus } from './updateWords'
 const STALLED_AFTER_MS = 60_000
 const RESTART_MS = 20_000
 
+const isInTheWay = () => isBusy() || isNavigating.value
+
 export function useUpdateOverlay() {
   const state = reactive({
     showOverlay: false,
@@ -31,10 +34,23 @@ export function useUpdateOverlay() {
 
   const isDownloadShown = () => state.showOverlay && state.status === 'downloading'
 
-  /** Nothing covers a call. */
-  function show(news: Partial<typeof state>) {
-    Object.assign(state, { errorMessage: '' }, news, { showOverlay: !isCriticalSessionActive() })
+  /** There is news that nobody has dismissed. */
+  let isWanted = false
+
+  /** Covers neither a call nor the road, nor what somebody writes, and comes once that is done. */
+  function appear() {
+    state.showOverlay = isWanted && !isInTheWay()
+    if (isWanted && !state.showOverlay) void whenHarmless(appear, isInTheWay)
   }
+
+  function show(news: Partial<typeof state>) {
+    Object.assign(state, { errorMessage: '' }, news)
+    isWanted = true
+    // Whoever sees it already has asked for what comes of it.
+    if (!state.showOverlay) appear()
+  }
+
+  const hide = () => void (isWanted = state.showOverlay = false)
 
   function handleOtaEvent({ type, payload }: OtaEvent) {
     const version = payload.bundle?.version ?? payload.version
@@ -50,7 +66,7 @@ export function useUpdateOverlay() {
       case 'updateAvailable':
         // There is nothing to press until the phone has queued it.
         if (state.status === 'downloading') state.progress = 100
-        else state.showOverlay = false
+        else hide()
         break
       case 'updateQueued':
         show({ status: 'ready', progress: 100, version: version ?? state.version })
@@ -68,7 +84,7 @@ export function useUpdateOverlay() {
         break
       case 'appReloaded':
       case 'noNeedUpdate':
-        state.showOverlay = false
+        hide()
     }
   }
 
@@ -108,16 +124,15 @@ export function useUpdateOverlay() {
     const bundle = getQueuedOtaBundle()
     if (bundle) handleOtaEvent({ type: 'updateQueued', payload: { bundle } })
   })
-  listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => {
-    if (detail.active) state.showOverlay = false
-  })
+  listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && appear())
+  watch(isNavigating, isGuided => isGuided && appear())
 
   return {
     state,
     title: computed(() => updateTitle(state.status, state.progress)),
     hint: computed(() => state.errorMessage || updateHint(state.status, state.progress)),
     canDismiss: computed(() => state.status !== 'installing'),
-    dismissUpdateOverlay: () => void (state.showOverlay = false),
+    dismissUpdateOverlay: hide,
     restartForUpdate,
     retryUpdateDownload,
   }
