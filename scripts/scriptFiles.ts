@@ -140,6 +140,19 @@ const groups = [
     ),
   ),
 
+  // Photos and other small parts of screens where people tell of something.
+  together(
+    'telling',
+    neededBy(
+      [
+        'chat/UnifiedChatView.vue',
+        'requests/create/CreateRequestView.vue',
+        'assistant/dialog/useQuestionPhoto.ts',
+      ],
+      2,
+    ),
+  ),
+
   // The rest. Drivers load nothing that only administrators need, not even as a small part of something else.
   bySharers('shared', isForDrivers),
   bySharers('admin', (id, build) => !isForDrivers(id, build)),

@@ -9,7 +9,7 @@ import { CaseFacts } from './caseFacts'
 export const CASE_VERSION_MAX = 2 ** 31 - 1
 export const CASE_PHOTO_MAX_BYTES = 8 * 1024 ** 2
 export const CASE_PHOTO_MAX_COUNT = 6
-const CASE_PHOTO_MAX_SIDE = 2048
+export const CASE_PHOTO_MAX_SIDE = 2048
 const CASE_LIST_LIMIT = 50
 
 const contract = <Input, Output>(schema: v.GenericSchema<Input, Output>) =>

@@ -25,12 +25,12 @@ export function createHeldChange<Change extends object>() {
 
   /** Sends the held change once more, or else a fresh one. A failure is thrown on after it has been judged. */
   async function carryOut<Outcome>(
-    prepare: () => Change,
+    prepare: () => Change | Promise<Change>,
     send: (change: Readonly<Change>, isRepeated: boolean) => Promise<Outcome>,
   ): Promise<Outcome> {
     const isRepeated = uncertain.value
     if (!isRepeated && !navigator.onLine) throw codedError('ERR_NETWORK') // nothing has been sent
-    const change = (held.value = isRepeated ? held.value! : Object.freeze(prepare()))
+    const change = (held.value = isRepeated ? held.value! : Object.freeze(await prepare()))
     conflict.value = false
     try {
       const outcome = await send(change, isRepeated)

@@ -7,7 +7,9 @@ import type { Talk } from '../presentation/useTalk'
 import { useQuestionPhoto } from './useQuestionPhoto'
 
 const chosen = new File(['…'], 'motor.jpg')
+const smaller = new File(['.'], 'photo.webp')
 vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: async () => [chosen] }))
+vi.mock('@/server/compressImage', () => ({ compressImage: async () => smaller }))
 
 const turnError = shallowRef<MessageKey | null>(null)
 const talk = { turnError, whileAway: work => work() } as Talk
@@ -25,6 +27,7 @@ it.each([
   sent.mockResolvedValueOnce({ assistant: { image: { imageId: 'first' } } })
   await photo.choose()
   expect(photo.staged.value).toEqual({ imageId: 'first', name: 'motor.jpg' })
+  expect(sent.mock.lastCall![0]).toBe(smaller)
 
   sent.mockRejectedValueOnce(failure)
   await photo.choose()

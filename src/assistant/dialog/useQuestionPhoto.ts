@@ -5,8 +5,12 @@ import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
+import { compressImage } from '@/server/compressImage'
 import type { MessageKey } from '../messages'
 import type { Talk } from '../presentation/useTalk'
+
+/** The service looks at no more of it. */
+const MAX_SIDE = 2048
 
 const Staged = defineContract(
   'ASSISTANT_IMAGE_CONTRACT_INVALID',
@@ -31,7 +35,8 @@ export function useQuestionPhoto({ whileAway, turnError }: Talk) {
     isStaging.value = true
     turnError.value = null
     try {
-      const { imageId } = Staged.read(accepted(await apiService.stageAssistantImage(file))).assistant.image
+      const photo = await compressImage(file, { maxDim: MAX_SIDE })
+      const { imageId } = Staged.read(accepted(await apiService.stageAssistantImage(photo))).assistant.image
       staged.value = { imageId, name: file.name.slice(0, 64) }
     } catch (failure) {
       staged.value = null

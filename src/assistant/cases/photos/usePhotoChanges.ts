@@ -3,10 +3,16 @@ import { translate } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
 import { withTabLock } from '@/lib/withTabLock'
 import { isUnanswered } from '@/server/api/requestErrors'
+import { compressImage } from '@/server/compressImage'
 import { inOwnWords } from '@/shell/loading/useLoad'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import { useSending } from '@/shell/loading/useSending'
-import { CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX, type AssistanceCase } from '../caseContracts'
+import {
+  CASE_PHOTO_MAX_COUNT,
+  CASE_PHOTO_MAX_SIDE,
+  CASE_VERSION_MAX,
+  type AssistanceCase,
+} from '../caseContracts'
 import { createHeldChange } from '../createHeldChange'
 import { casePhotoErrorKey } from './casePhotoErrors'
 import { unsent, type KeptPhoto } from './keptPhotos'
@@ -14,6 +20,8 @@ import { deletePhoto, uploadPhoto, type Deletion, type Upload } from './photoCha
 import t from './photoTexts'
 import type { KeptPhotos } from './useKeptPhotos'
 import type { PhotoList } from './usePhotoList'
+
+type Wanted = { kind: 'upload'; photo: KeptPhoto } | Deletion
 
 /** For these reasons the service would refuse the same photo again. */
 const FINAL = ['cases.photos.error.input', 'cases.error.missing']
@@ -39,14 +47,13 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   const objection = ref('')
 
   /** A photo that waits does so in every tab that shows the case, and only one of them sends it. */
-  async function inTurn(run: Run, wanted: Upload | Deletion) {
+  async function inTurn(run: Run, wanted: Wanted) {
     if (wanted.kind === 'delete' || uncertain.value) return deliver(run, wanted)
     const { photo } = wanted
     const send = async () => {
       const now = await renewed(photo)
       if (!run.current) return
-      if (now)
-        return deliver(run, { kind: 'upload', photo: { ...now, version: now.version ?? photo.version } })
+      if (now) return deliver(run, { kind: 'upload', photo: now })
       list.isOutdated.value = true
       await list.load()
       void drop(photo)
@@ -54,11 +61,19 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
     await withTabLock(`case_photos:${photo.caseId}`, send, send, OTHER_TAB_MS)
   }
 
-  async function deliver(run: Run, wanted: Upload | Deletion) {
+  /** As every attempt sends it: small enough for a weak line. Until then the device keeps it as it was chosen. */
+  async function prepare({ version, file, ...photo }: KeptPhoto, { signal }: Run): Promise<Upload> {
+    if (version !== null) return { kind: 'upload', photo: { ...photo, file, version } }
+    const smaller = await compressImage(file, { maxDim: CASE_PHOTO_MAX_SIDE })
+    signal.throwIfAborted()
+    return { kind: 'upload', photo: { ...photo, file: smaller, version: shown.value.version } }
+  }
+
+  async function deliver(run: Run, wanted: Wanted) {
     news.value = null
     progress.value = 0
     const version = await carryOut(
-      () => wanted,
+      () => (wanted.kind === 'delete' ? wanted : prepare(wanted.photo, run)),
       async (change, isRepeated) => {
         if (change.kind === 'delete') return deletePhoto(change, run, isRepeated)
         if (!isRepeated) await keep(change.photo)
@@ -108,8 +123,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   )
   watch([isFree, waiting], () => {
     const [next] = waiting.value
-    if (!next || !isFree.value) return
-    void send({ kind: 'upload', photo: { ...next, version: next.version ?? shown.value.version } })
+    if (next && isFree.value) void send({ kind: 'upload', photo: next })
   })
 
   async function remove(id: string) {
@@ -119,8 +133,9 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
 
   /** Gives up a photo that waits. If it is on its way, only the service knows what has become of it. */
   function discard(photo: KeptPhoto) {
-    if (held.value?.kind === 'upload' && held.value.photo.id === photo.id) {
-      end()
+    const isIt = (change: Wanted | null) => change?.kind === 'upload' && change.photo.id === photo.id
+    if (isIt(onItsWay.value)) end()
+    if (isIt(held.value)) {
       forget()
       list.isOutdated.value = true
       void list.load()

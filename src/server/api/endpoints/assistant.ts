@@ -31,7 +31,7 @@ export const assistantEndpoints = {
     POST`/assistant/turn`(body(turn), seconds(45), unshared, noRefresh, noRetry, options),
   createAssistantVoiceSession: (options?: Abortable) =>
     POST`/assistant/voice/session`(body({}), seconds(15), unshared, noRefresh, noRetry, options),
-  stageAssistantImage: (image: File, options?: Abortable) =>
+  stageAssistantImage: (image: Blob, options?: Abortable) =>
     POST`/assistant/images`(form({ image }), seconds(45), unshared, noRetry, options),
   getAssistantConversation: () => GET`/assistant/conversation`(),
   forgetAssistantConversation: () => DELETE`/assistant/conversation`(),
