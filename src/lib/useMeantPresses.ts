@@ -1,37 +1,45 @@
 import { watch } from 'vue'
+import { listen } from './listen'
 
-/** How long and how near a second press may still be meant for what stood there before. */
+/** How soon and how near a second press may still be meant for what stood there before. */
 const DOUBLE_PRESS_MS = 500
 const SAME_PLACE = 40
 
+/** The press that came last, and whether something else has taken its place since. */
+let last = { x: NaN, y: NaN, at: NaN }
+let isReplaced = false
+
 /**
- * The screen of a call comes up under fingers that are pressing something else, and changes its keys under those that
- * have just answered; so does a talk with the assistant. What wasn't meant for the keys in sight does nothing.
- * `changedAt` is when the first of them came.
+ * Something else stands now where people press: the second half of a double press does nothing there. Browsers count
+ * only quicker ones as double.
  */
-export function useMeantPresses(keysInSight: () => unknown, changedAt = performance.now()) {
-  watch(keysInSight, () => (changedAt = performance.now()), { flush: 'sync' })
+export function tellReplaced(at = last.at) {
+  last.at = at
+  isReplaced = true
+}
 
-  let isPressedHere = false
-  let last: MouseEvent | undefined
+/**
+ * The same whenever these keys change. People may have waited for that, and press again just then, however long ago
+ * they have pressed first.
+ */
+export const useMeantPresses = (keysInSight: () => unknown) =>
+  watch(keysInSight, () => tellReplaced(performance.now()), { flush: 'sync' })
 
-  function isMeant(event: MouseEvent) {
-    // A key that presses a button has no count of clicks.
-    if (!event.detail) return true
-    const distance = last && Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY)
-    const isSecond = event.detail > 1 || (distance ?? Infinity) < SAME_PLACE
-    return isPressedHere && !(isSecond && event.timeStamp - changedAt < DOUBLE_PRESS_MS)
+function endDoublePress(event: MouseEvent) {
+  // A key that presses a button has no count of clicks.
+  if (!event.detail) return
+  const { clientX: x, clientY: y, timeStamp: at } = event
+  const isNear = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+  if (isReplaced && isNear && at - last.at < DOUBLE_PRESS_MS) {
+    event.preventDefault()
+    event.stopPropagation()
+  } else {
+    last = { x, y, at }
+    isReplaced = false
   }
-
-  return {
-    beginPress: () => (isPressedHere = true),
-    endPress(event: MouseEvent) {
-      if (!isMeant(event)) {
-        event.preventDefault()
-        event.stopPropagation()
-      }
-      isPressedHere = false
-      last = event
-    },
-  }
+}
+if (typeof window !== 'undefined') {
+  listen(window, 'click', endDoublePress, { capture: true })
+  // What a key changes stands under no finger.
+  listen(window, 'keydown', () => (last.x = NaN), { capture: true })
 }

@@ -1,4 +1,5 @@
 import { listen } from '@/lib/listen'
+import { tellReplaced } from '@/lib/useMeantPresses'
 
 /** Asked of the page before anything goes back; whoever cancels it has closed something instead. */
 export const OVERLAY_BACK_EVENT = 'kivrel:overlay-back'
@@ -33,19 +34,9 @@ export function openOverlay({ back, rank = 0, layer = 0, uncovered = () => {} }:
       const covered = isTop() ? overlays.at(-2) : undefined
       if (overlays.includes(overlay)) overlays.splice(overlays.indexOf(overlay), 1)
       covered?.uncovered()
-      closedAt = performance.now()
+      tellReplaced()
     },
   }
-}
-
-const DOUBLE_PRESS_MS = 500
-let closedAt = -Infinity
-
-/** The second half of a double press is meant for what has just gone, and not for what lay below. */
-function endDoublePress(event: MouseEvent) {
-  if (event.detail < 2 || event.timeStamp - closedAt > DOUBLE_PRESS_MS) return
-  event.preventDefault()
-  event.stopPropagation()
 }
 
 /** The stacking number of all dialogs of a rank. */
@@ -70,7 +61,4 @@ function answerBack(event: Event) {
 }
 
 // Whoever else listens has imported the event's name from here, so this listener comes before all others.
-if (typeof window !== 'undefined') {
-  listen(window, OVERLAY_BACK_EVENT, answerBack, { capture: true })
-  listen(window, 'click', endDoublePress, { capture: true })
-}
+if (typeof window !== 'undefined') listen(window, OVERLAY_BACK_EVENT, answerBack, { capture: true })

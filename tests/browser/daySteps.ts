@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { ask, assistantDialog } from './assistantSteps'
 import { key } from './calls/callSteps'
+import { afterALook } from './finger'
 import { expect } from './fixtures'
 import { guidance } from './map/mapSteps'
 import type { TestService } from './service'
@@ -8,8 +9,8 @@ import type { TestService } from './service'
 /* One day with Kivrel, step by step, as two people take it. Each step ends with what they see of it. */
 
 /** Beside a list, the open entry has the same buttons as its row, and comes after it. */
-export const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).last().click()
+export const press = (page: Page, name: string, how?: typeof afterALook) =>
+  page.getByRole('button', { name, exact: true }).last().click(how)
 
 /** The row by which whoever waits for help finds it, wherever they are. */
 const ownRequest = (page: Page) => page.getByRole('link', { name: 'Ваша заявка' })
@@ -65,7 +66,7 @@ export async function askWhatToDo(page: Page, question: string) {
 /** From the description to the published request; the phone number is confirmed on the way. Gives its id. */
 export async function callForHelp(page: Page, service: TestService, userId: string) {
   await press(page, 'Далее')
-  await press(page, 'Далее')
+  await press(page, 'Далее', afterALook)
   await press(page, 'Подтвердить телефон')
   // The bot in Telegram has heard it, and the page soon asks.
   await service.change('users', userId, { phone_verified: true, telegram_verified: true })
@@ -139,7 +140,7 @@ export async function rate(page: Page, stars: number) {
 
 /** Both say in their chat that the money has gone from one to the other. */
 export async function settle(payer: Page, receiver: Page) {
-  await press(payer, 'Подтвердить оплату')
+  await press(payer, 'Подтвердить оплату', afterALook)
   await expect(payer.getByText('Плательщик подтвердил')).toBeVisible()
   await press(receiver, 'Подтвердить получение')
   await expect(receiver.getByText('Сумма добавлена в ваш заработок')).toBeVisible()

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { stopTime } from './letPass'
 import { findHelper } from './requestSteps'
 
 test.use({ client: 'parts' })
@@ -70,7 +71,10 @@ test('when a step has taken its own button away, the focus is on the heading', a
   }
 })
 
-test('a second quick press on what closes a sheet does not reach the page below', async ({ page }) => {
+test('a second quick press on what closes a sheet does not reach the page below, and the next one does', async ({
+  page,
+}) => {
+  await page.clock.install()
   for (const reducedMotion of ['no-preference', 'reduce'] as const) {
     await page.emulateMedia({ reducedMotion })
     await (await openKit(page))('Вопрос').click()
@@ -83,9 +87,20 @@ test('a second quick press on what closes a sheet does not reach the page below'
       addEventListener('click', event => void places.push(isInSheet(event) ? 'sheet' : 'page'))
       return places
     })
-    for (let press = 0; press < 2; press++) await page.touchscreen.tap(x + 10, y + 10)
+    // Each counts as a press of its own for the browser, as it does for slower fingers.
+    const press = () => page.mouse.click(x + 10, y + 10)
+
+    await stopTime(page)
+    await press()
+    await press()
+    await page.clock.runFor(400)
     await expect(cancel).toBeHidden()
-    expect(await reached.jsonValue()).not.toContain('page')
+    await press()
+    expect(await reached.jsonValue()).toEqual(['sheet'])
+    await page.clock.runFor(200)
+    await press()
+    expect(await reached.jsonValue()).toEqual(['sheet', 'page'])
+    await page.clock.resume()
   }
 })
 

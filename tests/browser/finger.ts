@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test'
 
+/** For a press where the one before has changed something: people look at that first. */
+export const afterALook = { delay: 500 }
+
 /** A finger that stays on the screen until it is lifted. */
 export async function putFinger(page: Page, x: number, y: number) {
   const screen = await page.context().newCDPSession(page)
