@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { connected } from './connected'
+import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 
 const photo = 'public/icons/icon-512x512.png'
@@ -10,7 +11,7 @@ async function fillIn(page: Page) {
   await next(page).click()
   await page.getByRole('radio', { name: 'Прикурить' }).click()
   await next(page).click()
-  await next(page).click()
+  await next(page).click(afterALook)
 }
 
 test.describe('with a located phone', () => {
@@ -29,7 +30,7 @@ test.describe('with a located phone', () => {
     let presses = 0
     const press = (target: Locator) => {
       presses++
-      return target.click()
+      return target.click(afterALook)
     }
 
     await press(page.getByRole('link', { name: 'SOS Помощь' }).last())
@@ -79,7 +80,7 @@ test.describe('with a located phone', () => {
     await fillIn(page)
     await service.fault({ method: 'POST', path: '/api/v1/help-requests', run: true, cut: true })
     const create = page.getByRole('button', { name: 'Создать заявку' })
-    await create.click()
+    await create.click(afterALook)
 
     const notice = page.getByRole('alert')
     await expect(notice).toContainText('Связь прервалась. Проверьте «Мои заявки» перед повторным созданием.')
@@ -100,9 +101,9 @@ test.describe('with a located phone', () => {
     await page.getByRole('button', { name: 'Добавить фото' }).click()
     await (await gallery).setFiles([photo, photo])
     await next(page).click()
-    await next(page).click()
+    await next(page).click(afterALook)
     await service.fault({ path: '/api/v1/upload/requests/*/images', status: 503 })
-    await page.getByRole('button', { name: 'Создать заявку' }).click()
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
 
     await expect(page.getByText('Заявка создана без фотографий')).toBeVisible()
     await expect(page).toHaveURL('/map')
@@ -193,10 +194,10 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
     body: { success: true, data: price },
     hold: true,
   })
-  await next(page).click()
+  await next(page).click(afterALook)
   await expect(next(page)).toHaveAccessibleDescription('Укажите, где вы находитесь')
 
-  await page.getByText('Укажите, где вы находитесь').click()
+  await page.getByText('Укажите, где вы находитесь').click(afterALook)
   await expect(page.getByRole('textbox', { name: 'Адрес' })).toBeFocused()
   const publishMap = await service.fault({ path: '/assets/PickerMap-*.js', status: 404, times: 0 })
   await page.getByRole('button', { name: 'Выбрать точку на карте' }).click()
@@ -216,7 +217,7 @@ test('whoever can’t be located gives the place by hand', async ({ openAs, serv
   await expect(page.getByRole('textbox', { name: 'Широта' })).toHaveValue('54.706400')
   await next(page).click()
   await expect(page.getByText('Вручную: улица Канта, 1, Калининград, Россия')).toBeVisible()
-  await page.getByRole('button', { name: 'Создать заявку' }).click()
+  await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
 
   await expect(page).toHaveURL('/map')
   expect((await service.state()).requests).toMatchObject([{ latitude: 54.7064, longitude: 20.5117 }])
@@ -264,4 +265,12 @@ test('templates leave the description in sight on a small phone, and each can be
   await templates.last().hover()
   await page.mouse.wheel(0, -2000)
   await expect(templates.first()).toBeInViewport({ ratio: 1 })
+})
+
+test('a double press leads only one step on, and asks for nothing there yet', async ({ openAs }) => {
+  const page = await openAs('anna', '/create-request')
+  await next(page).dblclick()
+  const description = page.getByRole('textbox', { name: 'Опишите проблему' })
+  await expect(description).toBeVisible()
+  await expect(description).not.toBeFocused()
 })

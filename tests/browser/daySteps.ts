@@ -65,7 +65,7 @@ export async function askWhatToDo(page: Page, question: string) {
 
 /** From the description to the published request; the phone number is confirmed on the way. Gives its id. */
 export async function callForHelp(page: Page, service: TestService, userId: string) {
-  await press(page, 'Далее')
+  await press(page, 'Далее', afterALook)
   await press(page, 'Далее', afterALook)
   await press(page, 'Подтвердить телефон')
   // The bot in Telegram has heard it, and the page soon asks.

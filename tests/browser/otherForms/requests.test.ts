@@ -1,4 +1,5 @@
 import { acceptHelp, offerToHelp, press, rate } from '../daySteps'
+import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 
 const permissions = ['geolocation']
@@ -16,8 +17,8 @@ test('Anna is helped by Igor also where the service words its replies differentl
   await anna.getByText('Замена колеса').click()
   await press(anna, 'Далее')
   await expect(anna.getByText('Рекомендованная цена')).toBeVisible()
-  await press(anna, 'Далее')
-  await press(anna, 'Создать заявку')
+  await press(anna, 'Далее', afterALook)
+  await press(anna, 'Создать заявку', afterALook)
   await expect(anna.getByRole('link', { name: 'Ваша заявка' })).toBeVisible()
 
   const igor = await openAs('igor', '/map')
