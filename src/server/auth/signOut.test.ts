@@ -192,6 +192,13 @@ it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
   },
 )
 
+it('keeps nothing for somebody who asks to leave while the service is ending their sign-in', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  void auth.logoutRejectedSessionIfCurrent(own)
+  await auth.logout()
+  expect(clearAll.mock.calls).toEqual([['anna'], [null]])
+})
+
 it('keeps nothing in the end for somebody who asks to leave just as another tab is refused', async () => {
   const asked = openPage(localStorage, own, 'anna')
   setActivePinia(createPinia())

@@ -71,11 +71,14 @@ const markerOf = ({ keepsUnsent }: Left) => UNFINISHED[keepsUnsent ? 1 : 0]
 export function createSignOut(session: Session, deletion: AccountDeletion) {
   const { token, user, generation } = session
 
-  /** Asked again while it runs, it has one outcome; only the deletion of the account has more to do. */
+  /**
+   * Asked again while it runs, it has one outcome. The deletion of the account has more to do, and what ends by itself
+   * less: whoever asks to leave meanwhile gets all of it.
+   */
   const underWay = singleFlight(signOut)
   generation.subscribe(underWay.forget)
   const logout = (options: SignOutOptions = {}) =>
-    options.clearWebPushOwnerForDeletedAccount ? signOut(options) : underWay(options)
+    options.clearWebPushOwnerForDeletedAccount || options.keepsUnsent ? signOut(options) : underWay(options)
 
   /**
    * Ends the sign-in of this page at once, then cleans up stage by stage and says which stages it can vouch for.
