@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
-import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService } from '@/server/live/wsService'
 import { otherRooms } from '../root/otherRooms'
 import { isAcceptanceRead } from './readAcceptances'
@@ -28,10 +27,9 @@ export function useMissedAcceptance() {
     if (missed) showAcceptance({ requestId: missed.id, problemType: missed.problem_type })
   })
 
-  useSocketEvents({ 'socket:connected': ask })
-  if (wsService.isConnected) void ask()
   watch(
-    () => responseNotices.acceptance.isOpen,
-    isOpen => isOpen || ask(),
+    () => wsService.isConnected && !responseNotices.acceptance.isOpen,
+    isWanted => isWanted && ask(),
+    { immediate: true },
   )
 }
