@@ -49,6 +49,8 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
   const pendingRewardIds = shallowRef<string[]>([])
   function lookUpPending() {
     pendingRewardIds.value = attempts.listPendingAttempts(ownerId.value).map(({ rewardId }) => rewardId)
+    // Another tab may have done what the note asks for.
+    if (!pendingRewardIds.value.length) toast.removeToast(noteToRepeat)
   }
   lookUpPending()
   listen(window, 'storage', lookUpPending)
@@ -59,7 +61,7 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
   }
 
   async function redeem(run: Run, reward: OfferedReward) {
-    if (noteToRepeat !== null) toast.removeToast(noteToRepeat)
+    toast.removeToast(noteToRepeat)
     const attempt = await attempts.getOrCreateAttempt({ ownerUserId: ownerId.value, rewardId: reward.id })
     lookUpPending()
     try {

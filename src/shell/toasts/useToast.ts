@@ -57,7 +57,7 @@ function addToast({
   return id
 }
 
-function removeToast(id: number) {
+function removeToast(id: number | null) {
   const gone = toasts.value.find(toast => toast.id === id)
   if (!gone) return
   toasts.value = toasts.value.filter(toast => toast !== gone)

@@ -74,6 +74,23 @@ test('an invited friend helps, and the points are spent once though the reply is
   expect((await service.state()).redemptions).toHaveLength(1)
 })
 
+test('nobody is asked any more for what another tab has done', async ({ openAs, service, allowErrors }) => {
+  allowErrors(/ERR_|API request failed/)
+  const page = await openAs('anna', '/invite')
+  const found = await service.fault({ ...redeeming, run: true, cut: true, times: 0 })
+  await press(page, 'Бронзовый Premium', 'Активировать Premium')
+  const askedAgain = page.getByText('Результат не подтверждён')
+  await expect(askedAgain).toBeVisible()
+  await found()
+
+  const otherTab = await page.context().newPage()
+  await otherTab.goto('/invite')
+  await press(otherTab, 'Бронзовый Premium', 'Повторить безопасно')
+  // Here the next press would pay for another month.
+  await expect(rewardOf(page, 'Бронзовый Premium').getByRole('button')).toHaveText('Активировать Premium')
+  await expect(askedAgain).toBeHidden()
+})
+
 test('a second press and a key held down buy nothing more', async ({ openAs, service }) => {
   const page = await openAs('anna', '/invite')
   const button = rewardOf(page, 'Бронзовый Premium').getByRole('button')
