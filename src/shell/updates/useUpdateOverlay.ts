@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
+import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
@@ -40,8 +41,9 @@ export function useUpdateOverlay() {
   /** Covers neither a call nor the road, nor what somebody writes, and comes once that is done. */
   function appear() {
     state.showOverlay = isWanted && !isInTheWay()
-    if (isWanted && !state.showOverlay) void whenHarmless(appear, isInTheWay)
+    if (isWanted && !state.showOverlay) void comeLater()
   }
+  const comeLater = singleFlight(() => whenHarmless(appear, isInTheWay))
 
   function show(news: Partial<typeof state>) {
     Object.assign(state, { errorMessage: '' }, news)
