@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -24,7 +24,10 @@ beforeEach(() => {
 })
 
 function open(options = {}) {
-  const { friendshipWith, addFriend } = effectScope().run(() => useFriendships(options))!
+  const scope = effectScope()
+  // It would ask again after ten seconds, and a busy machine may still be in the next test by then.
+  onTestFinished(() => scope.stop())
+  const { friendshipWith, addFriend } = scope.run(() => useFriendships(options))!
   return { addFriend, all: () => [ANNA, IGOR, OLGA].map(friendshipWith) }
 }
 
