@@ -13,6 +13,15 @@ async function openKit(page: Page) {
   return (name: string) => part.getByRole('button', { name, exact: true })
 }
 
+/** Where presses arrive from now on. */
+const watchPresses = (page: Page) =>
+  page.evaluateHandle(() => {
+    const places: string[] = []
+    const isInSheet = ({ target }: Event) => (target as Element).closest('.overlay')
+    addEventListener('click', event => void places.push(isInSheet(event) ? 'sheet' : 'page'))
+    return places
+  })
+
 /** What the back button of the device does first; whether something took it. */
 const goBack = (page: Page) =>
   page.evaluate(() => !window.dispatchEvent(new CustomEvent('kivrel:overlay-back', { cancelable: true })))
@@ -81,12 +90,7 @@ test('a second quick press on what closes a sheet does not reach the page below,
     const cancel = page.getByRole('dialog').getByRole('button', { name: 'Отмена' })
     await expect(cancel).toBeFocused()
     const { x, y } = (await cancel.boundingBox())!
-    const reached = await page.evaluateHandle(() => {
-      const places: string[] = []
-      const isInSheet = ({ target }: Event) => (target as Element).closest('.overlay')
-      addEventListener('click', event => void places.push(isInSheet(event) ? 'sheet' : 'page'))
-      return places
-    })
+    const reached = await watchPresses(page)
     // Each counts as a press of its own for the browser, as it does for slower fingers.
     const press = () => page.mouse.click(x + 10, y + 10)
 
@@ -102,6 +106,23 @@ test('a second quick press on what closes a sheet does not reach the page below,
     expect(await reached.jsonValue()).toEqual(['sheet', 'page'])
     await page.clock.resume()
   }
+})
+
+test('a press that still urges a sheet to close does not reach the page below', async ({ page }) => {
+  await page.clock.install()
+  await (await openKit(page))('Вопрос').click()
+  const title = page.getByRole('dialog').getByRole('heading')
+  await expect(title).toBeInViewport({ ratio: 1 })
+  await stopTime(page)
+  const { x, y } = (await title.boundingBox())!
+  const reached = await watchPresses(page)
+  await page.mouse.click(x + 10, y + 10)
+  await page.clock.runFor(1000)
+  await goBack(page)
+  await page.clock.runFor(400)
+  await expect(title).toBeHidden()
+  await page.mouse.click(x + 10, y + 10)
+  expect(await reached.jsonValue()).toEqual(['sheet'])
 })
 
 test('back and Escape close only the topmost dialog', async ({ page }) => {
