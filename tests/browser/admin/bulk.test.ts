@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
+import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 import { signInAdmin } from '../signInAdmin'
 
@@ -78,7 +79,7 @@ test('what a colleague has changed meanwhile is not touched, and what the servic
   await expect(page.getByRole('complementary')).toContainText('Сделано не всё')
   await expect(page.getByText('Выбрано записей: 1')).toBeVisible()
   const download = page.waitForEvent('download')
-  await press(page, 'Экспорт CSV')
+  await page.getByRole('button', { name: 'Экспорт CSV' }).click(afterALook)
   expect((await download).suggestedFilename()).toMatch(/^kivrel-users-\d{4}-\d\d-\d\d\.csv$/)
 
   await block()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 import { signInAdmin } from '../signInAdmin'
 
@@ -10,7 +11,8 @@ async function write(page: Page, about: string) {
   await subject(page).fill(about)
   await letter(page).getByLabel('Текст письма').fill('Не торопитесь и включите фары.')
 }
-const review = (page: Page) => letter(page).getByRole('button', { name: 'Проверить и подтвердить' }).click()
+const review = (page: Page) =>
+  letter(page).getByRole('button', { name: 'Проверить и подтвердить' }).click(afterALook)
 async function send(page: Page) {
   await page.getByLabel('Я проверил аудиторию').check()
   await page.getByRole('button', { name: 'Начать отправку' }).click()
