@@ -18,6 +18,9 @@ export function tellReplaced(at = last.at) {
   isReplaced = true
 }
 
+/** What a key or the phone's own way back changes stands under no finger. */
+export const forgetPress = () => void (last.x = NaN)
+
 /**
  * The same whenever these keys change. People may have waited for that, and press again just then, however long ago
  * they have pressed first.
@@ -40,6 +43,5 @@ function endDoublePress(event: MouseEvent) {
 }
 if (typeof window !== 'undefined') {
   listen(window, 'click', endDoublePress, { capture: true })
-  // What a key changes stands under no finger.
-  listen(window, 'keydown', () => (last.x = NaN), { capture: true })
+  listen(window, 'keydown', forgetPress, { capture: true })
 }

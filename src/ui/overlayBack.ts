@@ -1,5 +1,5 @@
 import { listen } from '@/lib/listen'
-import { tellReplaced } from '@/lib/useMeantPresses'
+import { forgetPress, tellReplaced } from '@/lib/useMeantPresses'
 
 /** Asked of the page before anything goes back; whoever cancels it has closed something instead. */
 export const OVERLAY_BACK_EVENT = 'kivrel:overlay-back'
@@ -56,6 +56,7 @@ export function requestOverlayBack(): boolean {
 function answerBack(event: Event) {
   const isTaken = [...overlays].reverse().some(overlay => overlay.back() !== false)
   if (!isTaken) return
+  forgetPress()
   event.preventDefault()
   event.stopImmediatePropagation()
 }

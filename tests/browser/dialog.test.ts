@@ -108,20 +108,19 @@ test('a second quick press on what closes a sheet does not reach the page below,
   }
 })
 
-test('a press that still urges a sheet to close does not reach the page below', async ({ page }) => {
+test('a press that urges a slow sheet to close does not reach the page below', async ({ page }) => {
   await page.clock.install()
-  await (await openKit(page))('Вопрос').click()
-  const title = page.getByRole('dialog').getByRole('heading')
-  await expect(title).toBeInViewport({ ratio: 1 })
+  await (await openKit(page))('Вопрос с работой').click()
+  const finish = page.getByRole('dialog').getByRole('button', { name: 'Да, завершить' })
+  await expect(finish).toBeInViewport({ ratio: 1 })
   await stopTime(page)
-  const { x, y } = (await title.boundingBox())!
+  const { x, y } = (await finish.boundingBox())!
   const reached = await watchPresses(page)
-  await page.mouse.click(x + 10, y + 10)
-  await page.clock.runFor(1000)
-  await goBack(page)
-  await page.clock.runFor(400)
-  await expect(title).toBeHidden()
-  await page.mouse.click(x + 10, y + 10)
+  const press = () => page.mouse.click(x + 10, y + 10)
+  await press()
+  await page.clock.runFor(2400) // of which the work takes 2000
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await press()
   expect(await reached.jsonValue()).toEqual(['sheet'])
 })
 
