@@ -114,7 +114,7 @@ export async function driveThere(
   await findHelper(requester, 'Помощник в пути')
   await helper.context().setGeolocation({ ...place, accuracy: 8 })
   await press(helper, 'Я на месте')
-  await press(helper, 'Отлично')
+  await press(helper, 'Отлично', afterALook)
   await expect(requester.getByText('Уже рядом').first()).toBeVisible()
 }
 
