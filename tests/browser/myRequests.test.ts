@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected, settled } from './connected'
 import { press } from './daySteps'
+import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
@@ -40,7 +41,7 @@ test('the author follows the helper, confirms the help, rates and pays', async (
   await expect(page.getByRole('dialog')).toBeHidden() // too late to call it off
   await expect(state).toHaveText('Подтвердите завершение')
 
-  await press(page, 'Завершить')
+  await press(page, 'Завершить', afterALook)
   await press(page, 'Да, завершить')
   await expect(state).toHaveText('Завершена')
 

@@ -2,6 +2,7 @@ import { devices, type Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
 import { ago, type PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
+import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
 
@@ -18,7 +19,7 @@ test('a response reaches whoever is signed in, on any screen', async ({ openAs, 
     const requestId = await askForHelp(service, person)
     await offerHelp(service, 'igor', requestId)
     await expect(newResponse(page)).toContainText('Игорь Мельников')
-    await newResponse(page).getByRole('button', { name: 'Посмотреть' }).click()
+    await newResponse(page).getByRole('button', { name: 'Посмотреть' }).click(afterALook)
     await expect(page).toHaveURL(`/responses/${requestId}`)
     await expect(newResponse(page)).toBeHidden()
   }
@@ -96,7 +97,7 @@ test('whoever was chosen learns of each requester who waits, also without having
   await expect(accepted).toContainText('Прокол')
   await accepted.getByRole('button', { name: 'Позже' }).click()
   await expect(accepted).toContainText('Сел аккумулятор')
-  await accepted.getByRole('button', { name: 'Позже' }).click()
+  await accepted.getByRole('button', { name: 'Позже' }).click(afterALook)
   await expect(accepted).toBeHidden()
 
   await service.sockets('refuse', 'igor')

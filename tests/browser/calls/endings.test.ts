@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
+import { afterALook } from '../finger'
 import { expect } from '../fixtures'
 import type { TestService } from '../service'
 import { dial, hangUp, hearsTheOther, isOver, key, talk, test } from './callSteps'
@@ -70,7 +71,7 @@ test('a call that breaks off as it is answered, or on a bad line, leaves nobody 
   await test.step('Igor answers, but never hears that it has counted', async () => {
     await service.fault({ ...accept, cut: true, times: 3 })
     await dial(anna, 'igor')
-    await key(igor, 'Ответить на').click()
+    await key(igor, 'Ответить на').click(afterALook)
     await expect(igor.getByText('Звонок не принят')).toBeVisible()
     await isOver(anna, igor)
   })
@@ -197,7 +198,7 @@ test('who answers without a connection to the service may answer again', async (
   await expect(igor.getByText('Нет соединения с сервером звонков')).toBeVisible()
 
   await service.sockets('accept', 'igor')
-  await key(igor, 'Ответить на').click()
+  await key(igor, 'Ответить на').click(afterALook)
   for (const page of [anna, igor]) await hearsTheOther(page)
 })
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { fillSignIn } from '../fillSignIn'
+import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 import { keptOnDevice } from '../keptOnDevice'
 import { attach, attachDocument, chatOf } from './chatSteps'
@@ -76,7 +77,7 @@ test('a medium that was given up never comes', async ({ page, service, signIn, o
 
   const letGo = await service.fault({ method: 'POST', path: '/api/v1/upload/*', hold: true })
   await attachDocument(page, 'Не тот.pdf')
-  await button(page, 'Отменить загрузку вложения').click()
+  await button(page, 'Отменить загрузку вложения').click(afterALook)
   await expect(page.getByText('Не тот.pdf')).toHaveCount(0)
   await letGo()
   await page.reload()
