@@ -1,9 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
 import { hasCode } from '@/lib/codedError'
+import { createSerialQueue } from '@/lib/createSerialQueue'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
 import { pickPhotos, withDataUrl } from '@/phone/cameraService'
 import { chooseFiles } from '@/phone/chooseFiles'
+import { compressImage } from '@/server/compressImage'
 import { logger } from '@/server/logger'
 import type { FormMessage } from './useFormMessage'
 
@@ -12,17 +14,19 @@ export const MOST_PHOTOS = 5
 const LARGEST_PHOTO = 10 * 1024 * 1024
 
 export interface RequestPhotoItem {
-  file: File
+  file: Blob
   /** A data URL; empty until the picture has been read. */
   preview: string
 }
 
-/** Up to five pictures of the trouble, sent as they were chosen. */
+/** Up to five pictures of the trouble, made small enough for a weak line. */
 export function useRequestPhotos({ sayBriefly }: FormMessage) {
   const photos = shallowRef<RequestPhotoItem[]>([])
   /** The phone's gallery lies over the page. */
   const isPicking = ref(false)
   const picking = useLatest()
+  /** Several large pictures at once are too much for some phones. */
+  const inOrder = createSerialQueue()
 
   async function add() {
     const run = picking.start()
@@ -62,8 +66,9 @@ export function useRequestPhotos({ sayBriefly }: FormMessage) {
     const item = { file, preview: '' }
     photos.value = [...photos.value, item]
     try {
-      const { dataUrl: preview } = await withDataUrl(file)
-      photos.value = photos.value.map(photo => (photo === item ? { file, preview } : photo))
+      const smaller = await inOrder(() => compressImage(file))
+      const { dataUrl: preview } = await withDataUrl(smaller)
+      photos.value = photos.value.map(photo => (photo === item ? { file: smaller, preview } : photo))
     } catch {
       if (!photos.value.includes(item)) return
       remove(item)
