@@ -1,9 +1,11 @@
+import { watch } from 'vue'
 import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { listen } from '@/lib/listen'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isNavigating } from '../root/presence'
 import { isCriticalSessionActive } from './criticalSession'
 import { updater } from './otaUpdater'
 
@@ -16,10 +18,11 @@ const inOrder = createSerialQueue()
 
 /**
  * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
- * during a call or right after the start.
+ * during a call, on the road or right after the start.
  */
 export function guardBundleSwitch() {
   listen(window, CRITICAL_SESSION_EVENT, delaySwitch)
+  watch(isNavigating, delaySwitch)
   void delaySwitch()
   setTimeout(() => {
     isStarting = false
@@ -31,9 +34,10 @@ export const allowBundleSwitch = () => changeDelay(() => updater.cancelDelay())
 
 const delaySwitch = () =>
   changeDelay(() => {
-    const delay = isCriticalSessionActive()
-      ? OTA_CRITICAL_SESSION_DELAY_MS
-      : isStarting && OTA_STARTUP_DELAY_MS
+    const delay =
+      isCriticalSessionActive() || isNavigating.value
+        ? OTA_CRITICAL_SESSION_DELAY_MS
+        : isStarting && OTA_STARTUP_DELAY_MS
     if (!delay) return updater.cancelDelay()
     const value = new Date(Date.now() + delay).toISOString()
     return updater.setMultiDelay({ delayConditions: [{ kind: 'date', value }] })

@@ -93,7 +93,23 @@ it('waits until the phone has queued what it tells of', async () => {
   expect(events.map(event => event.type)).toEqual(['updateAvailable', 'updateQueued'])
 })
 
-it('keeps the phone from switching bundles right after the start and during a call', async () => {
+it.each([
+  [
+    'a call',
+    () => {
+      const call = claimCriticalAudioSession('call:1')
+      return () => releaseCriticalAudioSession(call)
+    },
+  ],
+  [
+    'a drive',
+    async () => {
+      const { isNavigating } = await import('../root/presence')
+      isNavigating.value = true
+      return () => (isNavigating.value = false)
+    },
+  ],
+])('keeps the phone from switching bundles right after the start and during %s', async (_, begin) => {
   const { updater } = await start()
   const delays = () =>
     updater.setMultiDelay.mock.calls
@@ -102,12 +118,12 @@ it('keeps the phone from switching bundles right after the start and during a ca
   expect(delays()).toEqual([120_000])
 
   await vi.advanceTimersByTimeAsync(10_000)
-  const call = claimCriticalAudioSession('call:1')
+  const end = await begin()
   await vi.advanceTimersByTimeAsync(0)
   expect(delays()).toEqual([6 * 3_600_000])
   await vi.advanceTimersByTimeAsync(20_000)
   expect(updater.cancelDelay).not.toHaveBeenCalled()
-  releaseCriticalAudioSession(call)
+  end()
   await vi.advanceTimersByTimeAsync(0)
   expect(updater.cancelDelay).toHaveBeenCalledTimes(1)
 })
