@@ -32,7 +32,9 @@ test('an operator never types the number of a transfer twice, and a settlement i
   await expect(reference).toHaveValue('СБП-2026/1042')
   await reference.fill('СБП-2026/1043')
   await reference.press('Enter')
-  await expect(dialog.getByRole('alert')).toHaveText('Это действие уже выполнено')
+  await expect(dialog.getByRole('alert')).toHaveText(
+    'Сверка уже записана. Если её записали не вы, ваш номер не сохранён.',
+  )
   await expect(reference, 'which was disabled meanwhile').toBeFocused()
   await dialog.getByRole('button', { name: 'Отмена' }).click()
   await expect(open).toBeHidden()

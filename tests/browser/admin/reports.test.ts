@@ -71,7 +71,9 @@ test('a moderator hears that another has decided, keeps the note, and blocks som
   await note(page).fill('Оскорбляет людей в общем чате.')
   await takeAsAdmin(service, '/reports/admin/6', { action: 'dismiss' }, 'PUT')
   await press(page, 'Решить и заблокировать')
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Это действие уже выполнено')
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(
+    'Решение уже принято. Если его приняли не вы, ваше не применено.',
+  )
   await expect(note(page)).toHaveValue('Оскорбляет людей в общем чате.')
   expect((await service.user('pavel')).is_active).toBe(true)
   await press(page, 'Отмена')

@@ -100,6 +100,10 @@ export default defineTexts('adminReports', {
     'Не удалось применить решение по жалобе',
     'The decision on the complaint could not be applied',
   ],
+  'operation.decidedBefore': [
+    'Решение уже принято. Если его приняли не вы, ваше не применено.',
+    'The complaint has already been decided. If it wasn’t you who decided, your decision was not applied.',
+  ],
   'operation.unclear': [
     'Сервер не подтвердил решение. Проверьте статус жалобы в списке, прежде чем повторять.',
     'The service has not confirmed the decision. Check the complaint in the list before you try again.',

@@ -62,9 +62,10 @@ export function useReports() {
       returnFocusId: 'admin-reports',
       lacks: () => isShort() && t('dialog.noteMissing'),
       failed(failure) {
-        // Somebody else has decided: from now on the note is there only to be copied.
-        if (statusOf(failure) === 409) forget()
-        return statusText(failure, t('operation.failed'))
+        if (statusOf(failure) !== 409) return statusText(failure, t('operation.failed'))
+        // From now on the note is there only to be copied.
+        forget()
+        return t('operation.decidedBefore')
       },
       unclear: t('operation.unclear'),
       async send() {

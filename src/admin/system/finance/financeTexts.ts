@@ -151,6 +151,10 @@ export default defineTexts('adminFinance', {
     'Сервер не подтвердил ручную сверку. Проверьте запись и повторите попытку.',
     'The service did not confirm the reconciliation. Check the record and try again.',
   ],
+  'dialog.recordedBefore': [
+    'Сверка уже записана. Если её записали не вы, ваш номер не сохранён.',
+    'The reconciliation is already recorded. If it wasn’t you who recorded it, your number was not saved.',
+  ],
   'dialog.unclear': [
     'Ответ сервера потерян: сверка могла уже записаться. Проверьте, есть ли расчёт среди завершённых, и только потом повторяйте.',
     'The reply was lost: the reconciliation may have been recorded. See whether the settlement is among the completed ones before you try again.',

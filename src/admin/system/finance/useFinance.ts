@@ -59,7 +59,9 @@ export function useFinance() {
       failed(failure) {
         // It is recorded already, or gone: from now on the number is there only to be copied.
         if ([404, 409].includes(statusOf(failure))) forget()
-        return statusText(failure, t('dialog.failed'))
+        return statusOf(failure) === 409
+          ? t('dialog.recordedBefore')
+          : statusText(failure, t('dialog.failed'))
       },
       unclear: t('dialog.unclear'),
       async send() {
