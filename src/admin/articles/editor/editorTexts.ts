@@ -78,8 +78,8 @@ export default defineTexts('adminArticles', {
     'Not saved: the article is being deleted meanwhile. Your text is still here.',
   ],
   'editor.outdated': [
-    'Не сохранено: пока вы писали, статью изменили или удалили. Ваш текст остаётся здесь. Сохраните ещё раз, если он должен занять её место.',
-    'Not saved: while you were writing, the article was changed or deleted. Your text is still here. Save again if it is to take its place.',
+    'Не сохранено: пока вы писали, статью изменили, опубликовали или удалили. Ваш текст остаётся здесь. Сохраните ещё раз, если он должен занять её место.',
+    'Not saved: while you were writing, the article was changed, published or deleted. Your text is still here. Save again if it is to take its place.',
   ],
   'editor.unclear': [
     'Ответ не пришёл, статья могла сохраниться. Ваш текст остаётся здесь. Сохраните ещё раз: второй статьи не появится.',

@@ -8,6 +8,8 @@ import { ArticleForm } from './articleForm'
 const Draft = v.object({
   /** The article; without one it is new. */
   id: v.optional(v.number()),
+  /** Whether it was on the site when that began; unknown of one that is published from here. */
+  status: v.optional(v.string()),
   form: ArticleForm,
   /** As it was when that began. */
   before: ArticleForm,

@@ -41,7 +41,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     isTried.value = false
     media.forget()
     isNew.value = !article
-    draft.value = { id: article?.id, form: formOf(article), before: formOf(article) }
+    draft.value = { id: article?.id, status: article?.status, form: formOf(article), before: formOf(article) }
   }
   function close() {
     draft.value = null
@@ -85,11 +85,13 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   /** Whether nobody else has changed it meanwhile. Whoever has been told so and saves again replaces that. */
   async function isStill(current: Draft) {
     const now = current.id && (await list.lookUp(current.id))
-    if (!now) return true
+    // The service refuses what is being deleted, and says so.
+    if (!now || now.deletion_requested_at) return true
+    const hasMoved = current.status && now.status && current.status !== now.status
     // An earlier attempt whose reply was lost may have changed it.
     const known = [current.before, current.sent ?? current.before].map(articleBody)
-    if (known.some(body => isSame(body, articleBody(formOf(now))))) return true
-    current.before = formOf(now)
+    if (!hasMoved && known.some(body => isSame(body, articleBody(formOf(now))))) return true
+    Object.assign(current, { status: now.status, before: formOf(now) })
     return false
   }
 
@@ -105,7 +107,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     ).catch((failure: unknown) => {
       // It has been deleted: what is written can become a new one.
       if (statusOf(failure) === 404) {
-        current.id = undefined
+        current.id = current.status = undefined
         isNew.value = true
       }
       throw failure
@@ -131,7 +133,8 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
       holds: () => isStill(current),
       outdated: t('editor.outdated'),
       async send() {
-        await send(current)
+        const { status } = await send(current)
+        current.status ||= status
         useToast().answer('success', t(isNew.value ? 'editor.draftCreated' : 'editor.updated'))
       },
     })
