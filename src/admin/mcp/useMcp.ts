@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { getApiOrigin } from '@/server/apiAddress'
+import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
@@ -55,6 +56,9 @@ export function useMcp() {
     approval.value = null
     void list.load()
   }
+
+  // Neither is shown a second time.
+  protectDraft(() => Boolean(created.value ?? approval.value))
 
   return { list, change, actor, created, approval, refresh }
 }
