@@ -5,6 +5,7 @@ import { listen } from '@/lib/listen'
 import { useLasting } from '@/lib/useLasting'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError, refusalCode } from '@/server/api/requestErrors'
+import { canReload } from '@/shell/recovery/canReload'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
 import { leadToMissing, MISSING } from '@/ui/missing'
 
@@ -57,8 +58,11 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
       if (next.value) await router.replace(next.value)
       next.value = undefined
     } catch (error) {
+      const isStale = isStaleModuleError(error)
+      // Then the page comes anew, where they are going.
+      if (isStale && (await canReload())) return
       if (!run.current || isCancellationError(error)) return
-      failure.value = isStaleModuleError(error) ? codedError('ERR_NETWORK') : error
+      failure.value = isStale ? codedError('ERR_NETWORK') : error
       await leadToMissing(form.value)
       // It may stand below the keyboard.
       form.value?.querySelector('[role="alert"]')?.scrollIntoView({ block: 'center' })

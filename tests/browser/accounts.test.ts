@@ -293,6 +293,19 @@ test('a new account stays one when the page after it does not load', async ({
   expect(await service.countReceived({ path: '/api/v1/auth/register' })).toBe(1)
 })
 
+test('whoever signs in while a new build replaces the scripts gets where they were going', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/404/)
+  await page.goto('/login?redirect=/leaderboard')
+  await service.fault({ path: '/assets/LeaderboardView-*.js', status: 404, times: 2 })
+  await fill(page, known)
+  await press(page, 'Войти')
+  await expect(page).toHaveURL('/leaderboard')
+})
+
 test('a deletion whose answer is lost is finished, and one that is refused harms nothing', async ({
   page,
   service,

@@ -3,6 +3,7 @@ import type { Router } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { logger } from '@/server/logger'
+import { isSignedIn } from '../root/presence'
 import { canReload } from './canReload'
 import { recoverStaleModule } from './recoverStaleModule'
 import { isStaleModuleError, removeModuleRecoveryMarker } from './staleModule'
@@ -13,13 +14,14 @@ const LOOK_AGAIN_MS = 2000
 
 /** Recovers wherever a script of an old release can surface. Call it before the router makes its first step. */
 export function bindRecovery(router: Router) {
-  router.onError((error, to) => {
+  router.onError((error, to, from) => {
     const isStale = isStaleModuleError(error)
     if (isStale) logger.warn('Экран устарел после выпуска новой версии')
     else logger.error('Ошибка навигации:', error)
     // By now they may have gone elsewhere.
     if (to !== wantedScreen.value) return
-    if (isStale) recoverStaleModule('router')
+    // Whoever is signed in by now has sent what they typed at the entrance.
+    if (isStale) recoverStaleModule('router', { agreed: from.meta.isEntrance && isSignedIn.value })
     else want(null)
   })
   watch(isCutOff, cutOff => cutOff && openWithLine(router), { flush: 'sync' })
