@@ -62,6 +62,8 @@ it('keeps what friends have asked of somebody from the next person, and for them
   expect(store.pendingCount).toBe(0)
   store.addInvitation({ helpRequestId: 'r2' })
   store.declineInvitation(store.invitations[0]!.id)
+  store.clearOwn()
+  expect(store.invitations).toEqual([])
   auth.token = testToken({ id: 'anna' })
   expect(store.pendingCount).toBe(1)
 })

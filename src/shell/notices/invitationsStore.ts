@@ -89,6 +89,8 @@ export const useInvitationsStore = defineStore('invitations', () => {
     acceptInvitation: (id: string) => answer(id, 'accepted'),
     declineInvitation: (id: string) => void answer(id, 'declined'),
     removeInvitation: (id: string) => keep(kept.value.filter(invitation => invitation.id !== id)),
+    /** What its owner sees, and nobody else's. */
+    clearOwn: () => keep(kept.value.filter(invitation => !invitations.value.includes(invitation))),
     clearAll: () => keep([]),
     loadFromStorage,
   }
