@@ -10,8 +10,8 @@ test('a friend’s invitation to help leads to the request', async ({ openAs, se
   const invitation = { friendIds: [idOf('igor')], message: 'Ты рядом, поможем вместе?' }
   await take(service, 'anna', `/help-requests/${requestId}/share`, invitation)
 
-  await expect(igor.getByRole('link', { name: 'Непрочитанных сообщений: 1 Чаты' })).toBeVisible()
-  await igor.goto('/messages')
+  await igor.getByRole('link', { name: 'Непрочитанных сообщений: 1 Чаты' }).click()
+  await igor.getByRole('link', { name: 'Вас приглашают помочь 1' }).click()
   await expect(igor.getByRole('tab', { name: 'Приглашения 1' })).toHaveAttribute('aria-selected', 'true')
   await expect(igor.getByRole('tabpanel')).toContainText('Ты рядом, поможем вместе?')
   await igor.getByRole('button', { name: 'Принять' }).click()

@@ -11,6 +11,7 @@ export default defineTexts('myChats', {
   allUsers: ['Все пользователи', 'Everybody'],
   cities: ['Города', 'Cities'],
   byCities: ['Чаты по городам', 'Chats by city'],
+  invited: ['Вас приглашают помочь', 'You are invited to help'],
 
   partialLoadTitle: ['Не все чаты обновлены', 'Not all chats are up to date'],
   partialLoadError: [
