@@ -28,10 +28,11 @@ it.each<[string, (reply: unknown) => unknown[], object, unknown]>([
   expect(read({ data: [{ id: 'odd' }, row] })).toMatchObject([one])
 })
 
-it('takes a reply without a list for a failure, but never for a reason to let nobody be blocked', () => {
+it('takes a reply without a list for a failure, but not where it tells of nobody', () => {
   const reply = { success: true, data: {} }
   expect(() => contract.readFriends(reply)).toThrow('FRIENDS_CONTRACT_INVALID')
   expect(contract.readBlockedPeople(reply)).toEqual([])
+  expect(contract.readFoundPeople(reply)).toEqual([])
   expect(() => contract.readBlockedPeople({ success: false })).toThrow('REFUSED')
 })
 

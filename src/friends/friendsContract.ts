@@ -7,10 +7,13 @@ import { Person } from '@/server/person'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
 
-/** For a list of people, in which one of whom nothing can be read costs nobody the others. */
-function listReader<Row extends v.GenericSchema>(row: Row) {
+/**
+ * For a list of people, in which one of whom nothing can be read costs nobody the others. A reply without a list is a
+ * failure, unless `missing` stands in for it.
+ */
+function listReader<Row extends v.GenericSchema>(row: Row, missing?: []) {
   const People = defineContract(CODE, readable(row))
-  return (reply: unknown) => People.read(listOf(reply))
+  return (reply: unknown) => People.read(listOf(reply) ?? missing)
 }
 
 /** The signed-in person's own friend, as far as others choose among them. */
@@ -90,17 +93,17 @@ export const readFriendRequests = (reply: unknown) =>
   FriendRequests.read({ ...asRecord(reply), data: listOf(reply) })
 export type FriendRequest = ReturnType<typeof readFriendRequests>[number]
 
-const readBlocks = listReader(
-  v.pipe(
-    object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) }),
-    v.transform(({ blocked_user }) => blocked_user),
-  ),
-)
 /**
  * Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. A reply
  * without a list tells of nobody: a failure would keep people from blocking somebody.
  */
-export const readBlockedPeople = (reply: unknown) => readBlocks(listOf(reply) ?? [])
+export const readBlockedPeople = listReader(
+  v.pipe(
+    object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) }),
+    v.transform(({ blocked_user }) => blocked_user),
+  ),
+  [],
+)
 export type BlockedPerson = ReturnType<typeof readBlockedPeople>[number]
 
 /** People that a search has found, and how they stand to the signed-in person. */
@@ -112,6 +115,7 @@ export const readFoundPeople = listReader(
     friendship_status: maybe(v.string()),
     is_request_sender: maybe(v.boolean()),
   }),
+  [],
 )
 export type FoundPerson = ReturnType<typeof readFoundPeople>[number]
 
