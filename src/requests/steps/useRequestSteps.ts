@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useSteps, type Step } from '@/shell/loading/useSteps'
 import { isOver, type HelpRequest } from '../helpRequest'
 import { fetchRatingStatus } from '../rating/useRatingStatuses'
+import { useKnownRequests } from '../waiting/useKnownRequests'
 import { takeRouteStep } from './routeSteps'
 
 /** Where a screen keeps its requests: a list, or the one that it is about. */
@@ -55,6 +57,12 @@ export function useRequestSteps<Kind extends string = never>(
     update(id, request => Object.assign(request, change, thanks))
     void reload()
   })
+  const known = useKnownRequests()
+  // Nobody waits for a request that is over, also where only the next list tells of it: the reply may have been lost.
+  watch(
+    () => dialog.entry.value && isOver(dialog.entry.value) && dialog.entry.value.id,
+    endedId => endedId && (known.value = known.value.filter(({ id }) => id !== endedId)),
+  )
   return {
     ...dialog,
     send,

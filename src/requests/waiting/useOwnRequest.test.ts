@@ -1,18 +1,24 @@
-import { effectScope } from 'vue'
+import { effectScope, reactive } from 'vue'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { fetchResponses } from '../fetchResponses'
+import type { HelpRequest } from '../helpRequest'
+import { useRequestSteps } from '../steps/useRequestSteps'
 import { sayWhereItStands, wayTo } from './ownRequest'
 import { useOwnRequest } from './useOwnRequest'
 
-vi.mock('@/server/api/apiService', () => ({ apiService: { getMyRequests: vi.fn() } }))
+vi.mock('@/server/api/apiService', () => ({
+  apiService: { getMyRequests: vi.fn(), cancelHelpRequest: vi.fn() },
+}))
 vi.mock('../fetchResponses', () => ({ fetchResponses: vi.fn() }))
 vi.mock('@/server/live/useSocketEvents', () => ({ useSocketEvents: () => {} }))
 
 const getMyRequests = vi.mocked(apiService.getMyRequests)
 const requests = (...states: string[]) =>
   states.map((status, index) => ({ id: `00000000-0000-4000-8000-00000000000${index}`, status }))
+
+const lose = () => Promise.reject(new Error('No reply'))
 
 beforeEach(() => setActivePinia(createPinia()))
 
@@ -42,6 +48,28 @@ it('is known at once on the next screen, also where nobody answers', async () =>
   await open()
   getMyRequests.mockReturnValue(new Promise(() => {}))
   expect(await open()).toMatchObject({ status: 'accepted' })
+})
+
+it.each([
+  ['has arrived', async () => ({ success: true }), 'cancelled', undefined],
+  ['has arrived, though its reply was lost', lose, 'cancelled', undefined],
+  ['has failed', lose, 'accepted', 'accepted'],
+])('after a cancellation that %s, the next screen begins with what is left', async (_, reply, is, left) => {
+  const [request] = requests('accepted')
+  getMyRequests.mockResolvedValue({ success: true, data: [request] })
+  await open()
+  const row = reactive(request!) as HelpRequest
+  const steps = effectScope().run(() =>
+    useRequestSteps(
+      { find: () => row, update: () => {}, reload: () => (row.status = is) },
+      { cancel: { failed: () => '' } },
+    ),
+  )!
+  vi.mocked(apiService.cancelHelpRequest).mockImplementation(reply)
+  steps.open('cancel', row)
+  await steps.cancel('')
+  getMyRequests.mockReturnValue(new Promise(() => {}))
+  expect((await open())?.status).toBe(left)
 })
 
 it('tells of the request with offers, and only of those that are still open', async () => {

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { keptForAccount } from '@/accounts/header/keptForAccount'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -7,16 +6,14 @@ import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpReques
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOffers } from '../useOpenOffers'
 import { followOwnRequests } from './followOwnRequests'
-
-/** Over a slow line a screen begins with what the one before it knew. */
-const useKnown = keptForAccount<HelpRequest[]>([])
+import { useKnownRequests } from './useKnownRequests'
 
 /**
  * The request with which the signed-in person waits for help, until it is over. Screens on which they might think
  * themselves forgotten, or ask for help once more, tell them of it.
  */
 export function useOwnRequest() {
-  const known = useKnown()
+  const known = useKnownRequests()
   const list = useOwnList(fetchUnfinished, {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
   })
