@@ -62,16 +62,16 @@ test('whoever blocks somebody on the way to them, or who waits for them, is told
 }) => {
   const { requestId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
-  for (const [person, other, words] of [
-    ['anna', 'igor', 'Помощник в пути'],
-    ['igor', 'anna', 'ждёт вашей помощи'],
+  for (const [person, other, words, way] of [
+    ['anna', 'igor', 'Помощник в пути', `/my-requests?request=${requestId}`],
+    ['igor', 'anna', 'ждёт вашей помощи', `/chat/${requestId}`],
   ] as const) {
     const page = await openAs(person, profileOf(other))
     await button(page, 'Заблокировать').click()
     const question = page.getByRole('dialog')
     await expect(question).toContainText(words)
     await question.getByRole('link').click()
-    await expect(page).toHaveURL(`/chat/${requestId}`)
+    await expect(page).toHaveURL(way)
   }
 })
 
