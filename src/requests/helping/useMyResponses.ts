@@ -19,7 +19,13 @@ export async function fetchMyResponses(run: Run) {
 /** All that a helper has offered, and what the requesters make of it. */
 export function useMyResponses() {
   const toast = useToast()
-  const list = useOwnList(async run => responsesByTurn(await fetchMyResponses(run)), { newcomers: 'first' })
+  /** Taken back here: among the newcomers they would push the buttons below them away. */
+  const withdrawn = new Set<string>()
+  const isGone = ({ id, status }: MyResponse) => status === 'cancelled' && withdrawn.has(id)
+  const list = useOwnList(
+    async run => responsesByTurn(await fetchMyResponses(run)).filter(response => !isGone(response)),
+    { newcomers: 'first' },
+  )
   const { entries: responses, reload, find, update } = list
   const askForRating = useOwnRatings(
     responses,
@@ -57,7 +63,11 @@ export function useMyResponses() {
     'socket:connected': reload,
   })
 
-  return { ...list, responses, askForRating }
+  function remove(id: string) {
+    withdrawn.add(id)
+    list.remove(id)
+  }
+  return { ...list, responses, remove, askForRating }
 }
 
 export type MyResponses = ReturnType<typeof useMyResponses>
