@@ -99,6 +99,7 @@ export default defineTexts('requests', {
   'share.noFriends': ['У вас пока нет друзей', 'You have no friends here yet'],
   'share.nobodyElse': ['Больше некого пригласить', 'There is nobody else to invite'],
   'share.findFriends': ['Найти друзей', 'Find friends'],
+  'share.online': ['В сети', 'Online'],
   'share.offline': ['Не в сети', 'Offline'],
   'share.message': ['Сообщение (необязательно)', 'Message (optional)'],
   'share.nobody': ['Выберите, кого пригласить', 'Choose whom to invite'],
