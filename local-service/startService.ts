@@ -28,6 +28,8 @@ export interface Options {
   port: number
   /** Where the built client lies; without it only the interfaces are served. */
   clientDir?: string
+  /** The `Content-Security-Policy` of the client's pages. */
+  policy?: string
   /** Opens the test controls under `/__test/`. */
   testControls?: boolean
   /** Gives the pages a position in Kaliningrad, wherever the computer is, and the service a past. */
@@ -119,7 +121,7 @@ function readBodies(app: FastifyInstance) {
 }
 
 /** The built client: its files as they are, and the application page for every other address. */
-async function serveClient(app: FastifyInstance, { clientDir, demonstration }: Options) {
+async function serveClient(app: FastifyInstance, { clientDir, policy, demonstration }: Options) {
   const root = clientDir ? resolve(clientDir) : ''
   const hasPage = existsSync(root)
   const sendPage = (reply: FastifyReply) =>
@@ -130,11 +132,11 @@ async function serveClient(app: FastifyInstance, { clientDir, demonstration }: O
     await app.register(files, {
       root,
       cacheControl: false,
-      setHeaders: (response, path) =>
-        response.setHeader(
-          'Cache-Control',
-          path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
-        ),
+      setHeaders(response, path) {
+        const isAsset = path.includes('/assets/')
+        response.setHeader('Cache-Control', isAsset ? 'public, max-age=31536000, immutable' : 'no-cache')
+        if (policy && !isAsset) response.setHeader('Content-Security-Policy', policy)
+      },
     })
     app.get('/', (_request, reply) => sendPage(reply))
     for (const file of ['sw.js', 'reset-sw.html', 'service-worker.js', 'vk-auth.html']) {

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import type { InferInput } from 'valibot'
 import type { RequestConfig } from '../../local-service/config'
 import { idOf, type PersonKey } from '../../local-service/demo'
@@ -30,9 +31,18 @@ export const clients = {
   parts: process.env.PARTS_DIR || '.cache/parts',
 }
 
+/** What the README has a real server send with the pages, so that every journey tries it. */
+const [, policy] = /Content-Security-Policy "(default-src .+)"/.exec(readFileSync('README.md', 'utf8'))!
+
 /** A local service of its own, with the controls that tests steer it by. */
 export async function startTestService(client: keyof typeof clients) {
-  const { origin, close } = await startService({ port: 0, clientDir: clients[client], testControls: true })
+  const { origin, close } = await startService({
+    port: 0,
+    clientDir: clients[client],
+    // Playwright waits for what a page says by `eval`.
+    policy: policy!.replace('script-src', "script-src 'unsafe-eval'"),
+    testControls: true,
+  })
 
   async function call<Reply>(method: string, path: string, body?: object): Promise<Reply> {
     const response = await fetch(`${origin}/__test/${path}`, {

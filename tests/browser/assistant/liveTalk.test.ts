@@ -49,13 +49,6 @@ const whatIsOn = (page: Page) =>
 const leavesNothingOn = (page: Page) =>
   expect.poll(() => whatIsOn(page)).toEqual({ microphone: false, screenLock: false, silenceForOthers: false })
 
-/** Many services let scripts come only from their own files. */
-const forbidStrangeScripts = (page: Page) =>
-  page.evaluate(() => {
-    const policy = { httpEquiv: 'Content-Security-Policy', content: "script-src 'self'" }
-    document.head.append(Object.assign(document.createElement('meta'), policy))
-  })
-
 const test = base.extend<{ dmitry: Page }>({
   /** The assistant's dialog is open. */
   dmitry: async ({ openAs, service }, use) => {
@@ -63,7 +56,6 @@ const test = base.extend<{ dmitry: Page }>({
     const page = await openAs('dmitry', 'about:blank')
     await pretendVoice(page.context())
     await page.goto('/profile#assistant')
-    await forbidStrangeScripts(page)
     await expect(startButton(page)).toBeVisible()
     await use(page)
   },
