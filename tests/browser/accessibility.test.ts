@@ -1,6 +1,6 @@
 import { idOf } from '../../local-service/demo'
 import { chatOf } from './chat/chatSteps'
-import { test } from './fixtures'
+import { expect, test } from './fixtures'
 import { checkForEverybody, expectForEverybody, screensFor, share } from './forEverybody'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
@@ -100,4 +100,15 @@ test('everybody can read and use all parts of the look in all their states, and 
     page,
     calls.map(call => `/kit/calls?call=${call}`),
   )
+})
+
+test('whoever has a phone on its side and large letters can hang up, whatever else the call tells', async ({
+  page,
+}) => {
+  await page.goto('/kit/calls?call=talk-phone-switches')
+  const device = await page.context().newCDPSession(page)
+  await device.send('Page.setFontSizes', { fontSizes: { standard: 32 } })
+  await page.setViewportSize({ width: 568, height: 320 })
+  await expect(page.getByText(/восстанавливаем/)).toBeInViewport()
+  await expect(page.getByRole('button', { name: 'Завершить звонок' })).toBeInViewport({ ratio: 1 })
 })
