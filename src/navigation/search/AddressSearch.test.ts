@@ -90,6 +90,13 @@ it('searches what is typed at last, in place of what was offered', async () => {
   expect(searched()).toHaveLength(1)
 })
 
+it('offers the same again once the field is emptied', async () => {
+  const { search, type } = open()
+  await type('улица')
+  await search.find('[aria-label="Очистить адрес"]').trigger('click')
+  expect(search.text()).toContain('Домой')
+})
+
 it('obeys the keyboard', async () => {
   const { search, type } = open()
   await type('улица')
