@@ -241,6 +241,19 @@ it.each([
   if (expected) expect(navigator.drive.value?.name).toBe('Клиент - Сел аккумулятор')
 })
 
+it.each([
+  ['as its helper', () => driveToRequest()],
+  ['from its card', () => navigator.startNavigationTo(destination, 'Анна', { requestId: REQUEST })],
+])('drives somebody to a request %s as soon as the sign-in is checked', async (_, start) => {
+  serve()
+  useAuthStore().$patch({ authBootstrapState: 'checking' })
+  const isStarted = start()
+  await new Promise(resolve => setTimeout(resolve))
+  signIn(HELPER)
+  expect(await isStarted).toBe(true)
+  expect(messages()).toEqual([])
+})
+
 it('tells one reason why there is no way to a request, and only to whoever asks for it', async () => {
   failWith(503)
   await driveToRequest()

@@ -117,17 +117,16 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     const { requestId = null, resumed } = options
     const next = { destination, name: name || t('destination'), requestId }
     if (isOnTheWay(next)) return true
-    if (requestId && (link.isOver(requestId) || !ownerId.value)) {
-      if (!resumed) toast.error(t('startFailed'))
-      return false
-    }
 
     // Whoever has arrived goes on from there.
     if (arrival.isOpen.value) stopNavigation()
-    const run = starting.start()
-    restored.end()
-    wanted.value = next
-    if (!drive.value && !isKept(next)) saved.clear()
+    const run = await want(next)
+    if (run.current && requestId && (link.isOver(requestId) || !ownerId.value)) {
+      wanted.value = null
+      if (!resumed) toast.error(t('startFailed'))
+      return false
+    }
+    if (run.current && !drive.value && !isKept(next)) saved.clear()
     const position = await findStartPosition(fix, run)
     if (wanted.value === next) wanted.value = null
     if (!run.current || (requestId && link.isOver(requestId))) return false
@@ -143,6 +142,15 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     const hasCompared = options.routeIndex !== undefined
     setOff(next, position, hasCompared ? options : { resumed: findKept(next), ...options })
     return true
+  }
+
+  /** From now on only this wish counts. Whoever wants to get to a request has to be known first. */
+  async function want(next: Drive) {
+    const run = starting.start()
+    restored.end()
+    wanted.value = next
+    if (next.requestId) await isChecked()
+    return run
   }
 
   const isKept = (next: Drive) => isSameDrive(saved.read(), next)
@@ -256,10 +264,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
       if (!place) return refuse(isAsked)
       const next = { destination: place, name: link.nameOf(request), requestId: request.id }
       if (isOnTheWay(next)) return true
-      const run = starting.start()
-      restored.end()
-      wanted.value = next
-      await isChecked()
+      const run = await want(next)
       const isAllowed = run.current && (await link.ask(request.id, run))
       if (wanted.value === next) wanted.value = null
       if (!isAllowed) return refuse(isAsked && run.current)
