@@ -50,6 +50,7 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
   const options = { route, match, previousStepIndex: stepIndex, previousRouteProgressMeters: driven }
   const progress = computeRouteProgress(options)
   if (!progress.accepted) return false
+  guidance.hasLeft = false
   measurePace(guidance, progress.routeProgressMeters)
   guidance.driven = progress.routeProgressMeters
   guidance.stepIndex = progress.currentStepIndex
@@ -82,7 +83,7 @@ function nextStep({ route: { steps }, stepIndex, driven, astray }: Guidance): Ro
 
 /** What lies ahead: the next maneuver, and the rest of the way. */
 export function lookAhead(guidance: Guidance) {
-  const { route, driven } = guidance
+  const { route, driven, hasLeft } = guidance
   const { steps, distance, duration } = route
   const currentStep = nextStep(guidance)
   const remainingDistance = distance - driven
@@ -91,6 +92,7 @@ export function lookAhead(guidance: Guidance) {
     currentStep,
     currentStepIndex: currentStep.index,
     totalSteps: steps.length,
+    hasLeft,
     distanceToManeuver: Math.max(0, currentStep.accumulatedDistance - driven),
     remainingDistance,
     remainingDuration,

@@ -244,9 +244,10 @@ describe('whoever misses the turn', () => {
     expect(heard).toEqual(['135 Пересчитываю маршрут'])
   })
 
-  it('hears nothing of it without a network', async () => {
+  it('hears nothing without a network, wherever they drive', async () => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
     await missTheTurn(2500)
+    await drive([at(0, 2500), at(0, 2000)], { speed: 50 })
     expect(heard).toEqual([])
     expect(build).toHaveBeenCalledOnce()
   })

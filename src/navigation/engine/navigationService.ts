@@ -228,7 +228,8 @@ function updatePosition(
 
   const ahead = lookAhead(guidance)
   // A rough position may put whoever is there a little away again.
-  if (!here.hasArrived && announceAhead(guidance, ahead, here.destination)) clearTimeout(here.firstWords)
+  if (!here.hasArrived && !guidance.hasLeft && announceAhead(guidance, ahead, here.destination))
+    clearTimeout(here.firstWords)
   const eta = getETA(ahead.remainingDuration)
   const update = { ...ahead, eta, distanceToDestination, arrived: false } as const
   here.callbacks.onUpdate?.(update)

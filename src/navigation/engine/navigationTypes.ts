@@ -34,6 +34,8 @@ export interface NavigationUpdate {
   currentStepIndex: number
   totalSteps: number
   distanceToManeuver: number
+  /** They are off the route, and what lies ahead on it says nothing to them. */
+  hasLeft?: boolean
   /** As the crow flies. */
   distanceToDestination: number
   remainingDistance: number

@@ -163,6 +163,23 @@ it('looks for one new route at a time after a wrong turn', async () => {
   expect(guidance.recalculating.value).toBe(null)
 })
 
+it('shows nothing of a turn missed without a line, until the driver is back on the route or has another', async () => {
+  const connection = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await setOff()
+  const shown: unknown[] = []
+  for (const east of [980, 1020, 1100, 1120, 1400, 990, 1100, 1120]) {
+    await driveTo(east)
+    shown.push(guidance.recalculating.value)
+  }
+  const left = 'recalculating'
+  expect(shown).toEqual([null, null, null, left, left, null, null, left])
+
+  connection.mockReturnValue(true)
+  build.mockResolvedValue(around)
+  for (const east of [1140, 1160]) await driveTo(east)
+  expect([reasons().at(-1), guidance.recalculating.value]).toEqual([[around, 'off_route'], null])
+})
+
 it('leads around a road that others find closed, but not off one that the driver has chosen so', async () => {
   const closure = { id: 'c', event_type: 'road_closed', place: toLatLon(at(800, 10)), confirmations_count: 0 }
   await setOff()

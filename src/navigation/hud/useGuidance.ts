@@ -33,7 +33,7 @@ interface GuidanceEvents {
 /** What the driver needs to know of the way ahead. */
 type Progress = Pick<
   NavigationUpdate,
-  'currentStep' | 'distanceToManeuver' | 'remainingDistance' | 'remainingDuration'
+  'currentStep' | 'distanceToManeuver' | 'hasLeft' | 'remainingDistance' | 'remainingDuration'
 >
 
 /** Guides somebody to their destination for as long as the component lives: it starts the engine and feeds it. */
@@ -192,7 +192,8 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     progress,
     lanes,
     speed,
-    recalculating,
+    // Also where no search can begin: without a line, or right after another.
+    recalculating: computed(() => (progress.value?.hasLeft ? 'recalculating' : recalculating.value)),
     detour,
     isClosedAhead: closures.isClosedAhead,
     hasSignal,

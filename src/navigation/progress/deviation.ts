@@ -9,6 +9,8 @@ export interface FollowedRoute {
   route: NavigationRoute
   /** The position that the route was asked for from. */
   builtFrom: LatLon
+  /** Somebody was on it, has left it, and isn't back yet. */
+  hasLeft?: boolean
 }
 
 /** Whoever drives beside the route for so long has left it, however near it is. */
@@ -50,7 +52,10 @@ export function createDeviationCheck(currentRoute: () => FollowedRoute | null) {
     count = routeMatchDistance! > uncertain ? count + 1 : 0
     const hasLeft =
       count >= NAV_CONFIG.deviationThresholdCount || (now - since >= PERSISTENT_MS && speed! >= DRIVING)
-    if (hasLeft) count = since = 0
+    if (hasLeft) {
+      count = since = 0
+      current.hasLeft = hasReached
+    }
     return hasLeft
   }
 }
