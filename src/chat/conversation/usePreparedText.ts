@@ -8,15 +8,19 @@ export function usePreparedText({ conversation, composer }: Chat) {
   const router = useRouter()
   const { draft, ...query } = router.currentRoute.value.query
   if (typeof draft === 'string') {
-    composer.fill(draft)
+    add(draft)
     // Coming back to the screen would bring it again.
     void router.replace({ query })
   }
 
-  function takeShared() {
-    const text = consumeShareDraft(conversation.kind, conversation.id)
-    if (text) composer.fill(text)
+  /** Below what is half-written, and only once. */
+  function add(text: string) {
+    const { text: written } = composer.draft
+    const isThere = `\n${written}\n`.includes(`\n${text}\n`)
+    if (text && !isThere) composer.fill(`${written}\n${text}`.trim())
   }
+
+  const takeShared = () => add(consumeShareDraft(conversation.kind, conversation.id))
   takeShared()
   onScopeDispose(subscribeShareDraft(takeShared))
 }
