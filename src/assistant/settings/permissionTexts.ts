@@ -15,8 +15,8 @@ export default defineTexts('profile.assistant', {
     'The administration has given you the diamond premium status, so your questions are processed by OpenAI. By switching the assistant on you agree that they are passed on to that service.',
   ],
   voiceBody: [
-    'В окне вопроса появится микрофон: вопрос можно сказать, а ответ прозвучит вслух. Речь превращает в текст служба распознавания самого телефона. Сервис не получает звук, а модель — ничего, кроме текста, который вы отправите. Живой разговор разрешается отдельно.',
-    'A microphone appears beside your question: you can say it, and the answer is read aloud. The phone’s own recognition turns speech into text. The service gets no sound, and the model only the text that you send. Live talks need a permission of their own.',
+    'В приложении для Android в окне вопроса появится микрофон: вопрос можно сказать, а ответ прозвучит вслух. Речь превращает в текст служба распознавания самого телефона. Сервис не получает звук, а модель — ничего, кроме текста, который вы отправите. Живой разговор разрешается отдельно.',
+    'In the application for Android a microphone appears beside your question: you can say it, and the answer is read aloud. The phone’s own recognition turns speech into text. The service gets no sound, and the model only the text that you send. Live talks need a permission of their own.',
   ],
   liveVoiceBody: [
     'Когда разговор начат, звук микрофона идёт через сервер Kivrel за пределами России в OpenAI: там распознают речь и готовят голосовые ответы. Это отдельное разрешение, согласие на текстовые вопросы его не включает. Отозвать его можно здесь.',

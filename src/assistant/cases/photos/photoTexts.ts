@@ -89,7 +89,7 @@ export default defineTexts('cases.photos', {
     'The photo could not be changed. Check the connection and try again.',
   ],
   'error.offline': [
-    'Нет связи. Фото лежит на этом устройстве и отправится само, когда она вернётся.',
-    'There is no connection. The photo is kept on this device and goes out by itself when there is one.',
+    'Нет связи. Фото лежит на этом устройстве и отправится само, пока обращение открыто.',
+    'There is no connection. The photo is kept on this device and goes out by itself while the case is open.',
   ],
 })
