@@ -88,7 +88,7 @@ export function useFeedPlace(
     if (!element || !place) return
     const { width, height, isAtEnd } = place
     if (element.clientWidth === width && element.clientHeight === height) return
-    const written = element.querySelector('textarea:focus')
+    const written = element.querySelector(':is(textarea, input):focus')
     if (written) {
       written.scrollIntoView({ block: 'nearest' })
       look(element)

@@ -40,6 +40,7 @@ test('a description that somebody has read through takes its place in the form',
   await expect(assistantDialog(page)).toContainText('Вопрос по заявке')
   await page.getByRole('button', { name: 'Отправить независимый запрос' }).click()
 
+  await expect(page.getByTestId('assistant-request-apply')).toBeInViewport({ ratio: 1 })
   const review = page.getByTestId('assistant-request-description')
   await review.fill('Спустило заднее колесо, домкрата нет')
   await page.getByTestId('assistant-request-confirm').check()
