@@ -132,6 +132,19 @@ describe('while somebody types', () => {
     expect(replace).toHaveBeenCalledOnce()
   })
 
+  it('waits no longer once somebody has agreed', async () => {
+    const { recoverStaleModule } = await load()
+    const { protectDraft } = await import('./typing')
+    // Begun while the old release is being cleared away.
+    protectDraft(() => stored.length === 1)
+    recoverStaleModule('router')
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    expect([dialog(), replace.mock.calls]).toEqual([null, []])
+    recoverStaleModule('router', { agreed: true })
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(replace).toHaveBeenCalledOnce()
+  })
+
   it('asks whoever wants to go to a screen', async () => {
     const { recoverStaleModule, field } = await type()
     await recoverStaleModule('router')

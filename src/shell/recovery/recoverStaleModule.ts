@@ -11,12 +11,13 @@ import { isCutOff, wantedScreen } from './wantedScreen'
 
 const WORKER_ANSWER_MS = 1200
 
-let isRecovering = false
-
 interface Options {
   /** Somebody has agreed to lose what they were doing. */
   agreed?: boolean
 }
+
+/** The recovery that is under way. */
+let current: Options | null = null
 
 /** A reload would cost the screen that is still there, with all that somebody is writing. */
 const wouldLoseScreen = async () =>
@@ -27,9 +28,13 @@ const wouldLoseScreen = async () =>
  * hasn't helped, or can't, a plain dialog says so. Neither a call nor what somebody types is lost unless they have `agreed`.
  */
 export async function recoverStaleModule(source: string, options: Options = {}) {
-  if (isRecovering) return
-  isRecovering = true
-  isRecovering = await reloadOnce(source, options)
+  if (current) {
+    // It may be waiting for just that.
+    current.agreed ||= options.agreed
+    return
+  }
+  current = options
+  if (!(await reloadOnce(source, options))) current = null
 }
 
 /** Whether the page is about to end. */
@@ -73,11 +78,11 @@ function offerRetry(source: string, options: Options) {
   })
 }
 
-async function purgeAppCachesAndReload({ agreed }: Options) {
+async function purgeAppCachesAndReload(options: Options) {
   await Promise.allSettled([deleteVersionedAppCaches(), requestWorkerCacheClear()])
   // Meanwhile somebody may have begun to type or to talk.
-  if (agreed) reload()
-  else await whenHarmless(reload)
+  if (options.agreed) reload()
+  else await whenHarmless(reload, () => isBusy() && !options.agreed)
 }
 
 function reload() {
