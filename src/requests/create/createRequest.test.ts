@@ -9,6 +9,7 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { compressImage } from '@/server/compressImage'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { pickPhotos } from '@/phone/cameraService'
 import { chooseFiles } from '@/phone/chooseFiles'
@@ -19,6 +20,7 @@ import { useCreateRequest } from './useCreateRequest'
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
 vi.mock('@/location/geocoding/geocodingService', () => ({ geocodeAddress: vi.fn(), reverseGeocode: vi.fn() }))
+vi.mock('@/server/compressImage', () => ({ compressImage: vi.fn(async file => file) }))
 vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: vi.fn() }))
 vi.mock('@/phone/cameraService', async original => ({
   ...(await original<object>()),
@@ -283,6 +285,17 @@ describe('publishing', () => {
       location_confidence: 20,
       address: 'Координаты: 54.726500, 20.487100',
     })
+  })
+
+  it('sends photos small enough for a weak line', async () => {
+    const smaller = new Blob(['smaller'])
+    vi.mocked(compressImage).mockResolvedValueOnce(smaller)
+    vi.mocked(chooseFiles).mockResolvedValue([new File(['as chosen'], 'photo', { type: 'image/jpeg' })])
+    const upload = vi.spyOn(apiService, 'uploadRequestImages').mockResolvedValue({ success: true })
+    await request.photos.add()
+    await vi.waitFor(() => expect(request.photos.isPreparing.value).toBe(false))
+    await publish()
+    expect(upload.mock.lastCall![1][0]!.file).toBe(smaller)
   })
 
   it('leaves no form behind it for somebody who goes back', async () => {
