@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { allowQuestions, answerOf, ask, assistantDialog, openAssistant } from '../assistantSteps'
 import { expect, test } from '../fixtures'
+import { openKeyboard } from '../phoneKeyboard'
 
 const next = (page: Page) => page.getByRole('button', { name: 'Далее' })
 const description = (page: Page) => page.getByRole('textbox', { name: 'Опишите проблему' })
@@ -43,7 +44,11 @@ test('a description that somebody has read through takes its place in the form',
   await expect(page.getByTestId('assistant-request-apply')).toBeInViewport({ ratio: 1 })
   const review = page.getByTestId('assistant-request-description')
   await review.fill('Спустило заднее колесо, домкрата нет')
-  await page.getByTestId('assistant-request-confirm').check()
+  // Beside the keyboard it lies at the lower edge.
+  await openKeyboard(page, 330)
+  const confirm = page.getByTestId('assistant-request-confirm')
+  await confirm.evaluate(tick => tick.scrollIntoView({ block: 'end' }))
+  await confirm.check()
   await page.getByTestId('assistant-request-apply').click()
   await expect(assistantDialog(page)).toBeHidden()
   await expect(description(page)).toHaveValue('Спустило заднее колесо, домкрата нет')
