@@ -79,3 +79,9 @@ it('loads again what was on its way while an article has changed', async () => {
   await vi.waitFor(() => expect(service).toHaveBeenCalledTimes(3))
   await vi.waitFor(() => expect(shown.value).toMatchObject({ rows: [], total: 0 }))
 })
+
+it('looks an article up where its publication may have brought it', async () => {
+  const { service, lookUp } = await open(page(30, ...Array.from({ length: 30 }, (_, index) => 30 - index)))
+  service.mockImplementation(url => page(1, ...(/offset=0&status=published/.test(String(url)) ? [1] : []))())
+  expect(await lookUp(1)).toMatchObject({ id: 1 })
+})

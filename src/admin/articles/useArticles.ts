@@ -68,11 +68,12 @@ export function useArticles() {
   async function lookUp(id: AdminArticle['id']) {
     const { status, rows = [] } = shown.value ?? {}
     const place = rows.filter(fitting(status)).findIndex(row => row.id === id)
-    const offset = Math.max(0, place - AROUND)
-    const search = async (page: Partial<Page>) =>
-      (await readPage({ ...page, offset })).articles.find(article => article.id === id)
-    // Once it is published, it isn't among the drafts any more.
-    return (await search({ status, limit: 2 * AROUND })) ?? search({})
+    const search = async (page: Page) => (await readPage(page)).articles.find(article => article.id === id)
+    return (
+      (await search({ status, offset: Math.max(0, place - AROUND), limit: 2 * AROUND })) ??
+      // Once it is published, it isn't among the drafts any more, and may stand first.
+      search({ status: 'published', offset: 0 })
+    )
   }
 
   /** What the service has said of an article: one that is new stands first, and null takes it away. */
