@@ -62,7 +62,8 @@ export function heedCourse(guidance: Guidance, course: number) {
   const { geometry } = guidance.route
   const here = metersOnLine(guidance.route, guidance.driven)
   const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), here + meters)
-  const isAgainst = Math.abs(turnBetween(course, bearing(at(-2), at(2)))) > AGAINST
+  // Whoever comes back to a corner that they have missed may go on from it.
+  const isAgainst = [-2, 0].every(from => Math.abs(turnBetween(course, bearing(at(from), at(2)))) > AGAINST)
   guidance.astray = isAgainst ? guidance.astray + 1 : 0
 }
 

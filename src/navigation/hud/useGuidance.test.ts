@@ -180,6 +180,13 @@ it('shows nothing of a turn missed without a line, until the driver is back on t
   expect([reasons().at(-1), guidance.recalculating.value]).toEqual([[around, 'off_route'], null])
 })
 
+it('sends nobody back who returns to the turn that they have missed', async () => {
+  await setOff()
+  for (const east of [980, 1020]) await driveTo(east)
+  for (const east of [1060, 1040, 1020, 1010]) await driveTo(east, 0, { heading: 270 })
+  expect(guidance.progress.value!.currentStep.maneuver).toBe('continue')
+})
+
 it('leads around a road that others find closed, but not off one that the driver has chosen so', async () => {
   const closure = { id: 'c', event_type: 'road_closed', place: toLatLon(at(800, 10)), confirmations_count: 0 }
   await setOff()
