@@ -254,6 +254,13 @@ it.each([
   expect(messages()).toEqual([])
 })
 
+it('lets a drive begin although somebody asks for one to a request that is over', async () => {
+  requests.value = [{ id: REQUEST, status: 'completed' }]
+  const isStarted = navigator.startNavigationTo(destination)
+  expect(await navigator.startNavigationTo(placeAt(500, 0), 'Анна', { requestId: REQUEST })).toBe(false)
+  expect(await isStarted).toBe(true)
+})
+
 it('tells one reason why there is no way to a request, and only to whoever asks for it', async () => {
   failWith(503)
   await driveToRequest()

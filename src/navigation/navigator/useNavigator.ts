@@ -117,14 +117,19 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     const { requestId = null, resumed } = options
     const next = { destination, name: name || t('destination'), requestId }
     if (isOnTheWay(next)) return true
+    const refuse = () => {
+      if (!resumed) toast.error(t('startFailed'))
+      return false
+    }
+    // Any other drive goes on meanwhile.
+    if (requestId && link.isOver(requestId)) return refuse()
 
     // Whoever has arrived goes on from there.
     if (arrival.isOpen.value) stopNavigation()
     const run = await want(next)
     if (run.current && requestId && (link.isOver(requestId) || !ownerId.value)) {
       wanted.value = null
-      if (!resumed) toast.error(t('startFailed'))
-      return false
+      return refuse()
     }
     if (run.current && !drive.value && !isKept(next)) saved.clear()
     const position = await findStartPosition(fix, run)
