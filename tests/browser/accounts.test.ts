@@ -246,6 +246,21 @@ test('whoever signs out without a network leaves nothing in sight', async ({
   await expect(warning).toBeVisible()
 })
 
+test('nothing stays in sight either when parts of the page had yet to come', async ({
+  page,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|Failed to fetch|API request failed|WebSocket|did not confirm/)
+  await page.route('**/assets/AppCompanions-*.js', () => {})
+  await signIn(page, 'anna')
+  await page.goto('/my-chats')
+  await press(page, 'Аккаунт')
+  await page.context().setOffline(true)
+  await press(page, 'Выйти')
+  await expect(page.getByRole('heading', { name: 'Вы вышли из аккаунта' })).toBeVisible()
+})
+
 test('whoever looks at their password goes on typing where they were', async ({ page }) => {
   await page.goto('/login')
   const password = field(page, 'Пароль')

@@ -1,5 +1,5 @@
-import { createPinia, type Pinia } from 'pinia'
-import { createApp, type App } from 'vue'
+import { createPinia, type Pinia, type PiniaPluginContext } from 'pinia'
+import { createApp, watchEffect, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { getAuthToken, signInOf } from '@/server/auth/authStorage'
@@ -15,6 +15,7 @@ import { bindRecovery } from '../recovery/bindRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
 import { bringFrame } from '../root/frame'
+import { isSignedIn } from '../root/presence'
 import { router } from '../router'
 import { androidImeModel } from '../typing/androidImeModel'
 import { brandedVideo } from '../typing/brandedVideo'
@@ -41,7 +42,7 @@ export async function bootstrapApp() {
   applyNativeWindowInset()
 
   const app = createApp(AppRoot)
-  const stores = createPinia().use(storePersistencePlugin)
+  const stores = createPinia().use(storePersistencePlugin).use(followSignIn)
   app.use(stores)
   window.__appStores = stores
   window.__appRouter = router
@@ -84,6 +85,11 @@ function applyNativeWindowInset() {
   if (isNativeShell() && version && Number(version) < 15) {
     document.documentElement.classList.add('native-window-inset')
   }
+}
+
+/** From the moment when somebody can sign out, whatever else is still on its way. */
+function followSignIn({ store }: PiniaPluginContext) {
+  if (store.$id === 'auth') watchEffect(() => (isSignedIn.value = store.isAuthenticated))
 }
 
 /** What signing in and out must reach in this room. */
