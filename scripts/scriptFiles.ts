@@ -148,6 +148,7 @@ const groups = [
         'chat/UnifiedChatView.vue',
         'requests/create/CreateRequestView.vue',
         'assistant/dialog/useQuestionPhoto.ts',
+        'assistant/cases/photos/CasePhotos.vue',
       ],
       2,
     ),
