@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
+import { keptOnDevice } from './keptOnDevice'
 import type { TestService } from './service'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -215,6 +216,37 @@ test('whoever presses again after a lost reply has one account, and is signed in
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
   await press(page, 'Создать аккаунт')
   await expect(page).toHaveURL('/dashboard')
+})
+
+test('whoever registers on a full phone is signed in, and what others have left there goes once it has room', async ({
+  context,
+  page,
+  service,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/IndexedDB/)
+  await service.reset('demo')
+  const before = await context.newPage()
+  await signIn(before, 'anna')
+  await before.goto('/my-chats')
+  await expect.poll(() => keptOnDevice(before)).toContain('Мельников')
+  await before.evaluate('localStorage.clear()')
+  await before.close()
+
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('Internal error opening backing store', 'UnknownError')
+    }
+  })
+  await page.goto('/register')
+  await fillRegistration(page)
+  await press(page, 'Создать аккаунт')
+  await expect(page).toHaveURL('/dashboard')
+
+  const withRoom = await context.newPage()
+  await withRoom.goto('/dashboard')
+  await expect.poll(() => keptOnDevice(withRoom)).not.toContain('Мельников')
 })
 
 test('whoever is signed in already gets where the registration would have led', async ({ page, signIn }) => {

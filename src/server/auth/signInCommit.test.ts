@@ -2,14 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
-import { clearAll } from '../device/deviceDatabase'
+import { clearForSignIn } from '../device/deviceDatabase'
 import { wsService } from '../live/wsService'
 import { captureWebPushCredential, storeWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { useAuthStore } from './authStore'
 import { SIGN_IN_ID, testToken } from './testToken'
 
-vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn() }))
+vi.mock('../device/deviceDatabase', () => ({ clearForSignIn: vi.fn(async () => true) }))
 
 beforeEach(() => {
   localStorage.clear()
@@ -41,5 +41,5 @@ it('follows somebody whose push messages the service does not end', async () => 
   expect(readWebPushOwner()).toEqual({ confirmed: true, userId: 'anna', sessionId: SIGN_IN_ID })
   expect(useAuthStore().token).toBe(data.accessToken)
   expect(Object.keys(localStorage).join()).not.toContain('igor')
-  expect(clearAll, 'what they have still to send themselves stays').toHaveBeenCalledExactlyOnceWith('anna')
+  expect(clearForSignIn).toHaveBeenCalledExactlyOnceWith('anna')
 })

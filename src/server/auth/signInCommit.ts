@@ -1,7 +1,7 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
-import { clearAll } from '../device/deviceDatabase'
+import { clearForSignIn } from '../device/deviceDatabase'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
 import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
 import { resumePushRegistrationSession } from '../push/lifecycle'
@@ -159,6 +159,5 @@ const browserStages: Stages = [
 /** What the account itself has still to send may have outlived its last sign-in. */
 async function clearDatabase(accountId: string) {
   clearStorePersistence(accountId, CASE_DRAFTS)
-  await clearAll(accountId)
-  return true
+  return clearForSignIn(accountId)
 }

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { deleteDB, openDB } from 'idb'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { getMessages } from './chatCache'
-import { change, clearAll, initDB } from './deviceDatabase'
+import { change, clearAll, clearForSignIn, initDB } from './deviceDatabase'
 import { enqueueMessageOutbox, getOfflineQueue, type QueuedAttachment } from './offlineQueue'
 import { testOutboxItem } from './testOutboxItem'
 
@@ -25,6 +25,7 @@ const openOld = (version: number) =>
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
+  localStorage.clear()
   await deleteDB('KivrelChat') // an open database gives way to that
 })
 
@@ -147,5 +148,41 @@ describe('for somebody who has still something to send', () => {
     })
     await clearAll('anna')
     expect(await left()).toEqual([[], 0, 0])
+  })
+
+  describe('at their sign-in', () => {
+    const refuse = () => {
+      throw new DOMException('The device is full', 'UnknownError')
+    }
+    beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
+
+    it('needs no database, and every page clears it before anything else', async () => {
+      vi.resetModules()
+      const otherPage = await import('./deviceDatabase')
+      vi.spyOn(indexedDB, 'open').mockImplementationOnce(refuse)
+      expect(await otherPage.clearForSignIn('anna')).toBe(true)
+
+      const clear = vi.spyOn(IDBObjectStore.prototype, 'clear').mockImplementation(refuse)
+      await expect(getOfflineQueue()).rejects.toThrow('The device is full')
+      clear.mockRestore()
+      expect(await Promise.all([getOfflineQueue(), left()])).toMatchObject([
+        [{ tempId: 'temp-2' }],
+        [['temp-2'], 3, 0],
+      ])
+      await write('temp-3', 'igor')
+      expect(await getOfflineQueue(), 'it is cleared once').toHaveLength(2)
+    })
+
+    it('fails when the database opens and keeps what it has', async () => {
+      vi.spyOn(IDBObjectStore.prototype, 'clear').mockImplementation(refuse)
+      await expect(clearForSignIn('anna')).rejects.toThrow('The device is full')
+    })
+
+    it('fails when local storage fails, too, and then nobody uses the database at all', async () => {
+      vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)
+      expect(await clearForSignIn('anna')).toBe(false)
+      vi.spyOn(Storage.prototype, 'getItem').mockImplementation(refuse)
+      await expect(getOfflineQueue()).rejects.toThrow('Nobody can tell')
+    })
   })
 })

@@ -1,5 +1,6 @@
 import { openDB, unwrap, type DBSchema, type IDBPDatabase, type IDBPTransaction, type StoreNames } from 'idb'
 import { pause } from '@/lib/pause'
+import { localStore } from '@/lib/safeStorage'
 import { logger } from '../logger'
 import type { StoredAdminTurn } from './adminAssistantTurns'
 import type { AssistantDeliveryRecord } from './assistantDeliveries'
@@ -90,14 +91,40 @@ const forget = () => {
   opened = null
 }
 
-/** The open database. An opening that failed is tried again by the next call. */
-export function initDB(): Promise<Database> {
+/** The database as it was left. An opening that failed is tried again by the next call. */
+function connect(): Promise<Database> {
   opened ??= open().catch(error => {
     logger.error('[IndexedDB] Error opening database:', error)
     forget()
     throw error
   })
   return opened
+}
+
+/** Names the account that has signed in last, until nothing of anybody else is left in the database. */
+const CLEAR_FOR = 'kivrel_clear_database_for_v1'
+
+/** The open database. What others have left there goes first, in whichever tab or visit it opens again. */
+export async function initDB(): Promise<Database> {
+  const database = await connect()
+  const account = localStore.read(CLEAR_FOR)
+  if (account === undefined) throw new Error('Nobody can tell whose data the database holds')
+  if (account) {
+    await clearAll(account)
+    // Another tab may have signed somebody else in meanwhile.
+    if (localStore.read(CLEAR_FOR) === account) localStore.remove(CLEAR_FOR)
+  }
+  return database
+}
+
+/**
+ * Leaves an account that signs in only what it has still to send. A database that doesn't open, as on a full phone,
+ * keeps nobody out: it is cleared before anybody uses it again. False when not even that can be noted.
+ */
+export async function clearForSignIn(account: string): Promise<boolean> {
+  if (!localStore.write(CLEAR_FOR, account)) return false
+  if (await connect().catch(() => null)) await initDB()
+  return true
 }
 
 async function open(): Promise<Database> {
@@ -147,13 +174,13 @@ async function timeOut(answered: AbortSignal): Promise<never> {
  * Inside, wait for nothing but the database. `aborted` is the message when the database gives up without a reason.
  */
 const inTransaction =
-  <Mode extends 'readonly' | 'readwrite'>(mode: Mode) =>
+  <Mode extends 'readonly' | 'readwrite'>(mode: Mode, getDatabase = initDB) =>
   async <Names extends Store[], Result>(
     stores: Names,
     work: (transaction: IDBPTransaction<DeviceSchema, Names, Mode>) => Promise<Result>,
     aborted?: string,
   ): Promise<Result> => {
-    const transaction = (await initDB()).transaction(stores, mode)
+    const transaction = (await getDatabase()).transaction(stores, mode)
     transaction.done.catch(() => {}) // heard below, unless the work fails first
     try {
       const result = await work(transaction)
@@ -172,6 +199,7 @@ const inTransaction =
 
 export const read = inTransaction('readonly')
 export const change = inTransaction('readwrite')
+const changeAsLeft = inTransaction('readwrite', connect)
 
 /** Names in `meta` that belong to the messages which wait to be sent. */
 export const OUTBOX_SEQUENCE = 'message_outbox_enqueue_sequence_v1'
@@ -179,7 +207,7 @@ export const attachmentKey = (tempId: string) => `message_outbox_attachment:${te
 
 /** Forgets everything that the device remembers, but for what `writer`, an account, has still to send. */
 export async function clearAll(writer: string | null = null): Promise<void> {
-  const stores = [...(await initDB()).objectStoreNames]
+  const stores = [...(await connect()).objectStoreNames]
   async function clear(transaction: IDBPTransaction<DeviceSchema, Store[], 'readwrite'>) {
     const isOwn = ({ ownerUserId }: { ownerUserId?: string | null }) => ownerUserId === writer
     const messages = writer ? await transaction.objectStore('offlineQueue').getAll() : []
@@ -197,7 +225,7 @@ export async function clearAll(writer: string | null = null): Promise<void> {
     await Promise.all(stores.map(clearStore))
   }
   try {
-    await change(stores, clear, 'IndexedDB account cleanup aborted')
+    await changeAsLeft(stores, clear, 'IndexedDB account cleanup aborted')
   } catch (error) {
     if (!writer) throw error
     // A damaged record must keep nobody from signing in.
