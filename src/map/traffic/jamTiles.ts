@@ -1,9 +1,10 @@
-import { GridLayer, type Coords, type DoneCallback } from 'leaflet'
+import { GridLayer, type Coords, type DoneCallback, type TileEvent } from 'leaflet'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 
 const TILE = 256
 const ECCENTRICITY = 0.0818191908426
+const FRESH_S = 15 * 60
 
 /**
  * The row of pixels, from the north of the world, that shows the same latitude as a row of the map. The service for
@@ -29,13 +30,21 @@ function stripsOf(y: number, zoom: number) {
   return strips
 }
 
+interface JamTile {
+  canvas: HTMLCanvasElement
+  coords: Coords
+  /** Of when its jams are, in seconds; 0 until they have come. */
+  asOf: number
+}
+
 /** How the roads of Russia are jammed, as a layer of the map. */
 export function createJamTiles() {
-  const madeAt = Math.floor(Date.now() / 1000)
+  let newest = Math.floor(Date.now() / 1000)
   const pictures = new Map<string, Promise<HTMLImageElement>>()
+  const shown = new Map<HTMLElement, JamTile>()
 
   function load(x: number, y: number, z: number) {
-    const query = new URLSearchParams({ l: 'trf,trfe', x: `${x}`, y: `${y}`, z: `${z}`, tm: `${madeAt}` })
+    const query = new URLSearchParams({ l: 'trf,trfe', x: `${x}`, y: `${y}`, z: `${z}`, tm: `${newest}` })
     const address = `${settings.hosts.yandexTrafficTiles || '/traffic'}/1.1/tiles?${query}&scale=1&lang=ru_RU`
     const known = pictures.get(address)
     if (known) return known
@@ -49,23 +58,43 @@ export function createJamTiles() {
     return loaded
   }
 
-  async function draw(canvas: HTMLCanvasElement, { x, y, z }: Coords) {
+  async function draw(tile: JamTile) {
+    const { x, y, z } = tile.coords
+    const asOf = newest
     const strips = stripsOf(y, z)
     const sources = await Promise.all(strips.map(({ tile }) => load(x, tile, z)))
-    const context = canvas.getContext('2d')!
+    const context = tile.canvas.getContext('2d')!
+    context.clearRect(0, 0, TILE, TILE)
     strips.forEach(({ from, to, height }, n) =>
       context.drawImage(sources[n]!, 0, from, TILE, height, 0, to, TILE, height),
     )
+    tile.asOf = asOf
   }
+  const tryToDraw = (tile: JamTile) =>
+    draw(tile).catch(() => logger.warn('A picture of the jams could not be loaded'))
 
-  return Object.assign(new GridLayer({ opacity: 0.7, minZoom: 8, maxNativeZoom: 18, zIndex: 500 }), {
+  const layer = new GridLayer({ opacity: 0.7, minZoom: 8, maxNativeZoom: 18, zIndex: 500 })
+  layer.on('tileunload', event => shown.delete((event as TileEvent).tile))
+
+  return Object.assign(layer, {
     createTile(coords: Coords, done: DoneCallback) {
       const canvas = document.createElement('canvas')
       canvas.width = canvas.height = TILE
-      draw(canvas, coords)
-        .catch(() => logger.warn('A picture of the jams could not be loaded'))
-        .finally(() => done(undefined, canvas))
+      const tile = { canvas, coords, asOf: 0 }
+      shown.set(canvas, tile)
+      void tryToDraw(tile).then(() => done(undefined, canvas))
       return canvas
+    },
+
+    /** Asks for what has become old, or hasn't come yet. Until it comes, people see what they saw. */
+    renew() {
+      const now = Math.floor(Date.now() / 1000)
+      // A clock may also have been set back.
+      if (Math.abs(now - newest) >= FRESH_S) {
+        newest = now
+        pictures.clear()
+      }
+      for (const tile of shown.values()) if (tile.asOf !== newest) void tryToDraw(tile)
     },
   })
 }

@@ -1,6 +1,7 @@
 import { tileLayer, type GridLayer } from 'leaflet'
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { useLatest } from '@/lib/useLatest'
+import { useNow } from '@/lib/useNow'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { useToast } from '@/shell/toasts/useToast'
@@ -22,7 +23,7 @@ export function useTraffic() {
   const isShown = ref(false)
   /** From 0 to 10. */
   const level = ref(0)
-  let layer: GridLayer | null = null
+  let layer: (GridLayer & { renew?: () => void }) | null = null
   let timer: ReturnType<typeof setInterval>
 
   async function readLevel() {
@@ -50,6 +51,7 @@ export function useTraffic() {
     level.value = 0
   }
   onScopeDispose(hide)
+  watch(useNow(60_000), () => layer?.renew?.())
 
   return { isShown, level, toggle: () => (isShown.value ? hide() : show()) }
 }

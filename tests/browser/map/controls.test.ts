@@ -92,6 +92,38 @@ test('the jams come and go without moving the map, and abroad with their level',
   await expect(traffic).toHaveAccessibleName(/5 из 10, Умеренные пробки/)
 })
 
+test('jams that stay on are those of now, and on a bad line nobody loses them meanwhile', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/traffic\/1\.1\/tiles/, /API request failed/) // what was under way while the time leaps
+  await page.clock.install()
+  await page.goto('/map')
+  await button(page, 'Показать пробки').click()
+  await expect(page.locator('canvas.leaflet-tile-loaded').first()).toBeVisible()
+  await expect(page.locator('canvas.leaflet-tile:not(.leaflet-tile-loaded)')).toHaveCount(0)
+  /** How much there is to see in each of them. */
+  const jams = () =>
+    page
+      .locator('canvas.leaflet-tile')
+      .evaluateAll(tiles => tiles.map(tile => (tile as HTMLCanvasElement).toDataURL().length))
+  const shown = await jams()
+  expect(new Set(shown).size).toBeGreaterThan(1)
+
+  const isOfNow = (url: string) =>
+    Number(/traffic\/1\.1\/tiles.*tm=(\d+)/.exec(url)?.[1]) > Date.now() / 1000 + 14 * 60
+  const findLine = await service.fault({ path: '/traffic/1.1/tiles', status: 503, times: 0 })
+  const asked = page.waitForResponse(response => isOfNow(response.url()))
+  await page.clock.fastForward('16:00')
+  expect((await asked).status()).toBe(503)
+  expect(await jams()).toEqual(shown)
+  await findLine()
+  const renewed = page.waitForResponse(response => isOfNow(response.url()) && response.ok())
+  await page.clock.fastForward('01:00')
+  await renewed
+})
+
 test('ten quick presses show testers what the device says, while the map stays in use', async ({ page }) => {
   await page.goto('/map')
   const traffic = button(page, 'Показать пробки')
