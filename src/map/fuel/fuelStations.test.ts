@@ -1,6 +1,19 @@
-import { expect, it } from 'vitest'
+import { latLngBounds, layerGroup } from 'leaflet'
+import { afterEach, expect, it, vi } from 'vitest'
+import { effectScope, ref } from 'vue'
+import { apiService } from '@/server/api/apiService'
 import { fuelBoxes } from './fuelBoxes'
 import { readFuelStations } from './fuelStation'
+import { useFuelStations } from './useFuelStations'
+
+const map = Object.assign(layerGroup(), {
+  getZoom: () => 17,
+  getBounds: () => latLngBounds([54.7, 20.5], [54.71, 20.51]),
+})
+vi.mock('../mapStage', () => ({
+  useMapStage: () => ({ map, signedIn: ref(true), followed: ref('oneself'), isCovered: ref(false) }),
+}))
+afterEach(() => void vi.useRealTimers())
 
 const station = { id: 'node/12', latitude: '54.7', longitude: 20.5, name: ' Маяк ', fuelTypes: ['95'] }
 const read = (...stations: object[]) => readFuelStations({ success: true, stations })
@@ -59,3 +72,18 @@ it.each([
     ],
   ],
 ])('asks for the stations of %s', (_, view, boxes) => expect(fuelBoxes(view)).toEqual(boxes))
+
+it('asks every few seconds while the map goes with a driver, and at once for where a hand has moved it', async () => {
+  vi.useFakeTimers()
+  const ask = vi.spyOn(apiService, 'getFuelStations').mockResolvedValue({ success: true, stations: [] })
+  effectScope().run(useFuelStations)
+  for (let second = 0; second < 60; second++) {
+    map.fire('moveend')
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  expect(ask.mock.calls.length).toBeLessThan(13)
+  ask.mockClear()
+  map.fire('movestart').fire('moveend')
+  await vi.advanceTimersByTimeAsync(300)
+  expect(ask).toHaveBeenCalledOnce()
+})

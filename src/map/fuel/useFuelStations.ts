@@ -1,5 +1,6 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
+import { pause } from '@/lib/pause'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
@@ -11,10 +12,12 @@ import { MOST_STATIONS, readFuelStations, type FuelStation } from './fuelStation
 
 /** Streets can be told apart from here on. */
 const LEAST_ZOOM = 13
+/** A map that follows somebody moves with every position; the stations in view hardly change in between. */
+const FOLLOWING_REST_MS = 5000
 
 /** The filling stations in view, as soon as the map is near enough. */
 export function useFuelStations() {
-  const { map, signedIn } = useMapStage()
+  const { map, signedIn, followed } = useMapStage()
   const stations = shallowRef<FuelStation[]>([])
   const loading = useLatest()
 
@@ -34,6 +37,7 @@ export function useFuelStations() {
       // Those of another view, or of an hour ago, would lead people astray.
       stations.value = []
     }
+    if (followed.value && run.current) await pause(FOLLOWING_REST_MS, run.signal)
   }
   // A map that follows somebody moves all the time, and tells no start of it: then each load may finish.
   map.on('movestart', loading.end)
