@@ -7,6 +7,10 @@ export default defineTexts('locationAccess', {
     'Otherwise nobody can see where you are. The browser will ask once more.',
   ],
   allow: ['Разрешить', 'Allow'],
+  inOtherApp: [
+    'Откройте Kivrel в браузере телефона и разрешите доступ там.',
+    'Open Kivrel in the phone’s browser, and allow it there.',
+  ],
   apple: [
     'Нажмите значок слева в адресной строке → «Настройки веб-сайта» → «Геопозиция» → «Разрешить».',
     'Tap the icon on the left of the address bar → Website Settings → Location → Allow.',
