@@ -20,4 +20,5 @@ export default defineTexts('nav.hud', {
 
   overview: ['Обзор', 'Overview'],
   voice: ['Голос', 'Voice'],
+  voiceless: ['Этот браузер не умеет говорить.', 'This browser can’t speak.'],
 })
