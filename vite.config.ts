@@ -134,6 +134,21 @@ function lostScripts(): Plugin {
   }
 }
 
+/**
+ * Vue ignores an event that is older than its listener, by the device's clock. Once that is set back, buttons would be
+ * dead for as long as it had been fast.
+ */
+function steadyTime(): Plugin {
+  return {
+    name: 'steady-time',
+    apply: 'build',
+    transform: {
+      filter: { id: /\/node_modules\/@vue\/runtime-dom\// },
+      handler: code => code.replaceAll('Date.now()', 'performance.now()'),
+    },
+  }
+}
+
 /** Tests that replace the address of the page, which a page of its own doesn't allow. */
 const elsewhere = [
   'src/server/apiAddress.test.ts',
@@ -150,6 +165,7 @@ export default defineConfig({
     applicationPage(),
     serviceWorker(),
     wordsOfNotices(),
+    steadyTime(),
   ],
   resolve,
   // Safari before 16.4 knows neither `(width < 64rem)` nor the `not (min-width: 64rem)` that the build makes of it.

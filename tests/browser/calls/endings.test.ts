@@ -84,6 +84,15 @@ test('a call that breaks off as it is answered, or on a bad line, leaves nobody 
   expect(await reasons(service)).toEqual([null, 'error', null])
 })
 
+test('whoever’s clock is set back during a call can end it', async ({ openReachable, igor, service }) => {
+  const anna = await openReachable('anna', '/', device => device.clock.install())
+  await talk(anna, igor)
+  await anna.clock.setSystemTime(Date.now() - 3 * 3_600_000)
+  await hangUp(anna)
+  await isOver(anna, igor)
+  expect(await reasons(service)).toEqual([null])
+})
+
 test('two call each other at the same moment, and talk', async ({ anna, igor, service, allowErrors }) => {
   allowErrors(/409/, /API request failed/)
   await Promise.all([dial(anna, 'igor'), dial(igor, 'anna')])
