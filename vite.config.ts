@@ -135,16 +135,16 @@ function lostScripts(): Plugin {
 }
 
 /**
- * Vue ignores an event that is older than its listener, by the device's clock. Once that is set back, buttons would be
- * dead for as long as it had been fast.
+ * Libraries that measure time by the device's clock stand still when that is set back, for as long as it had been fast:
+ * Vue ignores an event that is older than its listener, and the map hides its pictures until then.
  */
 function steadyTime(): Plugin {
   return {
     name: 'steady-time',
     apply: 'build',
     transform: {
-      filter: { id: /\/node_modules\/@vue\/runtime-dom\// },
-      handler: code => code.replaceAll('Date.now()', 'performance.now()'),
+      filter: { id: /\/node_modules\/(@vue\/runtime-dom|leaflet)\// },
+      handler: code => code.replace(/Date\.now\(\)|\+new Date\(\)/g, 'performance.now()'),
     },
   }
 }

@@ -94,6 +94,18 @@ test('the streets come in place of pictures that nobody can load', async ({ page
   expect(await page.evaluate(() => localStorage.getItem('tarvex_map_theme'))).toBe('satellite')
 })
 
+test('the map stays in sight when the clock of the device is set back', async ({ page }) => {
+  await page.clock.install()
+  await page.goto('/map')
+  await expect.poll(() => shown(page)).toBe(100)
+  const pictures = page.locator('.leaflet-tile-pane img')
+  const before = await pictures.count()
+  await page.clock.setSystemTime(Date.now() - 3 * 3_600_000)
+  await page.locator('#osm-map').press('ArrowDown')
+  await expect(pictures.nth(before)).toHaveCSS('opacity', '1')
+  expect(await shown(page)).toBe(100)
+})
+
 test('day and night are the same pictures', async ({ page }) => {
   // Otherwise a light application has a dark map at night.
   await page.addInitScript(() => localStorage.setItem('tarvex_auto_night_mode', 'false'))
