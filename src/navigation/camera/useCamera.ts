@@ -63,7 +63,7 @@ export function useCamera(map: Map, props: CameraProps) {
     const isFirst = !shownAt
     const jumps = isFirst || prefersLessMotion()
     const motion = jumps ? { ms: 0, even: false } : cameraAnimation(time - shownAt, paceOf(position))
-    shownAt = Math.max(shownAt, time)
+    shownAt = time
     drawDriver(shown.point, motion)
     if (overview) return
     const attitude = mapAttitude(orientation, course)

@@ -244,6 +244,16 @@ describe('whoever misses the turn', () => {
     expect(heard).toEqual(['135 Пересчитываю маршрут'])
   })
 
+  it('gets a new route also when the clock of the device is set back after a failure', async () => {
+    build.mockRejectedValueOnce(new Error('500'))
+    answer([detour()])
+    await missTheTurn(1880)
+    expect(callbacks.onRouteRebuilt).not.toHaveBeenCalled()
+    vi.setSystemTime(Date.now() - 3 * 3_600_000)
+    await drive(straightOn, { speed: 50, from: 1880, to: 2100 })
+    expect(callbacks.onRouteRebuilt).toHaveBeenCalledOnce()
+  })
+
   it('hears nothing without a network, wherever they drive', async () => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
     await missTheTurn(2500)

@@ -113,7 +113,7 @@ function beginSession(destination: LatLon, callbacks: NavigationCallbacks): Sess
     guidance: null,
     origin: null,
     hasArrived: false,
-    recalculatedAt: 0,
+    recalculatedAt: -Infinity,
     hasFailed: false,
   })
 }
@@ -278,10 +278,10 @@ async function autoRecalculateRoute(
   const here = session
   // A road without a network would otherwise hear of it every few seconds.
   if (!here?.guidance || building === 'off_route' || !navigator.onLine) return null
-  if (Date.now() - here.recalculatedAt < NAV_CONFIG.recalculateCooldown) return null
+  if (performance.now() - here.recalculatedAt < NAV_CONFIG.recalculateCooldown) return null
   if (!noteOrigin(here, { lat, lon }, options)) return null
 
-  here.recalculatedAt = Date.now()
+  here.recalculatedAt = performance.now()
   // Whoever gets no answer would otherwise hear it with every attempt.
   if (!here.hasFailed) void speak(t(why), { forced: true })
   const route = await rebuild(here, 'off_route', { lat, lon })

@@ -73,8 +73,9 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const candidate = shallowRef<RestoreCandidate | null>(null)
   /** The drive had begun before, and may be gone on with later. */
   let isResumed = false
-  /** Where the drive began: perhaps newer than what the map knows. */
+  /** Where the drive began, until the map hears of a position: perhaps newer than what it knows. */
   const origin = shallowRef<LocationFix | null>(null)
+  watch(fix, () => (origin.value = null))
 
   const preview = useRoutePreview(fix)
   // Whoever compares ways, or waits for the start, hasn't set off yet.

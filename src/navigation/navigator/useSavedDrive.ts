@@ -46,7 +46,7 @@ export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: R
   function keep() {
     if (!drive || !ownerId.value || !isPreciseLocation(fix.value)) return
     if (newRoute) keepRoute(newRoute)
-    else if (session && Date.now() - keptAt >= REFRESH_MS) keepSession()
+    else if (session && Math.abs(Date.now() - keptAt) >= REFRESH_MS) keepSession()
   }
   function keepRoute(route: NavigationRoute) {
     newRoute = null

@@ -53,7 +53,7 @@ const record = storedRecord(
     sessionId: NavigationSession.entries.sessionId,
     builtAt: v.pipe(
       v.number(),
-      v.check(time => time <= Date.now() && time >= Date.now() - VALID_MS),
+      v.check(time => time >= Date.now() - VALID_MS),
     ),
     destination: NavigationSession.entries.destination,
     route,

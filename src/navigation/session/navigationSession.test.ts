@@ -43,6 +43,13 @@ describe('a navigation that is kept', () => {
     expect(readNavigationSessionSnapshot('igor')).toBeNull()
   })
 
+  it('is kept on when the clock is set back', () => {
+    const kept = writeNavigationSessionSnapshot(start())!
+    later(-3 * HOUR)
+    expect(writeNavigationSessionSnapshot(kept)).not.toBeNull()
+    expect(readNavigationSessionSnapshot('igor')).toMatchObject({ sessionId: kept.sessionId })
+  })
+
   it.each([
     ['a source without its request', { source: 'request' }],
     ['a request without its source', { requestId: 'request-1' }],

@@ -66,7 +66,9 @@ export function createNavigationSessionSnapshot(
 
 /** Keeps it for two hours from now on, and gives it back as it is kept; null when it could not be. */
 export function writeNavigationSessionSnapshot(snapshot: NavigationSessionSnapshot) {
-  const refreshed = { ...snapshot, updatedAt: Math.max(Date.now(), snapshot.updatedAt) }
+  const now = Date.now()
+  // The clock may have been set back since.
+  const refreshed = { ...snapshot, createdAt: Math.min(snapshot.createdAt, now), updatedAt: now }
   return record.write(refreshed) ? refreshed : null
 }
 

@@ -47,6 +47,26 @@ test('Igor is guided from a long press to the destination, also after a reload o
   await expect(guidance(page)).toBeHidden()
 })
 
+test('Igor is guided on when his clock, which was fast, is put right on the way, also after a reload', async ({
+  page,
+  signIn,
+}) => {
+  await page.clock.install({ time: Date.now() + 3 * 3_600_000 })
+  await signIn(page, 'igor', { expiresIn: 86_400 })
+  await page.goto('/map')
+  await pressPlace(page, { x: 120, y: 560 })
+  await page.getByRole('button', { name: 'Проложить маршрут' }).click()
+  await page.getByRole('button', { name: 'Поехали!' }).click()
+  await expect(guidance(page)).toContainText('Кленовая')
+
+  await page.clock.setSystemTime(Date.now())
+  const { geometry: way } = await routeOf(page)
+  await drive(page, way.slice(0, -2))
+  await expect(guidance(page)).toContainText('Поверните направо')
+  await page.reload()
+  await expect(guidance(page)).toContainText('Поверните направо')
+})
+
 test('Igor takes the way that he has pressed on the map, and ends the drive on second thoughts', async ({
   page,
   signIn,
