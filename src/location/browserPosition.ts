@@ -90,7 +90,7 @@ function senseMovement() {
   return (fix: LocationFix) => {
     from ??= fix
     const metres = distanceMeters(from, fix)
-    const seconds = (fix.timestamp! - from.timestamp!) / 1000
+    const seconds = Math.abs(fix.timestamp! - from.timestamp!) / 1000
     const hasLeft = metres > Math.max(from.accuracy!, fix.accuracy!) && metres / seconds > MOVING
     if (hasLeft || seconds >= 10) {
       isMoving = hasLeft

@@ -42,7 +42,7 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
     if (isNews) hurry()
   })
 
-  const recent = () => (Date.now() - Number(watched?.timestamp) < RECENT_MS ? watched : null)
+  const recent = () => (Math.abs(Date.now() - Number(watched?.timestamp)) < RECENT_MS ? watched : null)
 
   /** One at a time: on a bad line it may take long, and whoever waits for help hears the newer ones meanwhile. */
   const post = singleFlight(async (payload: LocationUpdate) => {
@@ -77,11 +77,11 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
 
   async function run() {
     while (!signal.aborted) {
-      const began = Date.now()
+      const began = performance.now()
       await send()
       const waiting = new AbortController()
       hurry = () => waiting.abort()
-      await pause(Math.max(0, interval() - (Date.now() - began)), waiting.signal)
+      await pause(Math.max(0, interval() - (performance.now() - began)), waiting.signal)
     }
   }
   void run()

@@ -61,4 +61,5 @@ it('believes the helper more than an older list', () => {
   expect(renewHelper(helper, later(2_000), NOW + 5_999), 'they have only just told').toBe(helper)
   expect(renewHelper(helper, later(0), NOW + 6_000), 'the list is older').toBe(helper)
   expect(renewHelper(helper, later(2_000), NOW + 6_000).told.is_online).toBe(false)
+  expect(renewHelper(helper, later(2_000), NOW - 60_000).told.is_online, 'the clock was set back').toBe(false)
 })

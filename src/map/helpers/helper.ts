@@ -51,7 +51,7 @@ export function readHelper(entry: unknown): Helper | null {
 
 /** Somebody who is known already, after the list has told of them again. */
 export function renewHelper(helper: Helper, listed: Helper, now = Date.now()): Helper {
-  if (now - helper.heardAt < HEARD_MS || isOlder(listed.at, helper, now)) return helper
+  if (Math.abs(now - helper.heardAt) < HEARD_MS || isOlder(listed.at, helper, now)) return helper
   const isSame = listed.at !== null && listed.at === helper.at
   return {
     ...listed,

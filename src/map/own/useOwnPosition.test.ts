@@ -68,10 +68,11 @@ it('says at once that somebody has taken back the permission', () => {
   expect(own.trouble.value).toBe('permissionDenied')
 })
 
-it('asks a silent browser again, but never whoever has refused', async () => {
+it('asks a silent browser again, also when its clock was set back, but never whoever has refused', async () => {
   const ask = vi.mocked(smartGeolocation.getLocation)
   tell()
   ask.mockClear()
+  vi.setSystemTime(Date.now() - 3 * 3_600_000)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(ask).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(10_000)

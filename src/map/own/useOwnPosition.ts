@@ -40,7 +40,7 @@ export function useOwnPosition() {
   const refusal = shallowRef<{ trouble: LocationTrouble; source?: string | null } | null>(null)
   const order = createPresentationOrderGate()
   let newest: number | null = null
-  let heardAt = 0
+  let heardAt = -Infinity
 
   function refuse(trouble: LocationTrouble | null, source?: string | null) {
     if (trouble) refusal.value = { trouble, source }
@@ -58,19 +58,19 @@ export function useOwnPosition() {
       allowLocalClockRollback: true,
     })
     const isFar = stretch.value && distanceMeters(stretch.value.to, fix) > LEAP_METERS
-    const isLeap = !fix.fromNativePlugin && isFar && now - stretch.value!.since < LEAP_MS
+    const isLeap = !fix.fromNativePlugin && isFar && Math.abs(now - stretch.value!.since) < LEAP_MS
     if (!accepted || isLeap) return
     if (isInPresentationContext() && !order.shouldDeliverOrder(getPresentationContext())) return
 
     newest = nextTimestamp
-    heardAt = now
+    heardAt = performance.now()
     refusal.value = null
     position.value = fix
     stretch.value = moveOn(stretch.value, { lat: fix.lat, lon: fix.lon }, fix.isMoving === true)
   }
 
   const search = singleFlight(async () => {
-    const began = Date.now()
+    const began = performance.now()
     try {
       const fix = await smartGeolocation.getLocation({ throwOnFailure: true, allowCoarseFallback: false })
       if (fix && isPersistenceEligibleLocation(fix)) leaveNote(fix)
@@ -93,7 +93,7 @@ export function useOwnPosition() {
   const timer = setInterval(() => {
     if (document.hidden) return
     const fix = position.value
-    const isSilent = Date.now() - heardAt > SILENT_MS
+    const isSilent = performance.now() - heardAt > SILENT_MS
     if (fix && isSilent) refuse(whyNotShown(fix), fix.source)
     if (isSilent && !smartGeolocation.isLocationPermissionDenied()) void lookAgain()
   }, LOOK_MS)
