@@ -50,13 +50,13 @@ export async function fetchTrafficRoutes(
   destination: LatLon,
   { alternatives = 3, signal }: TrafficOptions = {},
 ): Promise<TrafficRoute[] | null> {
-  if ((hereRouting && !settings.hereApiKey) || Date.now() < restsUntil) return null
+  if ((hereRouting && !settings.hereApiKey) || performance.now() < restsUntil) return null
   try {
     const asked = (limit: AbortSignal) => ask(origin, destination, alternatives, limit)
     return await withDeadline(ANSWER_MS, asked, undefined, signal)
   } catch (failure) {
     if (signal?.aborted) throw failure
-    restsUntil = Date.now() + REST_MS
+    restsUntil = performance.now() + REST_MS
     logger.warn('The traffic on the route could not be loaded', failure)
     return null
   }

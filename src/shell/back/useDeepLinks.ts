@@ -40,7 +40,7 @@ function createDeepLinkHandler(router: Router) {
       logger.warn('📱 DeepLink: Rejected untrusted or malformed URL')
       return false
     }
-    const now = Date.now()
+    const now = performance.now()
     if (raw === last.link && now - last.at < REPEATED_MS) return true
     last = { link: raw as string, at: now }
     try {

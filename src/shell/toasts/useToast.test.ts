@@ -18,6 +18,7 @@ it('says the same only once, and not again within 30 seconds of its end', () => 
 
   vi.advanceTimersByTime(1)
   expect(shown()).toHaveLength(2)
+  vi.setSystemTime(Date.now() - 3 * 3_600_000)
   vi.advanceTimersByTime(29_999)
   expect(error('Нет связи')).toBeNull()
   vi.advanceTimersByTime(1)

@@ -47,7 +47,7 @@ function addToast({
   const said = { type, title, message }
   const visible = toasts.value.find(toast => isSame(toast, said))
   if (visible) return visible.id
-  if (!isAnswer && recentlyClosed.some(closed => closed.until > Date.now() && isSame(closed, said)))
+  if (!isAnswer && recentlyClosed.some(closed => closed.until > performance.now() && isSame(closed, said)))
     return null
 
   const id = ++lastId
@@ -61,7 +61,8 @@ function removeToast(id: number | null) {
   const gone = toasts.value.find(toast => toast.id === id)
   if (!gone) return
   toasts.value = toasts.value.filter(toast => toast !== gone)
-  recentlyClosed = [...recentlyClosed, { ...gone, until: Date.now() + REFUSED_MS }].slice(-MOST_REMEMBERED)
+  const closed = { ...gone, until: performance.now() + REFUSED_MS }
+  recentlyClosed = [...recentlyClosed, closed].slice(-MOST_REMEMBERED)
 }
 
 function clearAll() {
