@@ -118,6 +118,16 @@ it('sends nothing without a connection, and gives up after the sixth answer', as
   expect((await getOfflineQueue())[0]!.lastError, 'the next attempt may get through').toBeNull()
 })
 
+it('lets a message rest before it tries again, but not for hours after the clock was set back', async () => {
+  api.sendMessage.mockRejectedValueOnce(status(503))
+  await sendMessageOutbox(message('Еду'))
+  await processMessageOutbox('anna')
+  expect(posted()).toEqual(['Еду'])
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() - 3 * 3_600_000)
+  await processMessageOutbox('anna')
+  expect(posted()).toEqual(['Еду', 'Еду'])
+})
+
 it('keeps the order of a chat, and holds up no other one', async () => {
   api.sendMessage.mockRejectedValueOnce(status(503))
   for (const item of [message('раз'), message('два'), message('Привет', { chatId: 'another' })])

@@ -22,6 +22,7 @@ import { uploadOutboxAttachment } from './uploadOutboxAttachment'
  */
 
 const MOST_ATTEMPTS = 6
+const pauseAfter = (attempts: number) => 1000 * 2 ** attempts
 /** What is written next waits for it. Behind a tunnel a new request is there sooner than one that got stuck in it. */
 const POST_LIMIT_MS = 10_000
 /** Another tab has posted by then, or the phone has put it to sleep. */
@@ -104,7 +105,9 @@ async function work(ownerUserId: string, queue: string, force: boolean) {
 async function sendInTurn(queue: OutboxItem[], force: boolean) {
   for (const item of queue) {
     const isRunning = underWay.has(item.tempId)
-    if (!isRunning && !force && Date.parse(item.nextAttemptAt ?? '') > Date.now()) return
+    const rest = Date.parse(item.nextAttemptAt ?? '') - Date.now()
+    // Where more is left than its whole pause, the clock of the device was set back.
+    if (!isRunning && !force && rest > 0 && rest <= pauseAfter(item.attempts)) return
     // A film that is on its way by itself holds nothing back.
     if (isRunning && needsUpload(item)) continue
     if ((await attempt(item)) === 'waits') return
@@ -203,7 +206,7 @@ async function wait(item: OutboxItem, error: unknown): Promise<Outcome> {
     tell({ phase: 'failed', item: await update(item, { status: 'failed', attempts, lastError: refusal }) })
     return 'over'
   }
-  const delay = 1000 * 2 ** attempts
+  const delay = pauseAfter(attempts)
   const nextAttemptAt = new Date(Date.now() + delay).toISOString()
   tell({ phase: 'retry', item: await update(item, { status: 'retry', attempts, lastError, nextAttemptAt }) })
   setTimeout(() => void processMessageOutbox(item.ownerUserId), delay)
