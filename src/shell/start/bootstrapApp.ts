@@ -1,5 +1,5 @@
 import { createPinia, type Pinia, type PiniaPluginContext } from 'pinia'
-import { createApp, watchEffect, type App } from 'vue'
+import { watchEffect, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { getAuthToken, signInOf } from '@/server/auth/authStorage'
@@ -22,6 +22,7 @@ import { brandedVideo } from '../typing/brandedVideo'
 import { androidImeObserver } from '../typing/imeObserver'
 import { restoreLocale } from '../useI18n'
 import { handleComponentError } from './componentErrors'
+import { createTranslatableApp } from './translatedTexts'
 
 declare global {
   interface Window {
@@ -41,7 +42,7 @@ export async function bootstrapApp() {
   if (!isNativeShell()) canonicalizeLandingAddress(router.options.history, campaign)
   applyNativeWindowInset()
 
-  const app = createApp(AppRoot)
+  const app = createTranslatableApp(AppRoot)
   const stores = createPinia().use(storePersistencePlugin).use(followSignIn)
   app.use(stores)
   window.__appStores = stores
@@ -58,7 +59,9 @@ export async function bootstrapApp() {
   app.use(router)
   await firstScreen()
   // Until now the start screen has stayed: there was nothing to show instead.
-  app.mount('#app')
+  const place = document.querySelector('#app')!
+  place.replaceChildren()
+  app.mount(place)
   // An error while the frame is set up ends in the handler above and leaves nothing to see.
   showStartFailure()
 }
