@@ -65,5 +65,11 @@ export default ts.config(
     plugins: { house: { rules: { 'imports-go-down': importsGoDown(mayUse, DOORS) } } },
     rules: { 'house/imports-go-down': 'error' },
   },
+  // Chrome has it only since 98, which the type checker can't tell.
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-globals': ['error', 'structuredClone'] },
+  },
   prettier,
 )

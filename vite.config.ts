@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { fileURLToPath } from 'node:url'
 import mediaRanges from '@csstools/postcss-media-minmax'
 import vue from '@vitejs/plugin-vue'
+import type { Plugin as CSSPlugin } from 'postcss'
 import icons from 'unplugin-icons/vite'
 import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
@@ -40,6 +41,23 @@ function applicationPage(): Plugin {
         }),
     },
   }
+}
+
+/** Safari before 16 and Chrome before 105 know no containers: there the window stands for them, see `--cqw`. */
+const containers: CSSPlugin = {
+  postcssPlugin: 'containers',
+  Once(page) {
+    page.walkDecls(/^(?!--cq)/, declaration => {
+      declaration.value = declaration.value
+        .replace(/([\d.]+)cq[wi]/g, 'calc($1 * var(--cqw))')
+        .replace(/([\d.]+)cq[hb]/g, 'calc($1 * var(--cqh))')
+    })
+    page.walkAtRules('container', rule => {
+      const params = rule.params.replace(/^[\w-]+ /, '') // without the container's name
+      const nodes = [{ name: 'media', params, nodes: rule.clone().nodes }]
+      rule.after({ name: 'supports', params: 'not (width: 1cqw)', nodes })
+    })
+  },
 }
 
 const resolve = { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } }
@@ -169,7 +187,7 @@ export default defineConfig({
   ],
   resolve,
   // Safari before 16.4 knows neither `(width < 64rem)` nor the `not (min-width: 64rem)` that the build makes of it.
-  css: { postcss: { plugins: [mediaRanges()] } },
+  css: { postcss: { plugins: [mediaRanges(), containers] } },
   build: {
     target,
     rolldownOptions: { output: scriptFiles },

@@ -1,3 +1,4 @@
+import './lib/olderBrowsers'
 import { logger } from './server/logger'
 import { bootstrapApp, showStartFailure } from './shell/start/bootstrapApp'
 

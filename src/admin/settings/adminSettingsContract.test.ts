@@ -10,6 +10,9 @@ import { NEXT_VERSION, settingsReply, VERSION } from './testSettings'
 
 const { settings } = parseAdminSettingsSnapshot(settingsReply())
 const { problemTypes } = settings
+/** The kinds of trouble, one of them changed. */
+const withKind = (changed: number, change: Partial<(typeof problemTypes)[number]>) =>
+  problemTypes.map((type, at) => (at === changed ? { ...type, ...change } : type))
 
 it.each([
   ['a member too many', settingsReply({ more: 1 })],
@@ -17,11 +20,8 @@ it.each([
   ['a lowest amount above the highest', settingsReply({ minAmount: 500, maxAmount: 400 })],
   ['half a request', settingsReply({ maxRequestsPerDay: 1.5 })],
   ['a strange version of the API', settingsReply({ apiVersion: '1.0' })],
-  ['kinds of trouble in another order', settingsReply({ problemTypes: problemTypes.toReversed() })],
-  [
-    'a sign of its own',
-    settingsReply({ problemTypes: problemTypes.with(0, { ...problemTypes[0]!, icon: '⛽' }) }),
-  ],
+  ['kinds of trouble in another order', settingsReply({ problemTypes: [...problemTypes].reverse() })],
+  ['a sign of its own', settingsReply({ problemTypes: withKind(0, { icon: '⛽' }) })],
   ['a version that is none', { ...settingsReply(), version: VERSION.toUpperCase() }],
 ])('refuses settings with %s', (_, reply) => expect(() => parseAdminSettingsSnapshot(reply)).toThrow())
 
@@ -44,18 +44,17 @@ it('sends only what differs, of the kinds of trouble all', () => {
   draft.problemTypes[2]!.label = 'Колесо'
   draft.minAmount = 100.5
   expect(diffAdminSettingsPatch(draft, settings)).toEqual({
-    patch: { minAmount: 100.5, problemTypes: problemTypes.with(2, { ...problemTypes[2]!, label: 'Колесо' }) },
+    patch: { minAmount: 100.5, problemTypes: withKind(2, { label: 'Колесо' }) },
   })
 })
 
-const renamed = (label: string) => problemTypes.with(2, { ...problemTypes[2]!, label })
 it.each([
   [{ minAmount: 500, maxAmount: 400 }, 'minAmount', 'amountRange'],
   [{ minAmount: 500, maxAmount: 400, autoCancelHours: 0 }, 'minAmount', 'amountRange'],
   [{ maxAmount: 100_001 }, 'maxAmount', 'amountRange'],
   [{ autoCancelHours: '' }, 'autoCancelHours', 'limitRange'],
   [{ assistantDailyTurnLimit: '' }, 'assistantDailyTurnLimit', 'invalid'],
-  [{ problemTypes: renamed(' Колесо') }, 'problemTypes.2.label', 'problemLabel'],
+  [{ problemTypes: withKind(2, { label: ' Колесо' }) }, 'problemTypes.2.label', 'problemLabel'],
   [
     { problemTypes: problemTypes.map(type => ({ ...type, enabled: false })) },
     'problemTypes',

@@ -25,7 +25,7 @@ export function splitSpeechChunks(text: string): string[] {
 
 function cutIn(text: string): number {
   const ends = [...text.slice(0, LONGEST_PIECE).matchAll(/[.!?]\s+|[。！？]\s*|\s+/g)]
-  const end = ends.findLast(([found]) => found.trim()) ?? ends.at(-1)
+  const end = ends.filter(([found]) => found.trim()).at(-1) ?? ends.at(-1)
   if (end) return end.index + end[0].length
   const isInsideEmoji = text.codePointAt(LONGEST_PIECE - 1)! > 0xffff
   return isInsideEmoji ? LONGEST_PIECE - 1 : LONGEST_PIECE

@@ -29,7 +29,7 @@ export function useNews({
     isUpToDate = history.state.value === 'ready'
   })
 
-  const unsent = computed(() => messages.list.value.findLast(({ is_failed }) => is_failed))
+  const unsent = computed(() => messages.list.value.filter(({ is_failed }) => is_failed).at(-1))
   watch(
     () => unsent.value?.id,
     id => (news.value = id ? `${rowTexts('failed')}: ${messagePreviewText(unsent.value!)}` : ''),

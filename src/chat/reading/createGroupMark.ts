@@ -17,8 +17,9 @@ export function createGroupMark({ conversation, messages, view, history }: Chat)
 
   const newestOfOthers = computed(
     () =>
-      messages.list.value.findLast(message => !isPendingLocalMessage(message) && senderOf(message) !== me)
-        ?.id,
+      messages.list.value
+        .filter(message => !isPendingLocalMessage(message) && senderOf(message) !== me)
+        .at(-1)?.id,
   )
   /** Only what came into view at the end of the list has been read. The kept messages may name one that is gone. */
   const read = computed(() => {

@@ -27,7 +27,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
   const staying = useLatest()
 
   function askForMissed() {
-    const last = messages.list.value.findLast(message => !isPendingLocalMessage(message))
+    const last = messages.list.value.filter(message => !isPendingLocalMessage(message)).at(-1)
     if (last) wsService.emit('chat:getMissedMessages', { ...named(conversation), lastMessageId: last.id })
   }
 

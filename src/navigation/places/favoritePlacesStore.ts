@@ -53,7 +53,9 @@ export function savePlace({ type, ...place }: PlaceInput): boolean {
   const kept = getPlaces()
   if (!type) return places.write([...kept, saved])
   const before = kept.findIndex(place => place.type === type)
-  return places.write(before < 0 ? [saved, ...kept] : kept.with(before, saved))
+  return places.write(
+    before < 0 ? [saved, ...kept] : kept.map((place, at) => (at === before ? saved : place)),
+  )
 }
 
 export const removePlace = (id: number) => places.write(getPlaces().filter(place => place.id !== id))

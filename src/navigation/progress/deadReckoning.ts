@@ -89,7 +89,7 @@ export function createDeadReckoning(
       ...toLatLon(at(along)),
       heading: bearing(at(along - 2), at(along + 2)),
       alongRoute: meters,
-      segmentIndex: lengths.findLastIndex(length => length <= along),
+      segmentIndex: lengths.filter(length => length <= along).length - 1,
     }
   }
 

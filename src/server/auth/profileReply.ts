@@ -29,7 +29,9 @@ export function savedFields(reply: unknown, changes: Partial<User>): object {
 
 /** The fields that the service repeats. */
 function unwrapProfileResponse(reply: unknown): object {
-  const saved = recordsIn(reply).findLast(({ success, data }) => success === true && isRecord(data))
+  const saved = recordsIn(reply)
+    .filter(({ success, data }) => success === true && isRecord(data))
+    .at(-1)
   if (!saved) throw new Error('Некорректный ответ обновления профиля')
   return saved.data as object
 }

@@ -110,8 +110,8 @@ interface ClaimOutcome {
 
 /** Enters an answer; a repeated delivery gets the record that is there already. */
 export async function claimAssistantDelivery(delivery: AssistantDeliveryRecord): Promise<ClaimOutcome> {
-  // Every part of it, however deep: what is stored must be what was digested.
-  const copy = structuredClone(delivery)
+  // What is stored must be what was digested, which is its JSON.
+  const copy: AssistantDeliveryRecord = JSON.parse(JSON.stringify(delivery))
   const { fenceKey } = privacyScope(copy)
   return change(
     ['assistantDeliveries', 'meta'],

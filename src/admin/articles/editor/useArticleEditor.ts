@@ -1,4 +1,5 @@
-import { computed, ref, toRaw, watch } from 'vue'
+import * as v from 'valibot'
+import { computed, ref, watch } from 'vue'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
@@ -8,7 +9,7 @@ import { isSame } from '../../frame/isSame'
 import { ArticleReply, type AdminArticle } from '../adminArticle'
 import type { Publishing } from '../publishing/usePublishing'
 import { readPage, type ArticleList } from '../useArticles'
-import { articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
+import { ArticleForm, articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
 import t from './editorTexts'
 import { keepDraft, keptDraft, type Draft } from './keptDraft'
 import { useArticleMedia } from './useArticleMedia'
@@ -98,7 +99,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   async function send(current: Draft): Promise<AdminArticle> {
     await findSent(current)
     const { id } = current
-    const sent = (current.sent = structuredClone(toRaw(current.form)))
+    const sent = (current.sent = v.parse(ArticleForm, current.form))
     const body = articleBody(sent)
     const reply = await (
       id

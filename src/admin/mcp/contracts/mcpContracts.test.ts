@@ -126,7 +126,7 @@ it('takes the secret out of a new token', () => {
   for (const other of [
     { token: undefined },
     { name: 'Другой' },
-    { allowed_ips: sent.allowed_ips.toReversed() },
+    { allowed_ips: [...sent.allowed_ips].reverse() },
     { expires_at: inDays(-1) },
     { revoked_at: inDays(0) },
   ]) {

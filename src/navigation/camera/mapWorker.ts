@@ -1,0 +1,2 @@
+import '@/lib/olderBrowsers'
+import 'maplibre-gl/dist/maplibre-gl-csp-worker.js'
