@@ -30,18 +30,12 @@ function stripsOf(y: number, zoom: number) {
   return strips
 }
 
-interface JamTile {
-  canvas: HTMLCanvasElement
-  coords: Coords
-  /** Of when its jams are, in seconds; 0 until they have come. */
-  asOf: number
-}
-
 /** How the roads of Russia are jammed, as a layer of the map. */
 export function createJamTiles() {
   let newest = Math.floor(Date.now() / 1000)
   const pictures = new Map<string, Promise<HTMLImageElement>>()
-  const shown = new Map<HTMLElement, JamTile>()
+  /** Draws each of the tiles on the map anew. */
+  const shown = new Map<HTMLElement, () => Promise<void>>()
 
   function load(x: number, y: number, z: number) {
     const query = new URLSearchParams({ l: 'trf,trfe', x: `${x}`, y: `${y}`, z: `${z}`, tm: `${newest}` })
@@ -58,20 +52,15 @@ export function createJamTiles() {
     return loaded
   }
 
-  async function draw(tile: JamTile) {
-    const { x, y, z } = tile.coords
-    const asOf = newest
+  async function draw(canvas: HTMLCanvasElement, { x, y, z }: Coords) {
     const strips = stripsOf(y, z)
     const sources = await Promise.all(strips.map(({ tile }) => load(x, tile, z)))
-    const context = tile.canvas.getContext('2d')!
+    const context = canvas.getContext('2d')!
     context.clearRect(0, 0, TILE, TILE)
     strips.forEach(({ from, to, height }, n) =>
       context.drawImage(sources[n]!, 0, from, TILE, height, 0, to, TILE, height),
     )
-    tile.asOf = asOf
   }
-  const tryToDraw = (tile: JamTile) =>
-    draw(tile).catch(() => logger.warn('A picture of the jams could not be loaded'))
 
   const layer = new GridLayer({ opacity: 0.7, minZoom: 8, maxNativeZoom: 18, zIndex: 500 })
   layer.on('tileunload', event => shown.delete((event as TileEvent).tile))
@@ -80,9 +69,10 @@ export function createJamTiles() {
     createTile(coords: Coords, done: DoneCallback) {
       const canvas = document.createElement('canvas')
       canvas.width = canvas.height = TILE
-      const tile = { canvas, coords, asOf: 0 }
-      shown.set(canvas, tile)
-      void tryToDraw(tile).then(() => done(undefined, canvas))
+      const tryToDraw = () =>
+        draw(canvas, coords).catch(() => logger.warn('A picture of the jams could not be loaded'))
+      shown.set(canvas, tryToDraw)
+      void tryToDraw().then(() => done(undefined, canvas))
       return canvas
     },
 
@@ -94,7 +84,7 @@ export function createJamTiles() {
         newest = now
         pictures.clear()
       }
-      for (const tile of shown.values()) if (tile.asOf !== newest) void tryToDraw(tile)
+      for (const tryToDraw of shown.values()) void tryToDraw()
     },
   })
 }
