@@ -16,7 +16,7 @@ const levels = new Map<string, { level: number; at: number }>()
 export async function readTrafficLevel({ north, south, east, west }: Edges): Promise<number> {
   const area = [west, south, east, north].map(edge => edge.toFixed(3)).join(',')
   const known = levels.get(area)
-  if (known && Date.now() - known.at < freshMs()) return known.level
+  if (known && Math.abs(Date.now() - known.at) < freshMs()) return known.level
   if (!hasTrafficQuestionsLeft()) return known?.level ?? 0
 
   try {

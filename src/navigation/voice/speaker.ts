@@ -53,7 +53,7 @@ export function endSpeech() {
 function wasJustSaid(words: string) {
   const speed = recentSpeed(10_000)
   const isStanding = speed !== null && speed < NAV_CONFIG.minSpeedForVoice
-  return words === last.text && Date.now() - last.at < (isStanding ? 60_000 : 8000)
+  return words === last.text && Math.abs(Date.now() - last.at) < (isStanding ? 60_000 : 8000)
 }
 
 /** Names of streets come from outside: without markup and signs that a voice would read out. */
