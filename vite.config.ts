@@ -167,6 +167,21 @@ function steadyTime(): Plugin {
   }
 }
 
+/** While somebody works on the code, Vite serves workers as modules, which the map doesn't start: there it has its own. */
+function mapWorker(): Plugin {
+  return {
+    name: 'map-worker',
+    apply: 'serve',
+    enforce: 'pre',
+    resolveId: {
+      filter: { id: /\/mapWorker\?worker&url$/ },
+      handler(_source, importer) {
+        return this.resolve('maplibre-gl/dist/maplibre-gl-csp-worker.js?url', importer)
+      },
+    },
+  }
+}
+
 /** Tests that replace the address of the page, which a page of its own doesn't allow. */
 const elsewhere = [
   'src/server/apiAddress.test.ts',
@@ -184,6 +199,7 @@ export default defineConfig({
     serviceWorker(),
     wordsOfNotices(),
     steadyTime(),
+    mapWorker(),
   ],
   resolve,
   // Safari before 16.4 knows neither `(width < 64rem)` nor the `not (min-width: 64rem)` that the build makes of it.
