@@ -34,7 +34,9 @@ const newestLetter = async (service: TestService) => (await service.state()).mai
 test('somebody comes, confirms their address, gets back in with a new password, and goes for good', async ({
   page,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/401/) // what the dashboard may still ask while somebody signs out
   await page.goto('/login?redirect=/friends')
   await page.evaluate('window.isSamePage = true')
   await page.getByRole('link', { name: 'Создать аккаунт' }).click()
