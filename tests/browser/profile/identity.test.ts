@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import sharp from 'sharp'
 import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
 
@@ -107,7 +108,7 @@ test('a new password is sent once, and whoever gets no reply knows that it may h
   await expect(dialog).toBeHidden()
 })
 
-test('a photo shows at once, gives way to the saved one after a failure, and goes as easily', async ({
+test('a photo shows at once, is sent small, gives way to the saved one after a failure, and goes as easily', async ({
   page,
   service,
   signIn,
@@ -118,15 +119,16 @@ test('a photo shows at once, gives way to the saved one after a failure, and goe
   await page.goto('/profile')
   const camera = page.getByRole('button', { name: 'Изменить аватар' })
   const picture = page.locator('.identity-photo img')
-  async function choose(item?: string, size = 0) {
+  const large = sharp({ create: { width: 4000, height: 300, channels: 3, background: '#b45309' } })
+  const photo = await large.png({ compressionLevel: 0 }).toBuffer()
+  async function choose(item?: string, buffer = photo) {
     const chooser = page.waitForEvent('filechooser')
     await camera.click()
     if (item) await page.getByRole('menuitem', { name: item }).click()
-    const buffer = Buffer.concat([pixel, Buffer.alloc(size)])
     await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer })
   }
 
-  await choose(undefined, 5 * 1024 * 1024)
+  await choose(undefined, Buffer.alloc(5 * 1024 * 1024 + 1))
   await expect(page.getByText('Максимальный размер — 5 МБ')).toBeVisible()
 
   const arrive = await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', hold: true })
@@ -134,6 +136,7 @@ test('a photo shows at once, gives way to the saved one after a failure, and goe
   await expect(picture).toHaveAttribute('src', /^blob:/)
   await arrive()
   await expect(picture).toHaveAttribute('src', /\/media\//)
+  await expect(picture).toHaveJSProperty('naturalWidth', 2048)
   const saved = await picture.getAttribute('src')
 
   await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', status: 500, body: {} })
@@ -152,8 +155,3 @@ test('a photo shows at once, gives way to the saved one after a failure, and goe
   await expect(picture).toBeHidden()
   await expect.poll(() => service.user('anna')).toMatchObject({ avatar_url: null })
 })
-
-const pixel = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-  'base64',
-)

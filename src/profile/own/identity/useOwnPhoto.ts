@@ -7,6 +7,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted, fieldsOf } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { confirms } from '@/server/auth/profileReply'
+import { compressImage } from '@/server/compressImage'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { uploadFailureText } from '@/shell/errorTexts/failureText'
@@ -16,17 +17,19 @@ import own from '../ownTexts'
 import { photo as t } from './identityTexts'
 
 const MB = 1024 * 1024
+/** As sent: even with both sides of a licence in one photo its smallest print can still be read. */
+const LONGEST_SIDE = 2048
 
 const photos = {
   avatar: {
     field: 'avatar_url',
     largest: 5 * MB,
-    send: async (file: File) => accepted(await apiService.uploadAvatar(file)).avatar_url,
+    send: async (file: Blob) => accepted(await apiService.uploadAvatar(file)).avatar_url,
   },
   car: {
     field: 'car_photo_url',
     largest: 5 * MB,
-    async send(file: File) {
+    async send(file: Blob) {
       const form = new FormData()
       form.append('carPhoto', file)
       return accepted(await apiService.uploadCarPhoto(form)).car_photo_url
@@ -34,9 +37,9 @@ const photos = {
   },
   licence: {
     field: 'license_photo_url',
-    // Small print needs large photos: the service decides.
+    // Small print needs large photos.
     largest: Infinity,
-    async send(file: File) {
+    async send(file: Blob) {
       const { url: address } = fieldsOf(await apiService.uploadImage(file))
       if (typeof address === 'string') accepted(await apiService.uploadLicence(address))
       return address
@@ -66,7 +69,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     if (file.size > largest) return toast.error(t('tooLarge'), t('tooLargeTitle'))
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
-      const address = await send(file)
+      const address = await send(await compressImage(file, { maxDim: LONGEST_SIDE }))
       if (typeof address !== 'string') throw new Error('The service names no address of the photo')
       if (isMine()) await auth.keepProfile({ [field]: address })
     })
