@@ -1,4 +1,5 @@
 import type { BrowserContext, Page } from '@playwright/test'
+import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { pretendToBeAPhone } from './nativeShell'
 import type { TestService } from './service'
@@ -88,4 +89,37 @@ test('after a failed update people go on or try again', async ({ context, servic
   await expect(page.getByRole('dialog', { name: 'Готово!' })).toContainText('v1.3.368')
   expect(await calls(page, 'download')).toEqual([updater.getLatest])
   expect(await calls(page, 'next')).toEqual([{ id: 'newer' }])
+})
+
+test('the phone keeps its release while a request is half-written', async ({
+  context,
+  service,
+  page,
+  signIn,
+}) => {
+  const here = { latitude: 54.7265, longitude: 20.4871, accuracy: 12, source: 'gps', confidence: 90 }
+  const plugins = { CapacitorUpdater: updater, SmartLocation: { getLocation: here } }
+  await pretendToBeAPhone(context, service, plugins)
+  await signIn(page, 'anna')
+  await page.goto('/create-request')
+  /** For hours: right after the start it does so for two minutes in any case. */
+  const isKept = () =>
+    page.evaluate(() => {
+      const delay = nativeCalls.findLast(([operation]) => operation.endsWith('Delay'))![1]
+      const [until] = (delay?.delayConditions ?? []) as { value: string }[]
+      return until !== undefined && Date.parse(until.value) > Date.now() + 3_600_000
+    })
+  const next = page.getByRole('button', { name: 'Далее' })
+  await expect(next).toBeEnabled()
+  expect(await isKept()).toBe(false)
+
+  await page.getByRole('radio', { name: 'Прокол колеса' }).click()
+  await expect.poll(isKept).toBe(true)
+  await next.click()
+  await page.getByRole('radio', { name: 'Замена колеса' }).click()
+  await next.click()
+  await next.click(afterALook)
+  await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+  await expect(page.getByText('Заявка создана')).toBeVisible()
+  await expect.poll(isKept).toBe(false)
 })

@@ -3,26 +3,33 @@ import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { listen } from '@/lib/listen'
 import { phoneAnswer } from '@/lib/phoneAnswer'
+import { useNow } from '@/lib/useNow'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isBusy, isTyping } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
-import { isCriticalSessionActive } from './criticalSession'
 import { updater } from './otaUpdater'
 
 const OTA_STARTUP_DELAY_MS = 120_000
 const OTA_STARTUP_GUARD_MS = 30_000
 const OTA_CRITICAL_SESSION_DELAY_MS = 6 * 60 * 60_000
+const LOOK_EVERY_MS = 1000
 
 let isStarting = true
 const inOrder = createSerialQueue()
 
+/** Whether a new release would tear somebody from a call, from the road or from what they write. */
+export const isInTheWay = () => isBusy() || isNavigating.value
+
 /**
  * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
- * during a call, on the road or right after the start.
+ * while anything of that is going on, or right after the start.
  */
 export function guardBundleSwitch() {
   listen(window, CRITICAL_SESSION_EVENT, delaySwitch)
-  watch(isNavigating, delaySwitch)
+  // Not all that people write tells of itself, and once the page is out of sight it is too late to ask.
+  const now = useNow(LOOK_EVERY_MS)
+  watch(() => now.value > 0 && (isTyping() || isNavigating.value), delaySwitch)
   void delaySwitch()
   setTimeout(() => {
     isStarting = false
@@ -34,10 +41,7 @@ export const allowBundleSwitch = () => changeDelay(() => updater.cancelDelay())
 
 const delaySwitch = () =>
   changeDelay(() => {
-    const delay =
-      isCriticalSessionActive() || isNavigating.value
-        ? OTA_CRITICAL_SESSION_DELAY_MS
-        : isStarting && OTA_STARTUP_DELAY_MS
+    const delay = isInTheWay() ? OTA_CRITICAL_SESSION_DELAY_MS : isStarting && OTA_STARTUP_DELAY_MS
     if (!delay) return updater.cancelDelay()
     const value = new Date(Date.now() + delay).toISOString()
     return updater.setMultiDelay({ delayConditions: [{ kind: 'date', value }] })

@@ -5,7 +5,7 @@ import { parseUrl } from '@/lib/parseUrl'
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
-import { allowBundleSwitch, guardBundleSwitch } from './bundleSwitch'
+import { allowBundleSwitch, guardBundleSwitch, isInTheWay } from './bundleSwitch'
 import { compareBundleVersions } from './bundleVersions'
 import { isCriticalSessionActive } from './criticalSession'
 import { bundleOf, isBuiltin, updater, type OtaBundle, type OtaPayload } from './otaUpdater'
@@ -91,8 +91,8 @@ async function start() {
     // The store has brought a newer application than the bundle that was loaded over it.
     const isOutdated = active && !isBuiltin(active) && compareBundleVersions(active.version, builtin) === -1
     if (!isOutdated) await findQueuedBundle().catch(() => {})
-    // Whoever has been called by now is left alone until the next start.
-    else if (!isCriticalSessionActive()) await updater.reset({ toLastSuccessful: false })
+    // Whoever talks or writes by now is left alone until the next start.
+    else if (!isInTheWay()) await updater.reset({ toLastSuccessful: false })
   } catch (error) {
     const { message } = error as Error
     emit('bootstrapFailed', { message })

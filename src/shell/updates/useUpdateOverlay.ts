@@ -5,8 +5,9 @@ import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
-import { isBusy, whenHarmless } from '../recovery/typing'
+import { whenHarmless } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
+import { isInTheWay } from './bundleSwitch'
 import {
   applyOtaUpdate,
   bootstrapOtaUpdates,
@@ -20,8 +21,6 @@ import { updateHint, updateTitle, type UpdateStatus } from './updateWords'
 
 const STALLED_AFTER_MS = 60_000
 const RESTART_MS = 20_000
-
-const isInTheWay = () => isBusy() || isNavigating.value
 
 export function useUpdateOverlay() {
   const state = reactive({
