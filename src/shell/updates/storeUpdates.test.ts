@@ -82,3 +82,18 @@ it('installs what has been downloaded once somebody can see it', async () => {
   tell({ installStatus: 1 })
   expect(completeFlexibleUpdate).toHaveBeenCalledTimes(1)
 })
+
+it('installs on a later return what came while somebody was writing', async () => {
+  const { completeFlexibleUpdate, tell, checkForUpdate, checkRuStoreUpdate } = await start()
+  const field = document.body.appendChild(document.createElement('textarea'))
+  field.value = 'Проколол колесо'
+  field.dispatchEvent(new Event('input'))
+  tell({ installStatus: 1 })
+  expect(completeFlexibleUpdate).not.toHaveBeenCalled()
+
+  field.remove()
+  checkForUpdate.mockResolvedValue(DOWNLOADED)
+  await vi.advanceTimersByTimeAsync(15 * MINUTE)
+  await checkRuStoreUpdate()
+  expect(completeFlexibleUpdate).toHaveBeenCalledTimes(1)
+})

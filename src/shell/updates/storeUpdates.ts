@@ -2,6 +2,7 @@ import { listen } from '@/lib/listen'
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isInTheWay } from './bundleSwitch'
 import { isCriticalSessionActive } from './criticalSession'
 
 const FIRST_CHECK_AFTER_MS = 2500
@@ -65,9 +66,9 @@ export async function checkRuStoreUpdate() {
   }
 }
 
-/** Restarts the application, so never in a call, and never while the person is elsewhere. */
+/** Restarts the application, so never while somebody talks, drives or writes, or is elsewhere. */
 async function install() {
-  isInstallDeferred = isCriticalSessionActive() || document.hidden
+  isInstallDeferred = isInTheWay() || document.hidden
   if (isInstallDeferred) return
   try {
     await store.completeFlexibleUpdate()
