@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { newInstagramControls, type InstagramControls } from './admin/channels/deliveries'
-import type { AdminRules } from '../src/admin/settings/adminRules'
+import { PROBLEM_SIGNS, type AdminRules } from '../src/admin/settings/adminRules'
+import type { ProblemType } from '../src/shell/problemNames'
 
 /** What operators set, some of it under names of its own, and what only demonstrations and tests change. */
 export interface RequestConfig extends Omit<
@@ -24,6 +25,17 @@ export interface RequestConfig extends Omit<
   instagram: InstagramControls
 }
 
+/** As operators have named them. */
+const problemLabels = {
+  battery: 'Сел аккумулятор',
+  fuel: 'Закончилось топливо',
+  tire: 'Прокол колеса',
+  towing: 'Нужна буксировка',
+  sober_driver: 'Трезвый водитель',
+  road_conflict: 'Конфликт на дороге',
+  other: 'Другое',
+} satisfies Record<ProblemType, string>
+
 /** By which operators know whether the settings are still those that they have read. */
 export const newVersion = () => randomBytes(32).toString('hex')
 
@@ -32,15 +44,12 @@ export const newConfig = (): RequestConfig => ({
   maxAmount: 100000,
   maxRequestsPerDay: 10,
   requestsPaused: false,
-  problemTypes: [
-    { value: 'battery', icon: '🔋', label: 'Сел аккумулятор', enabled: true },
-    { value: 'fuel', icon: '⛽', label: 'Закончилось топливо', enabled: true },
-    { value: 'tire', icon: '🛞', label: 'Прокол колеса', enabled: true },
-    { value: 'towing', icon: '🚗', label: 'Нужна буксировка', enabled: true },
-    { value: 'sober_driver', icon: '🚕', label: 'Трезвый водитель', enabled: true },
-    { value: 'road_conflict', icon: '🚨', label: 'Конфликт на дороге', enabled: true },
-    { value: 'other', icon: '🔧', label: 'Другое', enabled: true },
-  ],
+  problemTypes: (Object.keys(problemLabels) as ProblemType[]).map(value => ({
+    value,
+    icon: PROBLEM_SIGNS[value],
+    label: problemLabels[value],
+    enabled: true,
+  })),
   settingsVersion: newVersion(),
   registrationOpen: true,
   autoCancelHours: 24,

@@ -4,11 +4,12 @@ import { ago, days, hours, idOf, positionOf } from '../demo'
 import { newRequest, newResponse } from '../requests/records'
 import type { HelpRequest, State, User } from '../state'
 import { labelOf, places } from '../town/places'
+import type { ProblemType } from '../../src/shell/problemNames'
 
 /** How many days ago it began. */
 const beginning = 180
 
-const wishes: Record<string, [description: string, amount: number]> = {
+const wishes: Record<ProblemType, [description: string, amount: number]> = {
   battery: ['Стою во дворе, стартер щёлкает и не крутит.', 500],
   fuel: ['Не дотянул до заправки, нужно литров пять девяносто пятого.', 1000],
   tire: ['Поймал яму, колесо спустило. Домкрата нет.', 600],
@@ -99,7 +100,7 @@ function addRequest(state: State, requester: User, past: Past): HelpRequest {
   const number = state.requests.size
   const place = places[number % places.length]!
   const problem_type = state.config.problemTypes[number % state.config.problemTypes.length]!.value
-  const [description, amount] = wishes[problem_type]!
+  const [description, amount] = wishes[problem_type]
   const wish = { problem_type, description, amount, address: labelOf(place), ...positionOf(place) }
   const created_at = before(past.updated_at, 2 * hours)
   const request = { ...newRequest({ user_id: requester.id, ...wish }), created_at, ...past }

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
+import type { ProblemType } from '@/shell/problemNames'
 
 /* What the assistant and the form for help requests hand to each other. Whatever doesn't hold is dropped silently. */
 
@@ -50,7 +51,7 @@ const problemTypes = {
   sober_driver: ['трезвый водитель', 'sober driver'],
   road_conflict: ['конфликт на дороге', 'conflict on the road'],
   other: ['другое', 'something else'],
-} as const
+} as const satisfies Record<ProblemType, unknown>
 defineTexts('profile.assistant.problemType', problemTypes)
 
 /** What `translate` puts into words; null for a type that has only its name. */

@@ -8,16 +8,7 @@ import { Person } from '@/server/person'
  * also its helper: a screen that rests on more demands it in a contract of its own, made from the entries here.
  */
 
-export const PROBLEM_TYPES = [
-  'towing',
-  'fuel',
-  'battery',
-  'tire',
-  'sober_driver',
-  'other',
-  'road_conflict',
-] as const
-export type ProblemType = (typeof PROBLEM_TYPES)[number]
+export { PROBLEM_TYPES, type ProblemType } from '@/shell/problemNames'
 
 export const REQUEST_STATUSES = [
   'active',

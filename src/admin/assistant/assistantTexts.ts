@@ -1,4 +1,16 @@
 import { defineTexts } from '@/lib/texts'
+import type { ProblemType } from '@/shell/problemNames'
+
+/** Requests are counted by kinds of trouble, too. */
+defineTexts('adminAssistant.metric', {
+  towing: ['Эвакуация', 'Towing'],
+  fuel: ['Топливо', 'Fuel'],
+  battery: ['Аккумулятор', 'Battery'],
+  tire: ['Колесо', 'Tyre'],
+  sober_driver: ['Трезвый водитель', 'Sober driver'],
+  other: ['Другое', 'Other'],
+  road_conflict: ['Дорожный конфликт', 'Road conflict'],
+} satisfies Record<ProblemType, readonly [ru: string, en: string]>)
 
 export default defineTexts('adminAssistant', {
   title: ['AI-помощник администратора', 'Administrator’s AI assistant'],
@@ -136,13 +148,6 @@ export default defineTexts('adminAssistant', {
   'metric.completed': ['Завершены', 'Completed'],
   'metric.cancelled': ['Отменены', 'Cancelled'],
   'metric.expired': ['Истекли', 'Expired'],
-  'metric.towing': ['Эвакуация', 'Towing'],
-  'metric.fuel': ['Топливо', 'Fuel'],
-  'metric.battery': ['Аккумулятор', 'Battery'],
-  'metric.tire': ['Колесо', 'Tyre'],
-  'metric.sober_driver': ['Трезвый водитель', 'Sober driver'],
-  'metric.other': ['Другое', 'Other'],
-  'metric.road_conflict': ['Дорожный конфликт', 'Road conflict'],
   'metric.pending': ['На проверке', 'To look at'],
   'metric.resolved': ['Решены', 'Resolved'],
   'metric.dismissed': ['Отклонены', 'Dismissed'],

@@ -1,9 +1,10 @@
 import * as v from 'valibot'
+import type { ProblemType } from '@/shell/problemNames'
 
 /** The rules that operators give the service, which checks them by the same schema. */
 
 /** Each kind of trouble keeps its sign; only its name can change. */
-const PROBLEM_SIGNS = {
+export const PROBLEM_SIGNS = {
   battery: '🔋',
   fuel: '⛽',
   tire: '🛞',
@@ -11,8 +12,7 @@ const PROBLEM_SIGNS = {
   sober_driver: '🚕',
   road_conflict: '🚨',
   other: '🔧',
-}
-type ProblemType = keyof typeof PROBLEM_SIGNS
+} satisfies Record<ProblemType, string>
 const PROBLEM_TYPES = Object.keys(PROBLEM_SIGNS) as ProblemType[]
 
 /** The least and the most of each number. */

@@ -1,3 +1,5 @@
+import type { ProblemType } from '@/shell/problemNames'
+
 /** The settings as the service tells them. */
 
 export const VERSION = 'a'.repeat(64)
@@ -11,7 +13,7 @@ const signs = {
   sober_driver: '🚕',
   road_conflict: '🚨',
   other: '🔧',
-}
+} satisfies Record<ProblemType, string>
 
 export const settingsReply = (changes: object = {}, version = VERSION) => ({
   success: true,

@@ -5,7 +5,7 @@ import IconSiren from '~icons/ph/siren-duotone'
 import IconTaxi from '~icons/ph/taxi-duotone'
 import IconTire from '~icons/ph/tire-duotone'
 import IconWrench from '~icons/ph/wrench-duotone'
-import type { HelpRequest } from '@/requests/helpRequest'
+import type { HelpRequest, ProblemType } from '@/requests/helpRequest'
 import { shortDateAndTime } from '@/lib/formatDate'
 import { inUnits } from '@/lib/inUnits'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
@@ -20,7 +20,7 @@ const problems = {
   sober_driver: ['problem.soberDriver', IconTaxi],
   road_conflict: ['problem.roadConflict', IconSiren],
   other: ['problem.other', IconWrench],
-} as const
+} as const satisfies Record<ProblemType, unknown>
 
 /** A request as the map shows it, with what its hosts know besides. */
 export type MapRequest = HelpRequest & {

@@ -1,16 +1,7 @@
-import type { HelpRequest } from '@/requests/helpRequest'
+import { PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
 import t from './servedTexts'
 
-const problems = [
-  'battery',
-  'fuel',
-  'tire',
-  'engine',
-  'towing',
-  'tow',
-  'sober_driver',
-  'road_conflict',
-] as const
+const problems = [...PROBLEM_TYPES, 'engine', 'tow'] as const
 const LONGEST_ADDRESS = 40
 
 /** What the helper reads about a request on the way to it. */

@@ -1,9 +1,6 @@
 import { interfaceLocale } from '@/lib/texts'
-import { PROBLEM_TYPES, type ProblemType } from '../helpRequest'
-import { getProblemTypeName } from '../requestWords'
+import { getProblemTypeName, isProblemType } from '@/shell/problemNames'
 
 /** Operators name the kinds of trouble in Russian; in English the known ones have names of their own. */
 export const nameProblem = ({ value, label }: { value: string; label: string }): string =>
-  interfaceLocale.value === 'en' && PROBLEM_TYPES.includes(value as ProblemType)
-    ? getProblemTypeName(value)
-    : label
+  interfaceLocale.value === 'en' && isProblemType(value) ? getProblemTypeName(value) : label

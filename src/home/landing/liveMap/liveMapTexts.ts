@@ -1,5 +1,18 @@
 import { defineTexts } from '@/lib/texts'
-import { soberDriver } from '@/shell/problemNames'
+import { soberDriver, type ProblemType } from '@/shell/problemNames'
+
+/** In the order in which people choose from them. */
+export const filters = {
+  all: ['Все', 'All'],
+  battery: ['Батарея', 'Battery'],
+  fuel: ['Топливо', 'Fuel'],
+  tire: ['Колесо', 'Wheel'],
+  towing: ['Эвакуатор', 'Towing'],
+  road_conflict: ['Конфликт', 'Conflict'],
+  sober_driver: soberDriver,
+  other: ['Другое', 'Something else'],
+} as const satisfies Record<ProblemType | 'all', unknown>
+export const nameFilter = defineTexts('liveMap.filter', filters)
 
 export default defineTexts('liveMap', {
   title: ['Живая карта помощи', 'Help, live on the map'],
@@ -29,14 +42,6 @@ export default defineTexts('liveMap', {
     'As soon as somebody nearby asks for help, you will see it here.',
   ],
   filter: ['Вид помощи', 'Kind of help'],
-  'filter.all': ['Все', 'All'],
-  'filter.battery': ['Батарея', 'Battery'],
-  'filter.fuel': ['Топливо', 'Fuel'],
-  'filter.tire': ['Колесо', 'Wheel'],
-  'filter.towing': ['Эвакуатор', 'Towing'],
-  'filter.road_conflict': ['Конфликт', 'Conflict'],
-  'filter.sober_driver': soberDriver,
-  'filter.other': ['Другое', 'Something else'],
 
   needsHelp: ['Требуется помощь', 'Needs help'],
   description: ['Описание', 'What has happened'],

@@ -1,7 +1,7 @@
 import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
 import { dayAndMonth } from '@/lib/formatDate'
-import { newestFirst, PROBLEM_TYPES, type HelpRequest } from '@/requests/helpRequest'
-import { getProblemTypeName } from '@/requests/requestWords'
+import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
+import { getProblemTypeName, isProblemType } from '@/shell/problemNames'
 import t from './activityTexts'
 
 const SHOWN = 5
@@ -12,8 +12,9 @@ export const newestRequests = (requests: readonly HelpRequest[]) => newestFirst(
 
 export function nameRequest({ id, problem_type }: HelpRequest) {
   if (!problem_type) return t('request')
-  const isKnown = (PROBLEM_TYPES as readonly string[]).includes(problem_type)
-  return isKnown ? getProblemTypeName(problem_type) : t('requestNumber', { id: id.slice(0, 8) })
+  return isProblemType(problem_type)
+    ? getProblemTypeName(problem_type)
+    : t('requestNumber', { id: id.slice(0, 8) })
 }
 
 /** How long ago something was; after a week the day, with its year unless that is this one. */
