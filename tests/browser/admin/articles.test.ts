@@ -76,6 +76,28 @@ test('neither a press beside it, a reload, a lost line nor an ended sign-in cost
   await expect(editor(page)).toBeHidden()
 })
 
+test('a link to a page with a film is noticed before readers wait for the film', async ({
+  page,
+  service,
+}) => {
+  await open(page, service)
+  await page.getByRole('button', { name: 'Новая статья' }).click()
+  await editor(page).getByLabel('Заголовок').fill('Как прикурить')
+  await editor(page).getByLabel('Полный текст').fill('Смотрите видео.')
+  const address = editor(page).getByLabel('Ссылка на видео')
+  await address.fill(`${service.origin}/legal`)
+  await press(page, 'Создать и опубликовать')
+  await expect(address, 'nobody publishes it unseen').toBeFocused()
+  await press(page, 'Добавить видео')
+  const warning = editor(page).getByText('Видео 1 не открывается')
+  await expect(warning).toBeVisible()
+
+  await press(page, 'Удалить видео 1')
+  await upload(page, { name: 'start.webm', mimeType: 'video/webm', buffer: film })
+  await expect(editor(page).locator('video')).toHaveJSProperty('readyState', 4)
+  await expect(warning).toBeHidden()
+})
+
 test('covers on other servers come by way of the service, also after they have been changed', async ({
   page,
   service,

@@ -51,6 +51,14 @@ export default defineTexts('adminArticles', {
   'editor.videoLimit': ['До 50 МБ каждое', 'Up to 50 MB each'],
   'editor.removeVideo': ['Удалить видео {index}', 'Remove video {index}'],
   'editor.videoTooLarge': ['Видео больше допустимых 50 МБ', 'The video is larger than the 50 MB allowed'],
+  'editor.videoUnplayable': [
+    'Видео {index} не открывается. Если это ссылка на страницу с видео, вставьте ссылку на сам файл.',
+    'Video {index} doesn’t open. If its link leads to a page with the video, use the link to the file itself.',
+  ],
+  'editor.videoUnseen': [
+    'Сначала добавьте видео и посмотрите, открывается ли оно',
+    'Add the video first, and see whether it opens',
+  ],
   'editor.videoUploadFailed': ['Не удалось загрузить видео', 'The video could not be uploaded'],
 
   'editor.mediaLimit': [

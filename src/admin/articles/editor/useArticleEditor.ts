@@ -54,7 +54,10 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     isTried.value = true
     mistake.value = ''
     // Nobody means to lose an address that they have typed, or a file that didn't get through.
-    if (!photos.add() || !films.add() || uploads.hasFailed.value) return false
+    // Whether a link leads to a film, and not to a page with it, shows only once it is added.
+    const isFilmLeft = Boolean(films.address.value.trim())
+    if (isFilmLeft) films.mistake.value = t('editor.videoUnseen')
+    if (isFilmLeft || !photos.add() || uploads.hasFailed.value) return false
     const addresses = [...form.image_urls, ...form.video_urls]
     if (addresses.length > MOST_MEDIA) mistake.value = t('editor.mediaLimit')
     else if (addresses.some(address => address.length > LONGEST_ADDRESS))
