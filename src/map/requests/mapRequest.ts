@@ -36,7 +36,7 @@ export const placeOfRequest = ({ latitude, longitude }: HelpRequest): LatLon | n
   parseLatLon(latitude, longitude)
 
 /** What a request says on the map, in the language of now. */
-export function describeRequest(request: MapRequest) {
+export function describeRequest(request: MapRequest, now = Date.now()) {
   const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
@@ -53,15 +53,15 @@ export function describeRequest(request: MapRequest) {
     isUrgent: request.is_urgent === true || request.priority === 'urgent',
     heading: request.title || request.problem_type_name || problem,
     description: request.description || t('descriptionFallback'),
-    age: formatAge(request.created_at),
+    age: formatAge(request.created_at, now),
     label: t('markerTitle', { problem, price }),
   }
 }
 
-function formatAge(value: unknown) {
+function formatAge(value: unknown, now: number) {
   const time = Date.parse(String(value))
   if (isNaN(time)) return ''
-  const { unit, count } = inUnits(Date.now() - time)
+  const { unit, count } = inUnits(now - time)
   if (unit === 'day') return shortDateAndTime(time, 'en-US')
   return count ? t(`${unit}sAgo`, { count }) : t('justNow')
 }
