@@ -68,8 +68,8 @@ export const relativeTime = (count: number, unit: 'second' | 'minute' | 'hour' |
   new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(count, unit)
 
 /** The same for a moment of about today. */
-export function fromNow(moment: string | number): string {
-  const exactly = (new Date(moment).getTime() - Date.now()) / 60_000
+export function fromNow(moment: string | number, now: number): string {
+  const exactly = (new Date(moment).getTime() - now) / 60_000
   if (Math.abs(exactly) < 1) return relativeTime(0, 'second')
   const minutes = Math.round(exactly)
   return Math.abs(minutes) < 60

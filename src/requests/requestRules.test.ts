@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { distanceKm } from '@/lib/distanceMeters'
 import { interfaceLocale } from '@/lib/texts'
 import {
@@ -12,11 +12,8 @@ import {
 import { formatDistance, getProblemTypeName, getStatusName, requestDate } from './requestWords'
 import { presentResponseEta } from './responseEta'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))
-afterEach(() => {
-  vi.useRealTimers()
-  interfaceLocale.value = 'ru'
-})
+const now = Date.parse('2026-12-23T12:00')
+afterEach(() => void (interfaceLocale.value = 'ru'))
 
 it.each([
   ['100.00', 100],
@@ -71,13 +68,13 @@ it.each([
 ])('writes the date %j as "%s"', (date, text) => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(console, 'warn').mockReturnValue()
-  expect(requestDate(date)).toBe(text)
+  expect(requestDate(date, now)).toBe(text)
 })
 
 it('follows the language and measures distances', () => {
   interfaceLocale.value = 'en'
-  expect(requestDate('2026-12-01T09:05')).toBe('01 December 2026, 09:05')
-  expect(requestDate('2026-12-23T11:55')).toBe('5 minutes ago')
+  expect(requestDate('2026-12-01T09:05', now)).toBe('01 December 2026, 09:05')
+  expect(requestDate('2026-12-23T11:55', now)).toBe('5 minutes ago')
   interfaceLocale.value = 'ru'
   expect(distanceKm({ lat: 54, lon: 20 }, { lat: 55, lon: 20 })).toBe(111.2)
   expect([0.25, 0.9996, 1, 12.345].map(formatDistance)).toEqual(['250 м', '1000 м', '1.0 км', '12.3 км'])

@@ -70,19 +70,19 @@ export const sayStage = (request: HelpRequest) =>
   isUnderWay(request) ? t(`stage.${stageOf(request)}`) : getStatusName(request.status)
 
 /** The last day in words, anything else in full. */
-export function requestDate(value: string | null | undefined): string {
+export function requestDate(value: string | null | undefined, now: number): string {
   if (!value) {
     logger.warn('A date is missing')
     return t('date.missing')
   }
   const year = new Date(value).getFullYear()
-  const isPlausible = year >= FIRST_YEAR && year <= new Date().getFullYear() + 1
+  const isPlausible = year >= FIRST_YEAR && year <= new Date(now).getFullYear() + 1
   if (!isPlausible) {
     logger.error('A date can’t be read:', value)
     return t('date.invalid')
   }
-  const hours = (Date.now() - Date.parse(value)) / 3600_000
-  if (hours > -1 && hours < 24) return fromNow(value)
+  const hours = (now - Date.parse(value)) / 3600_000
+  if (hours > -1 && hours < 24) return fromNow(value, now)
   return `${formatDate(value, { day: '2-digit', month: 'long' })} ${year}, ${timeOfDay(value)}`
 }
 

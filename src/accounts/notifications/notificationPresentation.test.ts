@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, expect, it } from 'vitest'
 import { interfaceLocale, translate } from '@/lib/texts'
 import {
   formatNotificationDayLabel,
@@ -9,11 +9,8 @@ import {
   notificationTypeLabelKey,
 } from './notificationPresentation'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-23T12:00') }))
-afterEach(() => {
-  vi.useRealTimers()
-  interfaceLocale.value = 'ru'
-})
+const now = Date.parse('2026-12-23T12:00')
+afterEach(() => void (interfaceLocale.value = 'ru'))
 
 it('says what the service names by a key in the language of the page', () => {
   const stored = { id: 'n', title: 'Заголовок', body: 'Игорь едет к вам' }
@@ -65,7 +62,7 @@ it.each([
   ['2025-12-16', '16 декабря 2025 г.'],
   ['2026-02-30', 'Без даты'],
   ['unknown', 'Без даты'],
-])('names the day %s "%s"', (day, label) => expect(formatNotificationDayLabel(day)).toBe(label))
+])('names the day %s "%s"', (day, label) => expect(formatNotificationDayLabel(day, now)).toBe(label))
 
 it.each([
   ['2026-12-23T12:00:30', 'сейчас'],
@@ -74,7 +71,7 @@ it.each([
   ['2026-12-21T23:00', 'позавчера'],
   ['2026-12-16T12:00', '16 дек.'],
   ['nonsense', ''],
-])('says of %s "%s"', (when, label) => expect(formatNotificationRelativeTime(when)).toBe(label))
+])('says of %s "%s"', (when, label) => expect(formatNotificationRelativeTime(when, now)).toBe(label))
 
 it('groups by the local day, in the order of the list', () => {
   const at = (id: string, created_at?: string) => ({ id, created_at })

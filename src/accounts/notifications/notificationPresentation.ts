@@ -31,9 +31,9 @@ export function notificationWords(notification: AppNotification) {
 }
 
 /** Who it comes from and when, for below the words: a name that stands in them isn't said again. */
-export function whoAndWhen({ sender, created_at }: AppNotification, body: string): string {
+export function whoAndWhen({ sender, created_at }: AppNotification, body: string, now: number): string {
   const name = sender?.full_name ?? ''
-  return [!body.includes(name) && name, formatNotificationRelativeTime(created_at)]
+  return [!body.includes(name) && name, formatNotificationRelativeTime(created_at, now)]
     .filter(Boolean)
     .join(' · ')
 }
@@ -60,25 +60,25 @@ export function formatUnreadNotificationsLabel(count: unknown, { unavailable = f
 }
 
 /** The heading of a day, by its key. */
-export function formatNotificationDayLabel(dayKey: string): string {
+export function formatNotificationDayLabel(dayKey: string, now: number): string {
   const date = new Date(`${dayKey}T00:00`)
   if (isNaN(date.getTime()) || localDay(date) !== dayKey) return t('dateUnknown')
-  const days = daysSince(date)
+  const days = daysSince(date, now)
   if (days === 0) return t('today')
   if (days === 1) return t('yesterday')
   return days > 1 && days < 7
     ? formatDate(date.getTime(), { weekday: 'long' })
-    : dayAndMonth(date.getTime(), 'long')
+    : dayAndMonth(date.getTime(), 'long', now)
 }
 
-export function formatNotificationRelativeTime(when: string | undefined): string {
+export function formatNotificationRelativeTime(when: string | undefined, now: number): string {
   const date = new Date(when ?? NaN)
   if (isNaN(date.getTime())) return ''
   // Clocks differ: what seems to come from the future has only just been sent.
-  const time = Math.min(date.getTime(), Date.now())
-  if (Date.now() - time < 24 * 60 * 60_000) return fromNow(time)
-  const days = daysSince(date)
-  return days < 7 ? relativeTime(-days, 'day') : dayAndMonth(time, 'short')
+  const time = Math.min(date.getTime(), now)
+  if (now - time < 24 * 60 * 60_000) return fromNow(time, now)
+  const days = daysSince(date, now)
+  return days < 7 ? relativeTime(-days, 'day') : dayAndMonth(time, 'short', now)
 }
 
 function localDay(date: Date): string {

@@ -1,12 +1,9 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, expect, it } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import { reviewDate } from '../reviews/reviewDate'
 import { memberSince, responseTime } from './personWords'
 
-afterEach(() => {
-  interfaceLocale.value = 'ru'
-  vi.useRealTimers()
-})
+afterEach(() => void (interfaceLocale.value = 'ru'))
 
 it.each<[number | null, string]>([
   [null, '—'],
@@ -33,7 +30,6 @@ it.each([
   ['2026-12-23T23:59:00', 'вчера'],
   ['2026-12-18T00:01:00', '6 дней назад'],
   ['2026-12-17T23:59:00', '17 декабря 2026 г.'],
-])('says when a review of %s was written', (time, text) => {
-  vi.useFakeTimers({ now: new Date('2026-12-24T09:00:00') })
-  expect(reviewDate(time)).toBe(text)
-})
+])('says when a review of %s was written', (time, text) =>
+  expect(reviewDate(time, Date.parse('2026-12-24T09:00:00'))).toBe(text),
+)
