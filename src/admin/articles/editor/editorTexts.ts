@@ -52,8 +52,8 @@ export default defineTexts('adminArticles', {
   'editor.removeVideo': ['Удалить видео {index}', 'Remove video {index}'],
   'editor.videoTooLarge': ['Видео больше допустимых 50 МБ', 'The video is larger than the 50 MB allowed'],
   'editor.videoUnplayable': [
-    'Видео {index} не открывается. Если это ссылка на страницу с видео, вставьте ссылку на сам файл.',
-    'Video {index} doesn’t open. If its link leads to a page with the video, use the link to the file itself.',
+    'Видео {index} не открывается. Если это ссылка на страницу с видео, вставьте ссылку на сам файл или загрузите его.',
+    'Video {index} doesn’t open. If its link leads to a page with the video, use the link to the file itself, or upload it.',
   ],
   'editor.videoUnseen': [
     'Сначала добавьте видео и посмотрите, открывается ли оно',

@@ -25,7 +25,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   const isTried = ref(false)
   const isPublishing = ref(false)
   const media = useArticleMedia(computed(() => draft.value?.form))
-  const { photos, films, uploads } = media
+  const { photos, films, uploads, isFull } = media
 
   const isBusy = computed(() => publishing.change.busy.value || isPublishing.value || uploads.isSending.value)
   const isWritten = computed(() => {
@@ -56,7 +56,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     // Nobody means to lose an address that they have typed, or a file that didn't get through.
     // Whether a link leads to a film, and not to a page with it, shows only once it is added.
     const isFilmLeft = Boolean(films.address.value.trim())
-    if (isFilmLeft) films.mistake.value = t('editor.videoUnseen')
+    if (isFilmLeft) films.mistake.value = t(isFull.value ? 'editor.mediaLimit' : 'editor.videoUnseen')
     if (isFilmLeft || !photos.add() || uploads.hasFailed.value) return false
     const addresses = [...form.image_urls, ...form.video_urls]
     if (addresses.length > MOST_MEDIA) mistake.value = t('editor.mediaLimit')
