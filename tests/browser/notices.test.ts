@@ -5,6 +5,7 @@ import { connected } from './connected'
 import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
+import type { TestService } from './service'
 
 // There the back action belongs to the application.
 test.use({ userAgent: devices['Pixel 7'].userAgent })
@@ -76,38 +77,40 @@ test('back and Escape close one dialog each, the accepted response first', async
   await expect(page).toHaveURL('/cases')
 })
 
+const accepted = (page: Page) => page.getByRole('dialog', { name: 'Ваш отклик принят!' })
+const later = (page: Page) => accepted(page).getByRole('button', { name: 'Позже' })
+
+/** Igor is chosen by somebody, whose trouble is always the same. The newest offers are told first. */
+async function choose(service: TestService, person: PersonKey, minutesAgo = 0) {
+  const requestId = await askForHelp(service, person)
+  const offer = await offerHelp(service, 'igor', requestId)
+  await service.change('responses', offer, { created_at: ago(minutesAgo) })
+  await take(service, person, `/responses/${offer}/accept`)
+  return { requestId, offer }
+}
+
 test('whoever was chosen learns of each requester who waits, also without having heard it', async ({
   openAs,
   service,
 }) => {
   const page = await openAs('igor', '/cases')
   await connected(service, 'igor')
-  const accepted = page.getByRole('dialog', { name: 'Ваш отклик принят!' })
-  /** The newest offers are told first. */
-  async function choose(person: PersonKey, problem_type: string, minutesAgo = 0) {
-    const requestId = await askForHelp(service, person)
-    const offer = await offerHelp(service, 'igor', requestId)
-    await service.change('requests', requestId, { problem_type })
-    await service.change('responses', offer, { created_at: ago(minutesAgo) })
-    await take(service, person, `/responses/${offer}/accept`)
-    return requestId
-  }
-  await choose('anna', 'battery')
-  await choose('olga', 'tire')
-  await expect(accepted).toContainText('Прокол')
-  await accepted.getByRole('button', { name: 'Позже' }).click()
-  await expect(accepted).toContainText('Сел аккумулятор')
-  await accepted.getByRole('button', { name: 'Позже' }).click(afterALook)
-  await expect(accepted).toBeHidden()
+  await choose(service, 'anna')
+  await choose(service, 'olga')
+  await expect(accepted(page)).toContainText('Ольга')
+  await later(page).click()
+  await expect(accepted(page)).toContainText('Анна')
+  await later(page).click(afterALook)
+  await expect(accepted(page)).toBeHidden()
 
   await service.sockets('refuse', 'igor')
   await service.sockets('cut', 'igor')
-  const requestId = await choose('sergey', 'fuel', 30)
-  await take(service, 'igor', `/help-requests/${await choose('dmitry', 'towing')}/start-route`)
+  const { requestId } = await choose(service, 'sergey', 30)
+  await take(service, 'igor', `/help-requests/${(await choose(service, 'dmitry')).requestId}/start-route`)
   await service.sockets('accept', 'igor')
-  await expect(accepted).toContainText('топливо')
+  await expect(accepted(page)).toContainText('Сергей')
   await page.reload()
-  await expect(accepted, 'which nobody has closed yet').toContainText('топливо')
-  await accepted.getByRole('button', { name: 'Перейти в чат' }).click()
+  await expect(accepted(page), 'which nobody has closed yet').toContainText('Сергей')
+  await accepted(page).getByRole('button', { name: 'Перейти в чат' }).click()
   await expect(page).toHaveURL(`/chat/${requestId}`)
 })

@@ -12,7 +12,7 @@ interface Person {
 
 /** What an event may bring. The same thing has several names, and any of it may be missing. */
 export interface LiveEvent {
-  helpRequest?: { problem_type?: string }
+  helpRequest?: { problem_type?: string; user?: Person }
   response?: { id?: string; helper?: Person }
   helper?: Person
   helperName?: string
@@ -83,7 +83,11 @@ function responseAccepted(told: LiveEvent): Notice {
     title: t('yourResponseAccepted'),
     body: t('chosen'),
     url: chatUrl(told, '/my-responses'),
-    acceptance: { requestId: helpRequestIdOf(told), problemType: helpRequest?.problem_type || problemType },
+    acceptance: {
+      requestId: helpRequestIdOf(told),
+      ownerName: helpRequest?.user?.full_name,
+      problemType: helpRequest?.problem_type || problemType,
+    },
   }
 }
 

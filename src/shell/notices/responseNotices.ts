@@ -14,6 +14,7 @@ export interface Acceptance {
   requestId?: string
   isRequesterView?: boolean
   helperName?: string
+  ownerName?: string | null
   problemType?: string
 }
 

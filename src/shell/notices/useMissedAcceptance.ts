@@ -24,7 +24,9 @@ export function useMissedAcceptance() {
     // The request and its chat show it, too; whoever has left them since may have set out.
     const shown = [before, router.currentRoute.value].map(({ params }) => params.requestId)
     const missed = awaiting.find(({ id }) => !shown.includes(id) && !isAcceptanceRead(id))
-    if (missed) showAcceptance({ requestId: missed.id, problemType: missed.problem_type })
+    if (!missed) return
+    const { id, problem_type, user } = missed
+    showAcceptance({ requestId: id, problemType: problem_type, ownerName: user?.full_name })
   })
 
   watch(

@@ -68,7 +68,9 @@ interface ResponseNews {
 }
 
 interface Awaiting {
-  findAwaiting(options: { signal: AbortSignal }): Promise<{ id: string; problem_type: string }[]>
+  findAwaiting(options: {
+    signal: AbortSignal
+  }): Promise<{ id: string; problem_type: string; user?: Pick<Person, 'full_name'> | null }[]>
 }
 
 interface MessageOutbox {
