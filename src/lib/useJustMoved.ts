@@ -6,13 +6,18 @@ const AIMED_MS = 400
 /** Whether what people press has just moved. Whoever moves it says so with the function. */
 export function useJustMoved() {
   const hasMoved = ref(false)
+  let frame = 0
   let timer: ReturnType<typeof setTimeout> | undefined
-  const forget = () => clearTimeout(timer)
+  function forget() {
+    cancelAnimationFrame(frame)
+    clearTimeout(timer)
+  }
   onScopeDispose(forget)
   function tellMoved() {
     forget()
     hasMoved.value = true
-    timer = setTimeout(() => (hasMoved.value = false), AIMED_MS)
+    // A busy phone shows it only later.
+    frame = requestAnimationFrame(() => (timer = setTimeout(() => (hasMoved.value = false), AIMED_MS)))
   }
   return { hasMoved: readonly(hasMoved), tellMoved }
 }

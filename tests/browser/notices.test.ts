@@ -4,6 +4,7 @@ import { ago, type PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
 import { afterALook } from './finger'
 import { expect, test } from './fixtures'
+import { stopTime } from './letPass'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
@@ -113,4 +114,28 @@ test('whoever was chosen learns of each requester who waits, also without having
   await expect(accepted(page), 'which nobody has closed yet').toContainText('Сергей')
   await accepted(page).getByRole('button', { name: 'Перейти в чат' }).click()
   await expect(page).toHaveURL(`/chat/${requestId}`)
+})
+
+test('a notice takes no press that was meant for what it covers', async ({ page, signIn, service }) => {
+  await signIn(page, 'igor')
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.clock.install()
+  await page.goto('/cases')
+  await connected(service, 'igor')
+  for (const [person, name] of Object.entries({ anna: 'Анна', olga: 'Ольга' })) {
+    await stopTime(page)
+    await choose(service, person as PersonKey)
+    await expect(accepted(page)).toContainText(name)
+    // The second half of a double press comes when it takes presses again.
+    for (const clickCount of [1, 2]) {
+      await page.clock.runFor(300)
+      const { x, y } = (await later(page).boundingBox())!
+      await page.mouse.move(x + 10, y + 10)
+      await page.mouse.down({ clickCount })
+      await page.mouse.up({ clickCount })
+    }
+    await page.clock.resume()
+    await later(page).click({ trial: true })
+    await expect(accepted(page)).toContainText(name)
+  }
 })

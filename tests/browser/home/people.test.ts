@@ -105,6 +105,6 @@ test('whoever comes moves no other helper, and whoever leaves none under a finge
   // Whoever was about to call Dmitry must not call Sergey, who has moved up.
   const call = home.getByRole('button', { name: /^Звонок: Сергей/ })
   await expect(call).toHaveCSS('pointer-events', 'none')
-  await home.clock.runFor(400)
+  await home.clock.runFor(500)
   await expect(call).toHaveCSS('pointer-events', 'auto')
 })

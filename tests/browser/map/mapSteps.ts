@@ -36,5 +36,5 @@ export async function arriveAt(page: Page, [latitude, longitude]: Point, news: L
   await page.context().setGeolocation({ latitude, longitude, accuracy: 8 })
   const isThere = async () => (await page.clock.runFor(50), news.isVisible())
   await expect.poll(isThere).toBe(true)
-  await page.clock.runFor(50) // until it comes into its place
+  await page.clock.runFor(500) // until it stands in its place and takes a press
 }
