@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { chatOf } from '../chat/chatSteps'
 import { putFinger } from '../finger'
 import { expect } from '../fixtures'
+import { stopTime } from '../letPass'
 import { dial, hearsTheOther, key, talk, test } from './callSteps'
 
 test.beforeEach(({ service }) => service.reset('demo'))
@@ -32,20 +33,24 @@ test(
   },
 )
 
-test('a call rings over an open dialog, and not for the finger that was pressing there', async ({
+test('a call rings over an open dialog, and not for the fingers that were pressing there', async ({
   anna,
   openReachable,
 }) => {
-  const igor = await openReachable('igor', '/my-chats')
+  const igor = await openReachable('igor', '/my-chats', device => device.clock.install())
   await igor.getByRole('button', { name: 'Действия с чатом: Анна Соколова' }).tap()
   await igor.getByRole('button', { name: 'Удалить', exact: true }).tap()
   const dialog = igor.getByRole('dialog')
   const { width, height } = igor.viewportSize()!
   const finger = await putFinger(igor, width - 60, height - 60)
 
+  await stopTime(igor)
   await dial(anna, 'igor')
   await expect(key(igor, 'Ответить на')).toBeVisible()
   await finger.lift()
+  await igor.clock.runFor(300)
+  await igor.touchscreen.tap(width - 60, height - 60)
+  await igor.clock.resume()
   await igor.evaluate(() =>
     window.dispatchEvent(new CustomEvent('kivrel:overlay-back', { cancelable: true })),
   )
