@@ -116,6 +116,33 @@ test('whoever was chosen learns of each requester who waits, also without having
   await expect(page).toHaveURL(`/chat/${requestId}`)
 })
 
+test('who has read elsewhere that they were chosen is not told again on the way', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/cases')
+  await connected(service, 'igor')
+  await service.sockets('refuse', 'igor')
+  await service.sockets('cut', 'igor')
+  type Chosen = Awaited<ReturnType<typeof choose>>
+  const read = async (person: PersonKey, screen: (chosen: Chosen) => string) => {
+    await page.goto(screen(await choose(service, person)))
+    await expect(
+      page
+        .getByText(/Я еду|Принят/)
+        .filter({ visible: true })
+        .first(),
+    ).toBeVisible()
+  }
+  await read('anna', ({ requestId }) => `/chat/${requestId}`)
+  await read('sergey', ({ requestId }) => `/responses/${requestId}`)
+  await read('dmitry', ({ offer }) => `/my-responses?response=${offer}`)
+  await choose(service, 'olga', 30)
+  await page.goto('/cases')
+  await service.sockets('accept', 'igor')
+  await expect(accepted(page)).toContainText('Ольга')
+})
+
 test('a notice takes no press that was meant for what it covers', async ({ page, signIn, service }) => {
   await signIn(page, 'igor')
   await page.emulateMedia({ reducedMotion: 'reduce' })

@@ -6,6 +6,7 @@ import { useResumedDrive } from '@/requests/steps/ownDrive'
 import { isDriving } from '@/requests/steps/routeSteps'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { useShownAcceptances } from '@/shell/notices/readAcceptances'
 import chatTexts from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import type { Partner } from '../twoPeople/partner'
@@ -37,6 +38,8 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
       nowMs: now.value,
     }),
   )
+
+  useShownAcceptances(() => (context.value.actions.canStartEnRoute ? [request.value!.id] : []))
 
   /** The service has told of the request, and not only the device, which may know an older state. */
   const isCertain = ref(false)

@@ -1,4 +1,7 @@
+import { watch } from 'vue'
+import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
+import { getStoredUser } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 
 const KEY = 'readAcceptances'
@@ -8,13 +11,20 @@ const MOST = 50
 /** Also where the device keeps nothing: what somebody has just closed must not come back at once. */
 let read: string[] = []
 
-/** Several people may use the device in turn. */
-const noteOf = (requestId?: string) => `${useAuthStore().user?.id}/${requestId}`
+/** Several people may use the device in turn. A page just opened has yet to ask the service who is signed in. */
+const noteOf = (requestId?: string) => `${(useAuthStore().user ?? getStoredUser())?.id}/${requestId}`
 const allRead = () => [...read, ...(localStore.read(KEY)?.split(' ') ?? [])]
 
-/** The person has closed the notice that they were chosen for this request. */
+/** The person knows that they were chosen for this request. */
 export function readAcceptance(requestId?: string) {
   read = [...new Set([noteOf(requestId), ...allRead()])].slice(0, MOST)
   localStore.write(KEY, read.join(' '))
 }
 export const isAcceptanceRead = (requestId: string) => allRead().includes(noteOf(requestId))
+
+/** A screen shows that the person was chosen for these requests: once they look at it, no notice has to tell them. */
+export function useShownAcceptances(requestIds: () => string[]) {
+  const look = () => document.hidden || requestIds().forEach(id => readAcceptance(id))
+  watch(requestIds, look, { immediate: true })
+  listen(document, 'visibilitychange', look)
+}

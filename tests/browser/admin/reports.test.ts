@@ -32,7 +32,6 @@ test('a driver complains, a moderator warns, and both people hear of it @desktop
   await press(anna, 'Отправить')
   await expect(anna.getByText('Жалоба принята.')).toBeVisible()
   await anna.goto('/notifications')
-  await press(anna, 'Позже') // she was chosen while nobody could tell her
   const pavel = await openAs('pavel', '/notifications')
 
   await open(page, service)
