@@ -1,10 +1,7 @@
 import { readonly, ref } from 'vue'
 import { whileInSight } from './whileInSight'
 
-/**
- * The time, told anew every so often while the page is in sight: for what a screen says about the age of things. The rows
- * of a long list have one each: with one for all, each tick would draw the whole list at once.
- */
+/** The time, told anew every so often while the page is in sight: for what a screen says about the age of things. */
 export function useNow(everyMs: number) {
   const now = ref(Date.now())
   const tell = () => void (now.value = Date.now())
