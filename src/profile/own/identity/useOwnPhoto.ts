@@ -69,7 +69,9 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     if (file.size > largest) return toast.error(t('tooLarge'), t('tooLargeTitle'))
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
-      const address = await send(await compressImage(file, { maxDim: LONGEST_SIDE }))
+      const photo = await compressImage(file, { maxDim: LONGEST_SIDE })
+      if (!isMine()) return
+      const address = await send(photo)
       if (typeof address !== 'string') throw new Error('The service names no address of the photo')
       if (isMine()) await auth.keepProfile({ [field]: address })
     })
