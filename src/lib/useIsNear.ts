@@ -1,7 +1,7 @@
 import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
 
 /** True from the moment when somebody has scrolled near to the element: what it needs can come then. */
-export function useIsNear(element: Readonly<Ref<Element | null>>) {
+export function useIsNear(element: Readonly<Ref<Element | null>>, pixels = 600) {
   const isNear = ref(false)
   const observer = new IntersectionObserver(
     entries => {
@@ -9,7 +9,7 @@ export function useIsNear(element: Readonly<Ref<Element | null>>) {
       isNear.value = true
       observer.disconnect()
     },
-    { rootMargin: '600px 0px' },
+    { rootMargin: `${pixels}px 0px` },
   )
   onMounted(() => observer.observe(element.value!))
   onScopeDispose(() => observer.disconnect())

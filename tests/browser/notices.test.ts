@@ -136,11 +136,46 @@ test('who has read elsewhere that they were chosen is not told again on the way'
   }
   await read('anna', ({ requestId }) => `/chat/${requestId}`)
   await read('sergey', ({ requestId }) => `/responses/${requestId}`)
-  await read('dmitry', ({ offer }) => `/my-responses?response=${offer}`)
+  await read('dmitry', () => '/my-responses')
   await choose(service, 'olga', 30)
   await page.goto('/cases')
   await service.sockets('accept', 'igor')
   await expect(accepted(page)).toContainText('Ольга')
+})
+
+test('among their offers, people miss none that was accepted out of their sight', async ({
+  openAs,
+  service,
+}) => {
+  const chosen: { person: PersonKey; offer: string }[] = []
+  for (const person of ['sergey', 'anna', 'olga', 'dmitry'] as const)
+    chosen.push({ person, offer: await offerHelp(service, 'igor', await askForHelp(service, person)) })
+  const accept = ({ person, offer }: (typeof chosen)[number]) =>
+    take(service, person, `/responses/${offer}/accept`)
+  const page = await openAs('igor', '/my-responses')
+  await page.setViewportSize({ width: 390, height: 480 })
+  await connected(service, 'igor')
+  await expect(page.getByText('Сел аккумулятор')).toHaveCount(4)
+
+  // One notice covers the other, and the list.
+  await accept(chosen[3]!)
+  await accept(chosen[2]!)
+  await expect(accepted(page)).toContainText('Ольга')
+  await accepted(page).getByRole('button', { name: 'Перейти в чат' }).click()
+  await expect(accepted(page)).toContainText('Дмитрий')
+  await later(page).click()
+  await expect(accepted(page)).toBeHidden()
+
+  await page.goto('/my-responses')
+  await connected(service, 'igor')
+  await expect(page.getByText('Сел аккумулятор')).toHaveCount(4)
+  await service.sockets('refuse', 'igor')
+  await service.sockets('cut', 'igor')
+  await accept(chosen[0]!)
+  await service.sockets('accept', 'igor')
+  await expect(page.getByText('Заявитель ждёт вас')).toHaveCount(3)
+  await page.goto('/cases')
+  await expect(accepted(page)).toContainText('Сергей')
 })
 
 test('a notice takes no press that was meant for what it covers', async ({ page, signIn, service }) => {

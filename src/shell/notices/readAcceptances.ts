@@ -3,6 +3,7 @@ import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
+import { responseNotices } from './responseNotices'
 
 const KEY = 'readAcceptances'
 /** More than anybody is chosen for in a day. */
@@ -24,7 +25,10 @@ export const isAcceptanceRead = (requestId: string) => allRead().includes(noteOf
 
 /** A screen shows that the person was chosen for these requests: once they look at it, no notice has to tell them. */
 export function useShownAcceptances(requestIds: () => string[]) {
-  const look = () => document.hidden || requestIds().forEach(id => readAcceptance(id))
+  function look() {
+    // A notice about one of them covers the others.
+    if (!document.hidden && !responseNotices.acceptance.isOpen) requestIds().forEach(id => readAcceptance(id))
+  }
   watch(requestIds, look, { immediate: true })
   listen(document, 'visibilitychange', look)
 }
