@@ -70,6 +70,7 @@ test('back and Escape close one dialog each, the accepted response first', async
   await offerHelp(service, 'igor', own)
   await expect(newResponse(page)).toBeVisible()
 
+  await accepted.getByRole('button', { name: 'Позже' }).click({ trial: true })
   await page.evaluate(() => history.back())
   await expect(accepted).toBeHidden()
   await expect(newResponse(page)).toBeVisible()
