@@ -7,7 +7,6 @@ import { apiService } from '@/server/api/apiService'
 import { accepted, fieldsOf } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { confirms } from '@/server/auth/profileReply'
-import { compressImage } from '@/server/compressImage'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { uploadFailureText } from '@/shell/errorTexts/failureText'
@@ -69,6 +68,8 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     if (file.size > largest) return toast.error(t('tooLarge'), t('tooLargeTitle'))
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
+      // Most people come to their profile for something else.
+      const { compressImage } = await import('@/server/compressImage')
       const photo = await compressImage(file, { maxDim: LONGEST_SIDE })
       if (!isMine()) return
       const address = await send(photo)
