@@ -35,7 +35,7 @@ test.describe('in the browser of a phone', () => {
 
     await service.emit('anna', 'new_response', { helper: { full_name: 'Игорь' }, request_id: '7' })
     const dialog = page.getByRole('dialog')
-    await expect(dialog).toBeVisible()
+    await dialog.getByRole('button', { name: 'Позже' }).click({ trial: true })
     await back(page)
     await expect(dialog).toBeHidden()
     await expect(page).toHaveURL('/my-chats')
