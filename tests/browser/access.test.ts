@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
 import type { TestService } from './service'
@@ -97,23 +97,27 @@ test('a sign-in refused while a screen is on its way leads back to that screen',
   await bring()
 })
 
-test('back leads past the screens that are closed after signing out', async ({
-  page,
-  signIn,
-  allowErrors,
-}) => {
-  allowErrors(/favicon|401/)
-  await signIn(page, 'anna')
-  await page.goto('/icons/icon-192x192.png')
-  await page.goto('/dashboard')
-  await page.getByRole('link', { name: 'Профиль', exact: true }).click()
-  await expect(page).toHaveURL('/profile')
-  await page.evaluate("__appStores._s.get('auth').logout()")
-  await page.evaluate("__appRouter.replace('/login')")
-  await page.goBack()
-  await expect(page).toHaveURL('/login?redirect=/dashboard')
-  await page.goBack()
-  await expect(page).toHaveURL('/icons/icon-192x192.png')
+test.describe('on a computer', () => {
+  test.use({ userAgent: devices['Desktop Chrome'].userAgent })
+
+  test('back leads past the screens that are closed after signing out', async ({
+    page,
+    signIn,
+    allowErrors,
+  }) => {
+    allowErrors(/favicon|401/)
+    await signIn(page, 'anna')
+    await page.goto('/icons/icon-192x192.png')
+    await page.goto('/dashboard')
+    await page.getByRole('link', { name: 'Профиль', exact: true }).click()
+    await expect(page).toHaveURL('/profile')
+    await page.evaluate("__appStores._s.get('auth').logout()")
+    await page.evaluate("__appRouter.replace('/login')")
+    await page.goBack()
+    await expect(page).toHaveURL('/login?redirect=/dashboard')
+    await page.goBack()
+    await expect(page).toHaveURL('/icons/icon-192x192.png')
+  })
 })
 
 test('back finds a screen where it was left, and a link begins at the top', async ({ page, signIn }) => {

@@ -5,8 +5,6 @@ import { pretendToBeAPhone } from './nativeShell'
 import { findHelper } from './requestSteps'
 import type { TestService } from './service'
 
-test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)' })
-
 const done = { success: true }
 
 /** The options of the last call of one of these operations; undefined before the first. */

@@ -1,4 +1,4 @@
-import { devices, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { Pinia } from 'pinia'
 import { ago, type PersonKey } from '../../local-service/demo'
 import { connected } from './connected'
@@ -7,9 +7,6 @@ import { expect, test } from './fixtures'
 import { stopTime } from './letPass'
 import { askForHelp, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
-
-// There the back action belongs to the application.
-test.use({ userAgent: devices['Pixel 7'].userAgent })
 
 const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
 

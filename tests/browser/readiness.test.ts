@@ -38,7 +38,6 @@ test('who was ready before a reload is found after it, without a press', async (
 })
 
 test.describe('in the application of a phone', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)' })
   test.beforeEach(({ allowErrors }) => allowErrors(/WebSocket/))
 
   const success = { success: true }

@@ -1,7 +1,7 @@
 import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { devices, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { build } from 'vite'
 import { startService } from '../../local-service/startService'
 import { lookAway } from './assistantSteps'
@@ -179,48 +179,41 @@ test('a new build reaches a page that is open, and one that is opened later', as
   await expect(later.getByText('Третий выпуск')).toBeAttached()
 })
 
-test.describe('in the browser of a phone', () => {
-  test.use({ userAgent: devices['Pixel 7'].userAgent })
+test('who is new here gets the reload for the worker in one with the next screen, and finds back', async ({
+  page,
+}) => {
+  const loads: string[] = []
+  page.on('request', request => request.isNavigationRequest() && loads.push(new URL(request.url()).pathname))
+  await page.goto('/legal')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await page.evaluate("void __appRouter.push('/login')")
+  await expect(signInForm(page)).toBeVisible()
+  expect(loads).toEqual(['/legal', '/login'])
+  await accompanied(page)
+  await page.evaluate(() => void setTimeout(() => history.back()))
+  await expect(page).toHaveURL('/legal')
+  expect(loads).toHaveLength(2)
+})
 
-  test('who is new here gets the reload for the worker in one with the next screen, and finds back', async ({
-    page,
-  }) => {
-    const loads: string[] = []
-    page.on(
-      'request',
-      request => request.isNavigationRequest() && loads.push(new URL(request.url()).pathname),
-    )
-    await page.goto('/legal')
-    await page.waitForFunction(() => navigator.serviceWorker.controller)
-    await page.evaluate("void __appRouter.push('/login')")
-    await expect(signInForm(page)).toBeVisible()
-    expect(loads).toEqual(['/legal', '/login'])
-    await accompanied(page)
-    await page.evaluate(() => void setTimeout(() => history.back()))
-    await expect(page).toHaveURL('/legal')
-    expect(loads).toHaveLength(2)
-  })
-
-  test('who is new here and goes back before that reload isn’t led in circles', async ({
-    page,
-    service,
-    signIn,
-  }) => {
-    await signIn(page, 'anna')
-    const bring = await service.fault({ path: '/service-worker.js', hold: true, times: 0 })
-    await page.goto('/dashboard')
-    await accompanied(page)
-    await page.evaluate("__appRouter.push('/favorites')")
-    await bring()
-    await page.waitForFunction(() => navigator.serviceWorker.controller)
-    const goBack = () => page.evaluate(() => void setTimeout(() => history.back()))
-    await goBack()
-    await expect(page).toHaveURL('/dashboard')
-    await accompanied(page)
-    await goBack()
-    await expect(page.getByText('Нажмите ещё раз')).toBeVisible()
-    await expect(page).toHaveURL('/dashboard')
-  })
+test('who is new here and goes back before that reload isn’t led in circles', async ({
+  page,
+  service,
+  signIn,
+}) => {
+  await signIn(page, 'anna')
+  const bring = await service.fault({ path: '/service-worker.js', hold: true, times: 0 })
+  await page.goto('/dashboard')
+  await accompanied(page)
+  await page.evaluate("__appRouter.push('/favorites')")
+  await bring()
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  const goBack = () => page.evaluate(() => void setTimeout(() => history.back()))
+  await goBack()
+  await expect(page).toHaveURL('/dashboard')
+  await accompanied(page)
+  await goBack()
+  await expect(page.getByText('Нажмите ещё раз')).toBeVisible()
+  await expect(page).toHaveURL('/dashboard')
 })
 
 for (const signsOut of [true, false]) {

@@ -1,9 +1,10 @@
 import { createWebHistory, type RouterHistory } from 'vue-router'
 import { listen } from '@/lib/listen'
 
+/** Browsers keep about as many entries before the one that is shown. */
+const MOST = 49
+
 let history: RouterHistory
-/** Position of the entry on which the person came in; all entries of the visit carry it, also through reloads. */
-let visitStart: number
 
 let answerBack: (() => void) | null = null
 let isReturning = false
@@ -12,13 +13,20 @@ let isLeaving = false
 let isOwnStep = false
 
 /**
+ * The screens of this visit that lie behind the one shown, the latest last. Each entry carries them, also through a
+ * reload: browsers tell nobody what theirs are. The entry at the bottom has none.
+ */
+export const screensBehind = () => (history.state.behind ?? []) as string[]
+const behindNext = () => [...screensBehind(), history.location].slice(-MOST)
+
+/**
  * The router's history. The browser tells of a back action only when it has happened, and calls the listeners in
  * the order of their registration: the one here comes before the router's and can keep the event from it.
  */
 export function createAppHistory() {
   listen(window, 'popstate', event => {
     // A link within the page has made this entry, which is no step back.
-    if (!event.state) return window.history.replaceState({ visitStart }, '')
+    if (!event.state) return window.history.replaceState({ behind: behindNext() }, '')
     const stepsBack = Number(history.state.position) - event.state.position
     if (!answerBack || isOwnStep || !(stepsBack > 0 || isReturning)) {
       isOwnStep = false
@@ -37,33 +45,39 @@ export function createAppHistory() {
   })
 
   history = createWebHistory('/')
-  const { push, state } = history
-  visitStart = Number(state.visitStart ?? state.position)
-  history.push = (to, data) => push(to, { ...data, visitStart })
+  const { push } = history
+  history.push = (to, data) => push(to, { behind: behindNext(), ...data })
   return history
 }
 
 /**
  * Whoever answers back actions instead of the router; null leaves them to the router again. The browser returns to
- * the entry of the screen first, and under the first screen lies one entry more: it ends inside there, too.
+ * the entry of the screen first.
  */
 export function interceptBack(answer: (() => void) | null) {
   answerBack = answer
-  const { location, state, push } = history
-  if (answer && state.position === visitStart) push(location, { back: null, fake: true })
+  layFloor()
 }
 
-/** To the entry before this one, where the application knows that it wants to go there: nobody else answers. */
-export function stepBack() {
+/** Under the first screen of a visit lies one entry more, so that the way back from it ends inside there, too. */
+export function layFloor() {
+  const { location, state } = history
+  if (!answerBack || state.behind) return
+  // The screen keeps its position, by which the place is remembered where it was left.
+  window.history.replaceState({ ...state, position: Number(state.position) - 1 }, '')
+  history.push(location, { back: null, behind: [] })
+}
+
+/** To an entry before this one, where the application knows that it wants to go there: nobody else answers. */
+export function stepBack(steps = 1) {
   isOwnStep = true
-  window.history.back()
+  window.history.go(-steps)
 }
 
 /** Leaves the application for whatever was there before it. */
 export function leaveVisit() {
-  // Where nothing lies before the visit, this ends on its first entry, and the next back action leaves.
+  // Where nothing lies before the visit, this ends on its floor, and the next back action leaves.
   isLeaving = true
-  const entries = Number(history.state.position) - visitStart + 1
-  // Browsers keep about 50 entries and ignore a jump beyond them.
-  window.history.go(-Math.min(entries, window.history.length - 1))
+  // Browsers ignore a jump beyond their first entry.
+  window.history.go(-Math.min(screensBehind().length + 2, window.history.length - 1))
 }

@@ -1,14 +1,14 @@
 import { onScopeDispose, ref } from 'vue'
-import { isNavigationFailure, NavigationFailureType, START_LOCATION, useRouter } from 'vue-router'
+import { useRouter } from 'vue-router'
 import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { endWithScope, listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
+import { isSignedIn } from '../root/presence'
 import { routeAccessGuard } from '../routeGuards'
-import { interceptBack, leaveVisit, stepBack } from './appHistory'
-import { createVisitedPaths } from './visitedPaths'
+import { interceptBack, layFloor, leaveVisit, screensBehind, stepBack } from './appHistory'
 
 const SECOND_PRESS_MS = 2000
 
@@ -18,40 +18,30 @@ const SECOND_PRESS_MS = 2000
  */
 export function useBackNavigation() {
   const router = useRouter()
-  const visited = createVisitedPaths()
   const isExitHintShown = ref(false)
   let lastRootPress = 0
 
-  /** Whoever has signed out would only be asked to sign in again. */
-  const isOpen = async (path: string) => (await routeAccessGuard(router.resolve(path))) === true
-
-  async function takeLastOpen(current: string) {
-    let earlier = visited.takeLast(current)
-    while (earlier && !(await isOpen(earlier))) earlier = visited.takeLast(current)
-    return earlier
+  /** Whoever has signed out would only be asked to sign in again, and whoever has signed in needs no entrance. */
+  async function isOpen(path: string) {
+    const screen = router.resolve(path)
+    return !(screen.meta.isEntrance && isSignedIn.value) && (await routeAccessGuard(screen)) === true
   }
 
-  async function goTo(path: string) {
-    const failure = await router.replace(path)
-    // The screen has kept them, such as for something that isn't saved yet.
-    if (isNavigationFailure(failure, NavigationFailureType.aborted)) {
-      visited.record(path, router.currentRoute.value.path)
-    }
-  }
-
-  async function goToParent(parent = '/dashboard') {
-    await goTo((await isOpen(parent)) ? parent : '/')
+  /** How far back the nearest screen lies that is still open. */
+  async function stepsToOpenScreen() {
+    const behind = screensBehind()
+    for (let steps = 1; steps <= behind.length; steps++) if (await isOpen(behind.at(-steps)!)) return steps
+    return 0
   }
 
   async function back() {
     if (requestOverlayBack()) return
-    const { path, fullPath, meta } = router.currentRoute.value
-    // The address has opened something on this screen, such as a request from its list.
-    if (fullPath !== path && router.options.history.state.back === path) return stepBack()
-    const earlier = await takeLastOpen(path)
+    const { parent = '/dashboard', isTop } = router.currentRoute.value.meta
     try {
-      if (earlier) await goTo(earlier)
-      else if (!meta.isTop) await goToParent(meta.parent)
+      const steps = await stepsToOpenScreen()
+      // The browser also knows what was open there, and how far somebody had read.
+      if (steps) stepBack(steps)
+      else if (!isTop) await router.replace((await isOpen(parent)) ? parent : '/')
       else if (Date.now() - lastRootPress < SECOND_PRESS_MS) await leave()
       else {
         lastRootPress = Date.now()
@@ -59,7 +49,6 @@ export function useBackNavigation() {
       }
     } catch (error) {
       logger.error('The way back failed:', error)
-      if (earlier) await goToParent(meta.parent).catch(logger.error)
     }
   }
 
@@ -86,19 +75,13 @@ export function useBackNavigation() {
     }
   }
 
-  const stopRecording = router.afterEach((to, from, failure) => {
-    // Nobody goes back to a screen that another one has replaced, such as a form that has been sent.
-    const isWayBack = !from.meta.isEntrance && !router.options.history.state.replaced
-    if (!failure && from !== START_LOCATION && isWayBack) visited.record(from.path, to.path)
-  })
-  // After a reload only the browser still knows the screen before.
-  const before = router.resolve(String(router.options.history.state.back ?? '/'))
-  if (!before.meta.isEntrance) visited.record(before.path, router.currentRoute.value.path)
+  // Somebody may have come back to the first screen of a visit that had none yet.
+  const stopLaying = router.afterEach((_to, _from, failure) => void (failure || layFloor()))
   if (isNativeShell()) endWithScope(listenToBackButton())
   if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
 
   onScopeDispose(() => {
-    stopRecording()
+    stopLaying()
     interceptBack(null)
   })
   return { isExitHintShown }

@@ -73,13 +73,15 @@ function reloadUnseen() {
     return replace(to).finally(() => (isReplacing = false))
   }
   router.beforeResolve(async (to, from) => {
+    const { history } = router.options
+    // Whoever goes back wants to find the screen as they left it.
+    const isMoveInHistory = history.location === to.fullPath
     // The map may be about to guide somebody, and would be silent after a reload.
-    if (to.matched[0] === from.matched[0] || to.name === 'map' || isReplacing) return
+    if (to.matched[0] === from.matched[0] || to.name === 'map' || isReplacing || isMoveInHistory) return
     // Meanwhile they may want to go elsewhere.
     if (!(await isFree(UNNOTICED_MS)) || to !== wantedScreen.value || !claimWorkerReload()) return
     // Only the page that comes now shows the screen, and takes what others have handed over to it.
-    const { history } = router.options
-    if (history.location !== to.fullPath) history.push(to.fullPath)
+    history.push(to.fullPath)
     location.reload()
     return new Promise<never>(() => {})
   })

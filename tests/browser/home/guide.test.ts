@@ -1,4 +1,4 @@
-import { devices, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { accompanied } from '../connected'
 import { expect, test } from '../fixtures'
 
@@ -56,22 +56,18 @@ test('a chapter has its address, and the search finds others', async ({ page, si
   await expect(guide(page).getByRole('heading', { name: 'Тёмная тема' })).toBeVisible()
 })
 
-test.describe('in the browser of a phone', () => {
-  test.use({ userAgent: devices['Pixel 7'].userAgent })
-
-  test('back leads from a feature to the cards, then out of the guide', async ({ page, signIn }) => {
-    await signIn(page, 'anna')
-    await page.goto('/dashboard')
-    await accompanied(page)
-    await opener(page).click()
-    await guide(page).getByRole('tab', { name: 'Функции' }).click()
-    await guide(page).getByRole('button', { name: 'Друзья' }).click()
-    await page.evaluate(() => history.back())
-    await expect(guide(page).getByRole('button', { name: 'Друзья' })).toBeFocused()
-    await page.evaluate(() => history.back())
-    await expect(guide(page)).toBeHidden()
-    await expect(page).toHaveURL('/dashboard')
-    await page.evaluate(() => history.back())
-    await expect(page.getByText('Нажмите ещё раз для выхода')).toBeVisible()
-  })
+test('back leads from a feature to the cards, then out of the guide', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await accompanied(page)
+  await opener(page).click()
+  await guide(page).getByRole('tab', { name: 'Функции' }).click()
+  await guide(page).getByRole('button', { name: 'Друзья' }).click()
+  await page.evaluate(() => history.back())
+  await expect(guide(page).getByRole('button', { name: 'Друзья' })).toBeFocused()
+  await page.evaluate(() => history.back())
+  await expect(guide(page)).toBeHidden()
+  await expect(page).toHaveURL('/dashboard')
+  await page.evaluate(() => history.back())
+  await expect(page.getByText('Нажмите ещё раз для выхода')).toBeVisible()
 })
