@@ -93,6 +93,18 @@ test('back leads from a person to what was open, and from there to its list', as
   await expect(page).toHaveURL('/leaderboard')
 })
 
+test('back leads past a form that somebody has given up', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await accompanied(page)
+  await follow(page, 'Карта')
+  await follow(page, 'Помощь')
+  await page.getByRole('link', { name: 'Отмена' }).click()
+  await expect(page).toHaveURL('/map')
+  await back(page)
+  await expect(page).toHaveURL('/dashboard')
+})
+
 test('whoever comes back into an earlier visit can leave that one, too', async ({
   page,
   signIn,

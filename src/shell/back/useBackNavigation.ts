@@ -27,10 +27,12 @@ export function useBackNavigation() {
     return !(screen.meta.isEntrance && isSignedIn.value) && (await routeAccessGuard(screen)) === true
   }
 
-  /** How far back the nearest screen lies that is still open. */
+  /** How far back the nearest other screen lies that is still open. */
   async function stepsToOpenScreen() {
-    const behind = screensBehind()
-    for (let steps = 1; steps <= behind.length; steps++) if (await isOpen(behind.at(-steps)!)) return steps
+    const { fullPath } = router.currentRoute.value
+    const latestFirst = [...screensBehind()].reverse()
+    for (const [index, path] of latestFirst.entries())
+      if (path !== fullPath && (await isOpen(path))) return index + 1
     return 0
   }
 
