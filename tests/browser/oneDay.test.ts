@@ -1,3 +1,4 @@
+import { devices } from '@playwright/test'
 import {
   acceptHelp,
   askOnceMore,
@@ -20,7 +21,7 @@ import { workerReady } from './workerReady'
 
 const roadside = { latitude: 54.7265, longitude: 20.4871 }
 const nearby = { latitude: 54.7305, longitude: 20.4871 }
-const desktop = { viewport: { width: 1280, height: 800 }, isMobile: false, hasTouch: false }
+const desktop = { ...devices['Desktop Chrome'], viewport: { width: 1280, height: 800 } }
 const permissions = ['geolocation', 'notifications', 'microphone', 'camera']
 test.use({
   ...withPushes,
