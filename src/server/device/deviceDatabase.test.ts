@@ -141,11 +141,15 @@ describe('for somebody who has still something to send', () => {
     expect(await left()).toEqual([[], 0, 0])
   })
 
-  it('forgets everything when a record can no longer be read', async () => {
+  it("forgets everything only when a record can't be read a second time either", async () => {
     vi.spyOn(console, 'warn').mockReturnValue()
-    vi.spyOn(IDBObjectStore.prototype, 'getAll').mockImplementationOnce(() => {
+    const fail = () => {
       throw new DOMException('Failed to read large IndexedDB value', 'DataError')
-    })
+    }
+    const reading = vi.spyOn(IDBObjectStore.prototype, 'getAll').mockImplementationOnce(fail)
+    await clearAll('anna')
+    expect(await left()).toEqual([['temp-2'], 3, 0])
+    reading.mockImplementation(fail)
     await clearAll('anna')
     expect(await left()).toEqual([[], 0, 0])
   })

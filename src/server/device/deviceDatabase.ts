@@ -224,10 +224,12 @@ export async function clearAll(writer: string | null = null): Promise<void> {
     }
     await Promise.all(stores.map(clearStore))
   }
+  const attempt = () => changeAsLeft(stores, clear, 'IndexedDB account cleanup aborted')
+  if (!writer) return attempt()
   try {
-    await changeAsLeft(stores, clear, 'IndexedDB account cleanup aborted')
+    // What fails only in passing must cost nobody their messages.
+    await attempt().catch(attempt)
   } catch (error) {
-    if (!writer) throw error
     // A damaged record must keep nobody from signing in.
     logger.warn('[IndexedDB] What was still to be sent could not be kept:', error)
     await clearAll()
