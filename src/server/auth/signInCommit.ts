@@ -20,6 +20,7 @@ import {
   writeNativeAuthCredential,
 } from './nativeCredential'
 import type { Session } from './session'
+import { UNFINISHED_SIGN_OUTS } from './signOut'
 import type { TokenRefresh, Tokens } from './tokenRefresh'
 import { readTokenIdentity } from './tokens'
 import type { User } from './user'
@@ -99,6 +100,8 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
       throw cleanupFailed()
     }
 
+    // The device is cleared: what an earlier sign-out has left to do would only take what is written from now on.
+    UNFINISHED_SIGN_OUTS.forEach(localStore.remove)
     session.user.value = user
     session.holdToken(accessToken, { replaceSession: true })
     session.generation.advance()

@@ -13,7 +13,7 @@ import { useAuthStore } from './authStore'
 import { changeAuthStorage } from './changeAuthStorage'
 import { SIGN_IN_ID, testToken } from './testToken'
 
-vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn() }))
+vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn(), clearForSignIn: async () => true }))
 
 const own = testToken()
 const igors = testToken({ id: 'igor', sub: 'igor', sid: SIGN_IN_ID.replace('3f', '4f') })
@@ -191,6 +191,23 @@ it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
     expect(Object.keys(localStorage)).toEqual([])
   },
 )
+
+it('takes nothing that is written after the next sign-in, also when it could not be finished before', async () => {
+  clearAll.mockRejectedValueOnce(new Error('closed'))
+  const auth = openPage(localStorage, own, 'anna')
+  await expect(auth.logout()).rejects.toThrow()
+  const next = testToken({ jti: 2 })
+  const user = { id: 'anna', is_active: true, email: 'a@b.example' }
+  const data = { user, accessToken: next, refreshToken: next }
+  vi.spyOn(apiService, 'login').mockResolvedValue({ success: true, data })
+  await auth.login({ login: 'anna@kivrel.example', password: 'x' }, true, 0)
+  await auth.logoutRejectedSessionIfCurrent(next)
+
+  setActivePinia(createPinia())
+  useAuthStore()
+  await changeAuthStorage(async () => {})
+  expect(clearAll.mock.calls).toEqual([[null], ['anna']])
+})
 
 it('keeps nothing for somebody who asks to leave while the service is ending their sign-in', async () => {
   const auth = openPage(localStorage, own, 'anna')

@@ -65,8 +65,11 @@ interface Left {
  * Whoever closes the page before everything is removed leaves this to the next one. A sign-out that somebody has asked
  * for has a place of its own: whatever ends by itself in another tab can't take it from there.
  */
-const UNFINISHED = ['kivrel_unfinished_sign_out_v1', 'kivrel_unfinished_sign_in_end_v1'] as const
-const markerOf = ({ keepsUnsent }: Left) => UNFINISHED[keepsUnsent ? 1 : 0]
+export const UNFINISHED_SIGN_OUTS = [
+  'kivrel_unfinished_sign_out_v1',
+  'kivrel_unfinished_sign_in_end_v1',
+] as const
+const markerOf = ({ keepsUnsent }: Left) => UNFINISHED_SIGN_OUTS[keepsUnsent ? 1 : 0]
 
 export function createSignOut(session: Session, deletion: AccountDeletion) {
   const { token, user, generation } = session
@@ -210,7 +213,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     }
   }
 
-  for (const marker of UNFINISHED) {
+  for (const marker of UNFINISHED_SIGN_OUTS) {
     const left = parseJson(localStore.read(marker)) as Left | null
     if (left) void clearDevice(null, left, () => !token.value)
   }
