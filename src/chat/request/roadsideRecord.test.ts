@@ -32,6 +32,7 @@ it('lets the helper set out, with their place and the first estimate', () =>
     helper_distance_km: 3.1,
     en_route_distance: 3.1,
     __roadside_location_order_ms: NOW,
+    __roadside_location_heard_ms: NOW,
     __roadside_status_order_ms: NOW,
   }))
 
@@ -51,6 +52,29 @@ it('takes a live position of the same moment as the service’s once', () => {
   const moved = hear(driving, 'location', { timestamp: at(0) })
   expect(moved).toMatchObject({ helper_last_lat: 54.7, __roadside_location_order_ms: NOW })
   expect(hear(moved, 'location', { timestamp: at(0), latitude: 50 })).toBe(moved)
+})
+
+it.each([60, -60])('follows a helper whose clock differs by %i seconds, and never back', ahead => {
+  const tell = (request: object, second: number, told = second) =>
+    hear(request, 'location', { timestamp: at(told + ahead), distance_km: 9 - told }, NOW + second * 1000)
+  const moved = tell({ ...driving, helper_location_updated: at(ahead) }, 1)
+  expect(moved).toMatchObject({ en_route_distance: 8 })
+  expect(tell(moved, 2, 1), 'repeated').toBe(moved)
+  expect(tell(moved, 2, 0.5), 'late').toBe(moved)
+
+  const fresh = { ...driving, helper_location_updated: at(2 + ahead), en_route_distance: 7 }
+  const reloaded = mergeRoadsideRequest(moved, fresh)!
+  expect(reloaded).toMatchObject({ en_route_distance: 7 })
+  const helper_location_updated = at(Math.min(3, 3 + ahead))
+  expect(tell(reloaded, 3)).toMatchObject({ en_route_distance: 6, helper_location_updated })
+})
+
+it('goes on soon after the helper’s clock has been set back by an hour', () => {
+  const moved = hear(driving, 'location', { timestamp: at(1) })
+  const tell = (second: number) =>
+    hear(moved, 'location', { timestamp: at(second - 3600), distance_km: 1 }, NOW + second * 1000)
+  expect(tell(5)).toBe(moved)
+  expect(tell(11)).toMatchObject({ en_route_distance: 1 })
 })
 
 it('moves the helper of a completed request without opening it again', () =>

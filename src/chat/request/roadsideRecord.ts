@@ -1,4 +1,5 @@
 import { isRecord } from '@/lib/unknown'
+import { isClockSetBack } from '@/location/locationOrdering'
 import { readRoadsideStatus, ROADSIDE_FUTURE_TOLERANCE_MS } from './roadsideContext'
 import {
   firstPresent,
@@ -35,6 +36,8 @@ export const ROADSIDE_LOCATION_FIELDS = [
 /** When the last live position and the last live start were true. */
 const LOCATION_ORDER = '__roadside_location_order_ms'
 const STATUS_ORDER = '__roadside_status_order_ms'
+/** When that position was heard of: the other times are told by other clocks. */
+const LOCATION_HEARD = '__roadside_location_heard_ms'
 
 const isTerminal = ({ status }: AnyRecord) => readRoadsideStatus(status).terminal
 const given = (record: AnyRecord) =>
@@ -51,10 +54,11 @@ function applyHelperLocationUpdate(record: AnyRecord, update: AnyRecord, time: n
     ['helper_lat', 'helper_lon'],
     ['helper_last_lat', 'helper_last_lon'],
   ])
-  if (!place || time === null || time - now > ROADSIDE_FUTURE_TOLERANCE_MS) return record
+  if (!place || time === null) return record
   const order = locationOrderOf(record) ?? 0
   const isKnown = parseRoadsideTimestamp(record[LOCATION_ORDER]) !== null
-  if (time < order || (time === order && isKnown)) return record
+  const heard = parseRoadsideTimestamp(record[LOCATION_HEARD]) ?? order
+  if (time === order ? isKnown : time < order && !isClockSetBack(heard, now)) return record
 
   const isVerified = update.location_verified === true
   const accuracy = readAccuracy(update.accuracy)
@@ -64,10 +68,12 @@ function applyHelperLocationUpdate(record: AnyRecord, update: AnyRecord, time: n
     ...record,
     helper_last_lat: place.latitude,
     helper_last_lon: place.longitude,
-    helper_location_updated: new Date(time).toISOString(),
+    // The clock of the helper may be ahead of this one.
+    helper_location_updated: new Date(Math.min(time, now)).toISOString(),
     helper_location_verified: isVerified,
     helper_location_assurance: isVerified ? normalizeLocationAssurance(update.location_assurance) : null,
     [LOCATION_ORDER]: time,
+    [LOCATION_HEARD]: now,
     ...(accuracy !== null && { helper_location_accuracy: accuracy }),
     ...(minutes !== null && { helper_eta_minutes: minutes, en_route_eta: minutes }),
     ...(km !== null && { helper_distance_km: km, en_route_distance: km }),
@@ -141,6 +147,7 @@ function newerLocation(local: AnyRecord, fresh: AnyRecord): AnyRecord {
       ? normalizeLocationAssurance(fresh.helper_location_assurance)
       : null,
     [LOCATION_ORDER]: undefined,
+    [LOCATION_HEARD]: undefined,
   }
 }
 
