@@ -35,7 +35,8 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
       request: request.value,
       helper: helper.value,
       viewerUserId: me,
-      nowMs: now.value,
+      // A position that has just come is later than the last tick.
+      nowMs: Math.max(now.value, Date.now()),
     }),
   )
 
