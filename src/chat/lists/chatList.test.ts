@@ -27,7 +27,7 @@ it('names what has been read, unless another chat of the same request has news',
   expect(namesOfRead(rows)).toEqual(['igor', 'battery'])
 })
 
-it('finds chats by their people, cities, requests and last words', () => {
+it('finds chats by their people, cities, kinds of trouble and last words', () => {
   const rows = readChatRows([
     { id: 'person', otherUser: { full_name: 'Анна Соколова' } },
     { id: 'words', lastMessage: { content: 'Привет, АННА' } },
@@ -38,6 +38,7 @@ it('finds chats by their people, cities, requests and last words', () => {
   expect(find('анна ')).toEqual(['person', 'words'])
   expect(find('кали')).toEqual(['city'])
   expect(find('batt')).toEqual(['request'])
+  expect(find('аккумулятор ')).toEqual(['request'])
   expect(find(' ')).toHaveLength(4)
 })
 

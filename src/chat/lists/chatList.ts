@@ -3,6 +3,7 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 import { timeOf, writtenAt } from '@/server/device/chatMessages'
 import { filesOf } from '@/server/live/incomingChatMessage'
 import type { HelpRequest } from '@/requests/helpRequest'
+import { getProblemTypeName } from '@/shell/problemNames'
 import type { Partner } from '../twoPeople/partner'
 import t from './listsTexts'
 
@@ -59,10 +60,19 @@ export function namesOfRead(rows: readonly ChatListItem[]): string[] {
   return rows.map(nameOf).filter(name => !unread.includes(name))
 }
 
-/** The chats in whose names or last words the text stands. Keyboards of phones put a blank behind each word. */
+/**
+ * The chats in whose names, last words or kind of trouble the text stands. Keyboards of phones put a blank behind each
+ * word.
+ */
 export function findChats(rows: readonly ChatListItem[], search: string): readonly ChatListItem[] {
   const text = search.trim().toLowerCase()
   const wordsOf = ({ otherUser, city_name, helpRequest, lastMessage }: ChatListItem) =>
-    [otherUser?.full_name, city_name, helpRequest?.problem_type, lastMessage?.content].join('\n')
+    [
+      otherUser?.full_name,
+      city_name,
+      helpRequest?.problem_type,
+      helpRequest && getProblemTypeName(helpRequest.problem_type),
+      lastMessage?.content,
+    ].join('\n')
   return text ? rows.filter(row => wordsOf(row).toLowerCase().includes(text)) : rows
 }

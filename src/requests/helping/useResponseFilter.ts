@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { getProblemTypeName } from '@/shell/problemNames'
 import t from './helpingTexts'
 import type { MyResponse } from './myResponsesContract'
 
@@ -22,7 +23,9 @@ export function useResponseFilter(responses: Ref<MyResponse[]>) {
   const shown = computed(() => {
     const wanted = search.value.trim().toLowerCase()
     return withStatus(filter.value).filter(({ helpRequest: { problem_type, description, address } }) =>
-      [problem_type, description, address].some(text => text?.toLowerCase().includes(wanted)),
+      [problem_type, getProblemTypeName(problem_type), description, address].some(text =>
+        text?.toLowerCase().includes(wanted),
+      ),
     )
   })
 
