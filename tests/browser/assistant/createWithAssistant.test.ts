@@ -27,6 +27,25 @@ test('a request that the assistant proposes in the profile opens the form filled
   expect((await service.state()).requests).toEqual([])
 })
 
+test.describe('with a worker', () => {
+  test.use({ serviceWorkers: 'allow' })
+
+  test('the reload that it needs on a first visit takes no proposed request away', async ({
+    page,
+    signIn,
+    service,
+  }) => {
+    await allowQuestions(service, 'anna')
+    await signIn(page, 'anna')
+    await page.goto('/profile')
+    await page.waitForFunction(() => navigator.serviceWorker.controller)
+    await openAssistant(page)
+    await ask(page, 'Машина не заводится')
+    await page.getByTestId('assistant-action-request-draft').click()
+    await expect(description(page)).toHaveValue(new RegExp(proposedText))
+  })
+})
+
 test('a description that somebody has read through takes its place in the form', async ({
   openAs,
   service,
