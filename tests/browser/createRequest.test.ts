@@ -70,6 +70,26 @@ test.describe('with a located phone', () => {
     await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(512)
   })
 
+  test('half a request outlives a reload, and the next form is empty', async ({ openAs }) => {
+    const page = await openAs('anna', '/create-request')
+    await page.getByRole('radio', { name: 'Прокол колеса' }).click()
+    await next(page).click()
+    const description = page.getByRole('textbox', { name: 'Опишите проблему' })
+    await description.fill('Спустило колесо, домкрата нет')
+    await page.reload()
+    await expect(description).toHaveValue('Спустило колесо, домкрата нет')
+
+    await next(page).click()
+    await next(page).click(afterALook)
+    await expect(page.getByText('Прокол колеса')).toBeVisible()
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+    await expect(page).toHaveURL('/map')
+    await page.goto('/create-request')
+    await expect(page.getByRole('radio', { name: 'Сел аккумулятор' })).toBeChecked()
+    await next(page).click()
+    await expect(description).toHaveValue('')
+  })
+
   test('after a lost reply it says what to check, and no second request comes to be', async ({
     openAs,
     service,

@@ -46,13 +46,13 @@ let request: ReturnType<typeof useCreateRequest>
 let router: Router
 let leave: () => void
 
-async function open(config: object = settings) {
+async function open(config: object = settings, person = 'Anna') {
   vi.spyOn(apiService, 'getRequestConfig').mockResolvedValue({ success: true, data: config })
   const path = '/:all(.*)'
   router = createRouter({ history: createMemoryHistory(), routes: [{ path, component: {} }] })
   const app = createApp({ setup: () => void (request = useCreateRequest()), render: () => null })
   app.use(createPinia()).use(router)
-  app.runWithContext(() => (useAuthStore().user = { id: 'Anna' }))
+  app.runWithContext(() => (useAuthStore().user = { id: person }))
   app.mount(document.createElement('div'))
   leave = () => app.unmount()
   await settle()
@@ -68,7 +68,10 @@ beforeEach(() => {
   vi.mocked(reverseGeocode).mockReset().mockResolvedValue(null)
   vi.mocked(geocodeAddress).mockReset()
   clearAll()
-  return () => leave()
+  return () => {
+    request.forget()
+    leave()
+  }
 })
 
 describe('the settings of the service', () => {
@@ -99,6 +102,38 @@ it('the back button of a phone leaves the form only from its first step', async 
   expect(requestOverlayBack()).toBe(true)
   expect(request.step.value).toBe(0)
   expect(requestOverlayBack()).toBe(false)
+})
+
+describe('what somebody has begun to write', () => {
+  it('waits for them, and for nobody else', async () => {
+    await open()
+    request.takeTemplate(tow)
+    request.chooseAmount(700)
+    await nextTick()
+    leave()
+    await open(settings, 'Igor')
+    expect(request.form).toMatchObject({ problemType: 'fuel', description: '', amount: 500 })
+    expect(request.step.value).toBe(0)
+    leave()
+
+    await open()
+    expect(request.step.value, 'where the words are').toBe(1)
+    request.recommendAmount(650)
+    const { type, description } = tow
+    expect(request.form).toMatchObject({ problemType: type, description, amount: 700 })
+  })
+
+  it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {
+    vi.spyOn(apiService, 'uploadRequestImages').mockReturnValue(new Promise(() => {}))
+    await open()
+    request.takeTemplate(tow)
+    request.photos.photos.value = [{} as never]
+    void request.publishing.publish()
+    await vi.waitFor(() => expect(apiService.uploadRequestImages).toHaveBeenCalled())
+    leave()
+    await open()
+    expect(request.form).toMatchObject({ problemType: 'fuel', description: '' })
+  })
 })
 
 describe('the amount', () => {
@@ -138,7 +173,11 @@ describe('a draft of the assistant', () => {
   it('fills the form of the person it was made for, as far as the service allows it', async () => {
     stashRequestDraft(draft)
     await open()
-    expect(request.form).toEqual({ problemType: 'battery', description: 'Машина не заводится', amount: 500 })
+    expect(request.form).toMatchObject({
+      problemType: 'battery',
+      description: 'Машина не заводится',
+      amount: 500,
+    })
     expect(request.step.value).toBe(1)
   })
 

@@ -12,6 +12,8 @@ export interface RequestForm {
   description: string
   /** Roubles; null while the field is empty. */
   amount: number | null
+  /** By the person: nothing recommended takes its place any more. */
+  isAmountChosen: boolean
 }
 
 interface Progress {

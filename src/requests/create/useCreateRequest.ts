@@ -1,4 +1,4 @@
-import { computed, onMounted, onUnmounted, reactive, ref, watch } from 'vue'
+import { computed, onMounted, onUnmounted, ref, watch } from 'vue'
 import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
 import { limit } from '@/lib/limit'
@@ -7,17 +7,18 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from './requestConfig'
-import { STEPS, whatIsMissing, type RequestForm } from './requestSteps'
+import { STEPS, whatIsMissing } from './requestSteps'
 import type { RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
 import { useFormMessage } from './useFormMessage'
+import { useKeptForm } from './useKeptForm'
 import { useRequestPhotos } from './useRequestPhotos'
 import { useRequestPlace } from './useRequestPlace'
 import { useRequestPublishing } from './useRequestPublishing'
 
 /** The form for a new help request, in four steps. */
 export function useCreateRequest() {
-  const form = reactive<RequestForm>({ problemType: '', description: '', amount: 500 })
+  const { form, forget } = useKeptForm()
   const {
     content: settings,
     state: settingsState,
@@ -27,16 +28,11 @@ export function useCreateRequest() {
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message)
-  const publishing = useRequestPublishing({ form, settings, message, photos, place })
+  const publishing = useRequestPublishing({ form, forget, settings, message, photos, place })
 
-  /** The person has chosen the amount; nothing recommended takes its place any more. */
-  let isAmountChosen = false
-  function chooseAmount(amount: number | null) {
-    form.amount = amount
-    isAmountChosen = true
-  }
+  const chooseAmount = (amount: number | null) => Object.assign(form, { amount, isAmountChosen: true })
   function recommendAmount(amount: number) {
-    if (!isAmountChosen) form.amount = amount
+    if (!form.isAmountChosen) form.amount = amount
   }
   function takeTemplate({ type, description, amount }: RequestTemplate) {
     Object.assign(form, { problemType: type, description })
@@ -75,17 +71,15 @@ export function useCreateRequest() {
   const back = openOverlay({ back: goBack, rank: -1 })
   onUnmounted(back.close)
 
-  const drafts = useAssistantDrafts({
-    form,
-    settings,
-    chooseAmount,
-    showDetails: () => (step.value = STEPS.indexOf('details')),
-  })
+  const showDetails = () => (step.value = STEPS.indexOf('details'))
+  const drafts = useAssistantDrafts({ form, settings, chooseAmount, showDetails })
 
   watch(settings, read => {
     if (!read) return
-    form.problemType = read.problemTypes[0]!.value
+    form.problemType ||= read.problemTypes[0]!.value
     form.amount = limit(form.amount ?? 0, read.minAmount, read.maxAmount)
+    // Whoever has written something before finds it at once.
+    if (form.description) showDetails()
     drafts.applyDraft(takeRequestDraft())
     place.detectIfNeeded()
   })
@@ -93,6 +87,7 @@ export function useCreateRequest() {
 
   return {
     form,
+    forget,
     settings,
     settingsState,
     settingsError,

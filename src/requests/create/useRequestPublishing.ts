@@ -25,12 +25,14 @@ import type { RequestLocation } from './useRequestPlace'
 /** Sends the request once. Where nobody can say whether it arrived, the person looks first and then decides. */
 export function useRequestPublishing({
   form,
+  forget,
   settings,
   message,
   photos: { photos },
   place: { place },
 }: {
   form: RequestForm
+  forget: () => void
   settings: Ref<RequestConfig | null>
   message: FormMessage
   photos: { photos: Ref<RequestPhotoItem[]> }
@@ -64,6 +66,7 @@ export function useRequestPublishing({
     }
     if (!run.current) return
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
+    forget()
     const objection = pictures.length ? await upload(requestId, pictures, run) : null
     if (!run.current) return
     if (objection) toast.error(objection, t('upload.partialTitle'))

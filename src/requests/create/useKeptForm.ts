@@ -1,0 +1,29 @@
+import { reactive, watch } from 'vue'
+import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { keptText } from '@/lib/keptText'
+import { asRecord, parseJson } from '@/lib/unknown'
+import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
+import type { RequestForm } from './requestSteps'
+
+/**
+ * What somebody has begun to fill in. It waits there while they look at other things, and when their phone loads the page
+ * anew, as it does by a finger that pulls the page down.
+ */
+export function useKeptForm() {
+  const kept = keptText(`${STORE_PERSISTENCE_PREFIX}request:${useOwnerId().value}`)
+  const form = reactive<RequestForm>({
+    problemType: '',
+    description: '',
+    amount: 500,
+    isAmountChosen: false,
+    ...asRecord(parseJson(kept.value)),
+  })
+  const endKeeping = watch(form, () => (kept.value = JSON.stringify(form)))
+
+  /** It has been sent or given up; what the screen still shows of it isn't kept any more. */
+  function forget() {
+    endKeeping()
+    kept.value = ''
+  }
+  return { form, forget }
+}
