@@ -119,7 +119,7 @@ test('a photo shows at once, is sent small, gives way to the saved one after a f
   await page.goto('/profile')
   const camera = page.getByRole('button', { name: 'Изменить аватар' })
   const picture = page.locator('.identity-photo img')
-  const large = sharp({ create: { width: 4000, height: 300, channels: 3, background: '#b45309' } })
+  const large = sharp({ create: { width: 4000, height: 500, channels: 3, background: '#b45309' } })
   const photo = await large.png({ compressionLevel: 0 }).toBuffer()
   async function choose(item?: string, buffer = photo) {
     const chooser = page.waitForEvent('filechooser')

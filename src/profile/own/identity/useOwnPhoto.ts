@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useOwnSettings } from '@/accounts/ownSettings'
 import { savedAnyway } from '@/accounts/savedAnyway'
 import { useKnownUser } from '@/accounts/useKnownUser'
+import { codedError, hasCode } from '@/lib/codedError'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { accepted, fieldsOf } from '@/server/api/replies'
@@ -65,13 +66,13 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     const [file] = await chooseFiles({ accept: 'image/*' })
     if (!file) return
     if (!file.type.startsWith('image/')) return toast.error(t('notImage'), t('notImageTitle'))
-    if (file.size > largest) return toast.error(t('tooLarge'), t('tooLargeTitle'))
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
       // Most people come to their profile for something else.
       const { compressImage } = await import('@/server/compressImage')
       const photo = await compressImage(file, { maxDim: LONGEST_SIDE })
       if (!isMine()) return
+      if (photo.size > largest) throw codedError('TOO_LARGE')
       const address = await send(photo)
       if (typeof address !== 'string') throw new Error('The service names no address of the photo')
       if (isMine()) await auth.keepProfile({ [field]: address })
@@ -103,7 +104,8 @@ export function useOwnPhoto(kind: keyof typeof photos) {
       logger.warn('A photo could not be changed:', failure)
       const text = t(`${kind}.${outcome}Not`)
       if (!isMine()) return
-      if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
+      if (hasCode(failure, 'TOO_LARGE')) toast.error(t('tooLarge'), t('tooLargeTitle'))
+      else if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
       else toast.error(uploadFailureText(failure, text), own('error'))
     } finally {
       waiting.value = undefined
