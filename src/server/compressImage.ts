@@ -1,3 +1,4 @@
+import { decodePhoto } from '@/server/decodePhoto'
 import { logger } from '@/server/logger'
 
 /** Below this size nothing is gained. */
@@ -16,7 +17,7 @@ export async function compressImage(file: Blob, { maxDim = 1600, quality = 0.82 
 }
 
 async function scaledDown(file: Blob, maxDim: number) {
-  const { picture, release } = await decode(file)
+  const { picture, release } = await decodePhoto(file)
   const { width, height } = picture
   const scale = Math.min(1, maxDim / Math.max(width, height))
   const canvas = Object.assign(document.createElement('canvas'), {
@@ -30,20 +31,6 @@ async function scaledDown(file: Blob, maxDim: number) {
   brush.drawImage(picture, 0, 0, canvas.width, canvas.height)
   release()
   return canvas
-}
-
-/** Some browsers decode a picture only in an element. */
-async function decode(file: Blob) {
-  const bitmap = await createImageBitmap(file).catch(() => null)
-  if (bitmap) return { picture: bitmap, release: () => bitmap.close() }
-  const picture = new Image()
-  picture.src = URL.createObjectURL(file)
-  const release = () => URL.revokeObjectURL(picture.src)
-  await picture.decode().catch(error => {
-    release()
-    throw error
-  })
-  return { picture, release }
 }
 
 /** As WebP; browsers that can't write it give a PNG instead, and are asked for a JPEG. */

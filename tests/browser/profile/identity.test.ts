@@ -155,3 +155,38 @@ test('a photo shows at once, is sent small, gives way to the saved one after a f
   await expect(picture).toBeHidden()
   await expect.poll(() => service.user('anna')).toMatchObject({ avatar_url: null })
 })
+
+test('a photo taken upside down arrives upright from a browser that pays no heed to how it was taken', async ({
+  page,
+  signIn,
+}) => {
+  await page.addInitScript(() => {
+    const decode = createImageBitmap
+    window.createImageBitmap = async (photo: ImageBitmapSource) => {
+      const bytes = new Uint8Array(await (photo as Blob).arrayBuffer())
+      // The mark of the part that tells it.
+      bytes[3] = 0xef
+      return decode(new Blob([bytes]))
+    }
+  })
+  await signIn(page, 'anna')
+  await page.goto('/profile')
+  const noise = { type: 'gaussian', mean: 60, sigma: 30 } as const
+  const photo = sharp({ create: { width: 1000, height: 500, channels: 3, background: 'black', noise } })
+    .extend({ bottom: 500, background: 'white' })
+    .withMetadata({ orientation: 3 })
+    .jpeg({ quality: 100 })
+  const chooser = page.waitForEvent('filechooser')
+  await press(page, 'Изменить аватар')
+  await (await chooser).setFiles({ name: 'me.jpg', mimeType: 'image/jpeg', buffer: await photo.toBuffer() })
+  const picture = page.locator('.identity-photo img')
+  await expect(picture).toHaveAttribute('src', /\/media\//)
+
+  const saved = await page.request.get((await picture.getAttribute('src'))!)
+  const { format, orientation } = await sharp(await saved.body()).metadata()
+  expect({ format, orientation }).toEqual({ format: 'webp', orientation: undefined })
+  const [top] = await sharp(await saved.body())
+    .raw()
+    .toBuffer()
+  expect(top, 'the sky').toBeGreaterThan(200)
+})
