@@ -31,7 +31,8 @@ export function useFeedPlace(
   /** Where the feed has been scrolled to from here, and not by a person. */
   let ownTop = -1
 
-  const latestIn = (element: HTMLElement) => [...element.querySelectorAll('.turn:not(.is-continued)')].at(-1)
+  const latestIn = (element: HTMLElement) =>
+    [...element.querySelectorAll('.talk-turn:not(.is-continued)')].at(-1)
   const end = ({ scrollHeight, clientHeight }: HTMLElement) => scrollHeight - clientHeight
   const distance = (element: HTMLElement, part: Element) =>
     part.getBoundingClientRect().top - element.getBoundingClientRect().top - element.clientTop
