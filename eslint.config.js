@@ -3,6 +3,7 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 import { importsGoDown } from './scripts/importsGoDown.js'
+import { ownClasses } from './scripts/ownClasses.js'
 
 /** What stands below all rooms, each with what it may use besides itself. */
 const LAYERS = {
@@ -62,9 +63,13 @@ export default ts.config(
     },
   },
   {
-    plugins: { house: { rules: { 'imports-go-down': importsGoDown(mayUse, DOORS) } } },
+    plugins: {
+      house: { rules: { 'imports-go-down': importsGoDown(mayUse, DOORS), 'own-classes': ownClasses } },
+    },
     rules: { 'house/imports-go-down': 'error' },
   },
+  // What ui/ styles is there for all.
+  { files: ['src/**/*.vue'], ignores: ['src/ui/**'], rules: { 'house/own-classes': 'error' } },
   // Chrome has it only since 98, which the type checker can't tell.
   {
     files: ['src/**'],
