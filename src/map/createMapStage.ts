@@ -34,6 +34,8 @@ export function createMapStage(
     minZoom: 0,
     maxZoom: NEAREST,
     zoomControl: false,
+    // Whoever shows it watches its size, which changes without the window, too.
+    trackResize: false,
     worldCopyJump: true,
     // Thousands of points are one picture.
     preferCanvas: true,

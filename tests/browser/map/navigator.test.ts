@@ -67,11 +67,21 @@ test('Igor is guided on when his clock, which was fast, is put right on the way,
   await expect(guidance(page)).toContainText('Поверните направо')
 })
 
+/** Takes the map that turns from a page: there the one of pictures guides. */
+const withoutGraphicsCard = (page: Page) =>
+  page.addInitScript(() => {
+    const { prototype } = HTMLCanvasElement
+    prototype.getContext = new Proxy(prototype.getContext, {
+      apply: (get, canvas, asked) => (asked[0] === 'webgl2' ? null : Reflect.apply(get, canvas, asked)),
+    })
+  })
+
 test('Igor takes the way that he has pressed on the map, and ends the drive on second thoughts', async ({
   page,
   signIn,
   service,
 }) => {
+  await withoutGraphicsCard(page)
   await askForHelp(service, 'anna')
   const annasSign = page.getByRole('button', { name: /^Аккумулятор/ })
   await signIn(page, 'igor')
@@ -87,6 +97,9 @@ test('Igor takes the way that he has pressed on the map, and ends the drive on s
   await page.getByRole('button', { name: 'Поехали' }).click()
   await expect(guidance(page)).toContainText(/Поверните/)
   expect((await routeOf(page)).id).toBe(2)
+
+  const zoom = () => page.evaluate(() => JSON.parse(localStorage.osm_state).zoom)
+  await expect.poll(zoom, 'as near as drivers need it').toBe(17)
 
   const close = page.getByRole('button', { name: 'Закрыть' })
   await close.click()
