@@ -30,6 +30,8 @@ async function open(page: Page) {
         position: { ...start, speed: 12, heading: 90, timestamp: Date.now() },
         routeGeometry,
         destination,
+        // Whoever sets off looks at the whole way first.
+        follow: false,
       }),
     [start, route, finish] as const,
   )
@@ -51,16 +53,22 @@ test('the map goes and turns with the driver, and shows the whole route when ask
   await expect.poll(() => events(page)).toEqual(['loading', 'ready'])
   expect(await bearing(page)).toBe(90)
   const before = (await arrow(page).boundingBox())!
+  const fromThere = async () => {
+    const { x, y } = (await arrow(page).boundingBox())!
+    return Math.hypot(x - before.x, y - before.y)
+  }
+
+  await page.mouse.move(200, 400)
+  await page.mouse.wheel(0, -300)
+  await expect.poll(() => events(page)).toEqual(['loading', 'ready', 'interaction-start', 'interaction-end'])
+  expect(await fromThere()).toBeGreaterThan(20)
+  await change(page, { follow: true })
+  await expect.poll(fromThere, 'back to whoever stands still').toBeLessThan(2)
 
   const position = { lat: 54.713, lon: 20.5128, speed: 12, heading: 0 }
   await change(page, { position: { ...position, timestamp: Date.now() } })
   await expect.poll(() => bearing(page)).toBe(0)
-  await expect
-    .poll(async () => {
-      const { x, y } = (await arrow(page).boundingBox())!
-      return Math.hypot(x - before.x, y - before.y)
-    })
-    .toBeLessThan(2)
+  await expect.poll(fromThere).toBeLessThan(2)
   await expect(flag(page)).not.toBeInViewport()
 
   await change(page, { overview: true, follow: false })
@@ -74,12 +82,6 @@ test('the map goes and turns with the driver, and shows the whole route when ask
   })
   await page.getByRole('button', { name: 'Дорога перекрыта' }).click()
   expect((await events(page)).pop()).toBe('sign pressed')
-
-  await page.mouse.move(200, 400)
-  await page.mouse.wheel(0, -300)
-  await expect
-    .poll(() => events(page))
-    .toEqual(['loading', 'ready', 'sign pressed', 'interaction-start', 'interaction-end'])
 })
 
 test('drivers go on with pictures where the vector map is missing, and without the camera when drawing fails', async ({

@@ -71,8 +71,10 @@ export function useCamera(map: Map, props: CameraProps) {
       const { lat, lon } = shown.point
       const offset: [number, number] = [0, BELOW_MIDDLE * height()]
       const view: EaseToOptions = { center: [lon, lat], zoom: shown.zoom, offset, ...attitude }
-      followed = JSON.stringify(view)
-      if (followed !== before) move(motion, view)
+      const wanted = JSON.stringify(view)
+      if (wanted !== before) move(motion, view)
+      // Otherwise somebody may take the map elsewhere without a word.
+      if (follow) followed = wanted
     } else if (isTurned) move(motion, attitude)
   }
 
