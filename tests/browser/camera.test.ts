@@ -73,7 +73,9 @@ test('the map goes and turns with the driver, and shows the whole route when ask
 
   await change(page, { overview: true, follow: false })
   await expect(flag(page)).toBeInViewport({ ratio: 1 })
+  await page.setViewportSize({ width: 844, height: 390 })
   await expect(arrow(page)).toBeInViewport({ ratio: 1 })
+  await expect(flag(page)).toBeInViewport({ ratio: 1 })
 
   await page.evaluate(() => {
     const press = () => drive.events.push('sign pressed')

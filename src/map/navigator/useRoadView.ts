@@ -34,19 +34,20 @@ export function useRoadView({ line, locate }: Steps) {
   }
   function showWhole() {
     const points = line()
-    if (!points) return
-    pause()
-    showLine(stage, points)
+    if (points) showLine(stage, points)
   }
   function setOverview(on: boolean) {
     if (!on) return goOn()
     if (!line()) return
     isOverview.value = true
+    pause()
     showWhole()
   }
+  const showAgain = () => isOverview.value && showWhole()
 
   map.on('dragstart', pause)
   map.on('dragend', goOnSoon)
+  map.on('resize', showAgain)
   watch(isNavigating, () => {
     clearTimeout(timer)
     isOverview.value = false
@@ -55,6 +56,7 @@ export function useRoadView({ line, locate }: Steps) {
     clearTimeout(timer)
     map.off('dragstart', pause)
     map.off('dragend', goOnSoon)
+    map.off('resize', showAgain)
   })
 
   return {
@@ -66,6 +68,7 @@ export function useRoadView({ line, locate }: Steps) {
     setOverview,
     /** For the first look at a new route. */
     glance() {
+      pause()
       showWhole()
       goOnSoon()
     },

@@ -108,5 +108,6 @@ export function useCamera(map: Map, props: CameraProps) {
     ([overview]) => overview && showRoute(),
     { immediate: true },
   )
+  map.on('resize', () => props.overview && showRoute())
   return driver
 }

@@ -100,6 +100,12 @@ test('Igor takes the way that he has pressed on the map, and ends the drive on s
 
   const zoom = () => page.evaluate(() => JSON.parse(localStorage.osm_state).zoom)
   await expect.poll(zoom, 'as near as drivers need it').toBe(17)
+  await page.getByRole('button', { name: 'Обзор' }).click()
+  await expect.poll(zoom).toBeLessThan(17)
+  await page.setViewportSize({ width: 844, height: 390 })
+  for (const end of [/^Вы здесь/, /^Финиш/]) {
+    await expect(page.getByRole('button', { name: end })).toBeInViewport({ ratio: 0.9 })
+  }
 
   const close = page.getByRole('button', { name: 'Закрыть' })
   await close.click()
