@@ -1,14 +1,10 @@
 import { useRouter } from 'vue-router'
-import { stepBack } from './back/appHistory'
+import { goBack } from './back/goBack'
 
 /** The way back to the screen before; those who came from outside the app are led to `home`. */
 export function useWayBack(home = '/') {
   const router = useRouter()
-
-  function goBack() {
-    if (router.options.history.state.back) stepBack()
-    else void router.replace(home)
+  return {
+    goBack: async () => void ((await goBack(router)) || (await router.replace(home))),
   }
-
-  return { goBack }
 }

@@ -1,4 +1,4 @@
-import { createWebHistory, type RouterHistory } from 'vue-router'
+import { createWebHistory, type HistoryState, type RouterHistory } from 'vue-router'
 import { listen } from '@/lib/listen'
 
 /** Browsers keep about as many entries before the one that is shown. */
@@ -16,8 +16,8 @@ let isOwnStep = false
  * The screens of this visit that lie behind the one shown, the latest last. Each entry carries them, also through a
  * reload: browsers tell nobody what theirs are. The entry at the bottom has none.
  */
-export const screensBehind = () => (history.state.behind ?? []) as string[]
-const behindNext = () => [...screensBehind(), history.location].slice(-MOST)
+export const screensBehind = ({ behind }: HistoryState) => (behind ?? []) as string[]
+const behindNext = () => [...screensBehind(history.state), history.location].slice(-MOST)
 
 /**
  * The router's history. The browser tells of a back action only when it has happened, and calls the listeners in
@@ -79,5 +79,5 @@ export function leaveVisit() {
   // Where nothing lies before the visit, this ends on its floor, and the next back action leaves.
   isLeaving = true
   // Browsers ignore a jump beyond their first entry.
-  window.history.go(-Math.min(screensBehind().length + 2, window.history.length - 1))
+  window.history.go(-Math.min(screensBehind(history.state).length + 2, window.history.length - 1))
 }

@@ -6,9 +6,8 @@ import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
-import { isSignedIn } from '../root/presence'
-import { routeAccessGuard } from '../routeGuards'
-import { interceptBack, layFloor, leaveVisit, screensBehind, stepBack } from './appHistory'
+import { interceptBack, layFloor, leaveVisit } from './appHistory'
+import { goBack, isOpen } from './goBack'
 
 const SECOND_PRESS_MS = 2000
 
@@ -21,29 +20,12 @@ export function useBackNavigation() {
   const isExitHintShown = ref(false)
   let lastRootPress = 0
 
-  /** Whoever has signed out would only be asked to sign in again, and whoever has signed in needs no entrance. */
-  async function isOpen(path: string) {
-    const screen = router.resolve(path)
-    return !(screen.meta.isEntrance && isSignedIn.value) && (await routeAccessGuard(screen)) === true
-  }
-
-  /** How far back the nearest other screen lies that is still open. */
-  async function stepsToOpenScreen() {
-    const { fullPath } = router.currentRoute.value
-    const latestFirst = [...screensBehind()].reverse()
-    for (const [index, path] of latestFirst.entries())
-      if (path !== fullPath && (await isOpen(path))) return index + 1
-    return 0
-  }
-
   async function back() {
     if (requestOverlayBack()) return
     const { parent = '/dashboard', isTop } = router.currentRoute.value.meta
     try {
-      const steps = await stepsToOpenScreen()
-      // The browser also knows what was open there, and how far somebody had read.
-      if (steps) stepBack(steps)
-      else if (!isTop) await router.replace((await isOpen(parent)) ? parent : '/')
+      if (await goBack(router)) return
+      if (!isTop) await router.replace((await isOpen(router, parent)) ? parent : '/')
       else if (Date.now() - lastRootPress < SECOND_PRESS_MS) await leave()
       else {
         lastRootPress = Date.now()

@@ -152,6 +152,8 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
   await expect(description(page)).toHaveValue(STORY)
   await page.goBack()
   await leaveQuestion(page).getByRole('button', { name: 'Продолжить переход' }).click()
+  await expect(page).toHaveURL('/cases')
+  await page.goBack()
   await expect(page).toHaveURL('/profile')
   expect(await keptOnDevice(page)).not.toContain('На перекрёстке')
 
