@@ -82,13 +82,20 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
    */
   function returnTo(viewport: HTMLElement, top = 0, left = 0) {
     let entry: typeof shown | undefined = shown
-    listen(window, 'pointerdown', () => (entry = undefined), { once: true })
+    const stop = () => {
+      if (shown === entry) viewport.style.overflowAnchor = ''
+      entry = undefined
+    }
+    listen(window, 'pointerdown', stop, { once: true })
+    // What comes late above the place would push it along with what stands there for now.
+    viewport.style.overflowAnchor = top ? 'none' : ''
     const scroll = (before: number, end: number) => {
       viewport.scrollTo({ top, left, behavior: 'instant' })
       const reached = viewport.scrollTop
       if (reached > before) end = Date.now() + GROWING_MS
       const goOn = () => shown === entry && viewport.scrollTop === reached && Date.now() < end
-      if (reached < top) requestAnimationFrame(() => goOn() && scroll(reached, end))
+      if (reached < top) requestAnimationFrame(() => (goOn() ? scroll(reached, end) : stop()))
+      else setTimeout(stop, GROWING_MS)
     }
     scroll(-1, 0)
   }

@@ -129,19 +129,33 @@ test('back finds a screen where it was left, and a link begins at the top', asyn
       'beforeend',
       '<p id="far" style="margin-top: 2000px; height: 900px; scroll-margin-top: 30px">',
     )
+    frame.insertAdjacentHTML('afterbegin', '<p id="above" style="height: 300px">')
     frame.scrollTop = 800
   })
   const top = () => viewport.evaluate(frame => frame.scrollTop)
 
   await page.getByRole('link', { name: 'Чаты', exact: true }).click()
   await expect.poll(top).toBe(0)
-  // Screens fetch what they show.
-  await page.locator('#far').evaluate((part: HTMLElement) => {
-    part.hidden = true
-    setTimeout(() => (part.hidden = false), 500)
-  })
+  // Screens fetch what they show, also what stands above.
+  const above = page.locator('#above')
+  for (const [part, ms] of [
+    [page.locator('#far'), 500],
+    [above, 1500],
+  ] as const)
+    await part.evaluate((element: HTMLElement, ms) => {
+      element.hidden = true
+      setTimeout(() => (element.hidden = false), ms)
+    }, ms)
   await page.goBack()
+  await above.waitFor()
   await expect.poll(top).toBe(800)
+
+  await page.evaluate("__appRouter.push('/support')")
+  const support = viewport.locator('.split-frame')
+  await support.waitFor()
+  await page.goBack()
+  await expect(support).toHaveCount(0)
+  expect(await top(), 'the screen that goes takes no room').toBe(800)
 
   // Where another tab was left, the first one begins at its top.
   const [all, colleagues] = ['Все', 'Коллеги'].map(name => page.getByRole('tab', { name }))
