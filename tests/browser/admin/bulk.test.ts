@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
 import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
@@ -87,28 +87,34 @@ test('what a colleague has changed meanwhile is not touched, and what the servic
   await expect(page.getByText('Выбрано записей')).toBeHidden()
 })
 
-test('whoever leaves while a change is being sent hears on the next screen what has come of it', async ({
-  page,
-  service,
-  allowErrors,
-}) => {
-  allowErrors(/ERR_(CONNECTION_RESET|INVALID_HTTP_RESPONSE)/)
-  await signInAdmin(page, service, 'nina')
-  await page.setViewportSize({ width: 1280, height: 800 })
-  await page.goto('/admin/users')
-  for (const [cut, news] of [
-    [false, 'Заблокировано пользователей: 1'],
-    [true, 'Блокировку не удалось подтвердить'],
-  ] as const) {
-    await page.getByRole('link', { name: 'Массовые' }).click()
-    await tick(page, 'Анна Соколова')
-    const release = await service.fault({ path: path('block'), hold: true, cut })
-    await press(page, 'Заблокировать')
-    await page.getByRole('dialog').getByRole('button', { name: 'Заблокировать' }).click()
-    await expect.poll(() => service.countReceived({ method: 'POST', path: path('block') })).toBe(cut ? 2 : 1)
-    await page.goBack()
-    await expect(page.getByRole('heading', { name: 'Пользователи', level: 1 })).toBeVisible()
-    await release()
-    await expect(page.getByText(news)).toBeVisible()
-  }
+test.describe('on a computer', () => {
+  test.use({ userAgent: devices['Desktop Chrome'].userAgent })
+
+  test('whoever leaves while a change is being sent hears on the next screen what has come of it', async ({
+    page,
+    service,
+    allowErrors,
+  }) => {
+    allowErrors(/ERR_(CONNECTION_RESET|INVALID_HTTP_RESPONSE)/)
+    await signInAdmin(page, service, 'nina')
+    await page.setViewportSize({ width: 1280, height: 800 })
+    await page.goto('/admin/users')
+    for (const [cut, news] of [
+      [false, 'Заблокировано пользователей: 1'],
+      [true, 'Блокировку не удалось подтвердить'],
+    ] as const) {
+      await page.getByRole('link', { name: 'Массовые' }).click()
+      await tick(page, 'Анна Соколова')
+      const release = await service.fault({ path: path('block'), hold: true, cut })
+      await press(page, 'Заблокировать')
+      await page.getByRole('dialog').getByRole('button', { name: 'Заблокировать' }).click()
+      await expect
+        .poll(() => service.countReceived({ method: 'POST', path: path('block') }))
+        .toBe(cut ? 2 : 1)
+      await page.goBack()
+      await expect(page.getByRole('heading', { name: 'Пользователи', level: 1 })).toBeVisible()
+      await release()
+      await expect(page.getByText(news)).toBeVisible()
+    }
+  })
 })

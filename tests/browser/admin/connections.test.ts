@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { expect, test } from '../fixtures'
 import type { TestService } from '../service'
 import { signInAdmin } from '../signInAdmin'
@@ -12,42 +12,46 @@ async function open(page: Page, service: TestService) {
   await page.goto('/admin/settings')
 }
 
-test('an owner connects VK by signing in there, once for each answer, and disconnects it', async ({
-  page,
-  service,
-}) => {
-  await open(page, service)
-  const card = part(page, 'Публикации ВКонтакте')
-  await card.getByRole('button', { name: 'Подключить ВК' }).click()
-  await page.getByRole('button', { name: 'Разрешить' }).click()
-  await expect(card).toContainText('Аккаунт ВК подключён')
-  await expect(card).toContainText('wall, photos, video')
+test.describe('on a computer', () => {
+  test.use({ userAgent: devices['Desktop Chrome'].userAgent })
 
-  await page.goBack()
-  await page.getByRole('button', { name: 'Разрешить' }).click()
-  await expect(card.getByRole('alert')).toContainText('Подтверждение ВК устарело')
-  await expect(card).toContainText('Аккаунт ВК подключён')
+  test('an owner connects VK by signing in there, once for each answer, and disconnects it', async ({
+    page,
+    service,
+  }) => {
+    await open(page, service)
+    const card = part(page, 'Публикации ВКонтакте')
+    await card.getByRole('button', { name: 'Подключить ВК' }).click()
+    await page.getByRole('button', { name: 'Разрешить' }).click()
+    await expect(card).toContainText('Аккаунт ВК подключён')
+    await expect(card).toContainText('wall, photos, video')
 
-  await card.getByRole('button', { name: 'Отключить' }).click()
-  const question = page.getByRole('dialog')
-  await expect(question).toContainText('Отключить аккаунт?')
-  await expect(question.getByRole('alert')).toBeHidden()
+    await page.goBack()
+    await page.getByRole('button', { name: 'Разрешить' }).click()
+    await expect(card.getByRole('alert')).toContainText('Подтверждение ВК устарело')
+    await expect(card).toContainText('Аккаунт ВК подключён')
 
-  await page.goto('/admin/channels')
-  await page.getByRole('tab', { name: 'ВКонтакте' }).click()
-  const rights = part(page, 'Подключение')
-  await expect(rights).toContainText('Фотографии — есть')
-  await service.change('channels', 'vk', { hasAccount: false })
-  await page.getByRole('button', { name: 'Обновить' }).click()
-  await expect(card).toContainText('Аккаунт ВК ещё не подключён')
-  await service.change('channels', 'vk', { hasAccount: true })
-  await card.getByRole('button', { name: 'Проверить состояние' }).click()
-  await expect(rights).toContainText('Фотографии — есть')
-  await card.getByRole('button', { name: 'Отключить' }).click()
-  await question.getByRole('button', { name: 'Отключить' }).click()
-  await expect(card).toContainText('Аккаунт ВК ещё не подключён')
-  await expect(rights).toContainText('Фотографии — нет')
-  await expect(card.getByRole('button', { name: 'Подключить ВК' })).toBeFocused()
+    await card.getByRole('button', { name: 'Отключить' }).click()
+    const question = page.getByRole('dialog')
+    await expect(question).toContainText('Отключить аккаунт?')
+    await expect(question.getByRole('alert')).toBeHidden()
+
+    await page.goto('/admin/channels')
+    await page.getByRole('tab', { name: 'ВКонтакте' }).click()
+    const rights = part(page, 'Подключение')
+    await expect(rights).toContainText('Фотографии — есть')
+    await service.change('channels', 'vk', { hasAccount: false })
+    await page.getByRole('button', { name: 'Обновить' }).click()
+    await expect(card).toContainText('Аккаунт ВК ещё не подключён')
+    await service.change('channels', 'vk', { hasAccount: true })
+    await card.getByRole('button', { name: 'Проверить состояние' }).click()
+    await expect(rights).toContainText('Фотографии — есть')
+    await card.getByRole('button', { name: 'Отключить' }).click()
+    await question.getByRole('button', { name: 'Отключить' }).click()
+    await expect(card).toContainText('Аккаунт ВК ещё не подключён')
+    await expect(rights).toContainText('Фотографии — нет')
+    await expect(card.getByRole('button', { name: 'Подключить ВК' })).toBeFocused()
+  })
 })
 
 test('a refusal at Instagram changes nothing, also of what waits to be saved, and lost replies hide no change', async ({
