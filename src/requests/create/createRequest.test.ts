@@ -116,11 +116,18 @@ describe('what somebody has begun to write', () => {
     expect(request.step.value).toBe(0)
     leave()
 
-    await open()
-    expect(request.step.value, 'where the words are').toBe(1)
+    const { type: problemType, description } = tow
+    await open({ ...settings, problemTypes: [type('fuel'), type(problemType)] })
+    expect(request.step.value, 'it may be another trouble by now').toBe(0)
     request.recommendAmount(650)
-    const { type, description } = tow
-    expect(request.form).toMatchObject({ problemType: type, description, amount: 700 })
+    expect(request.form).toMatchObject({ problemType, description, amount: 700 })
+    leave()
+
+    await open()
+    expect(request.form, 'a kind that isn’t offered any more').toMatchObject({
+      problemType: 'fuel',
+      description,
+    })
   })
 
   it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {

@@ -71,15 +71,19 @@ export function useCreateRequest() {
   const back = openOverlay({ back: goBack, rank: -1 })
   onUnmounted(back.close)
 
-  const showDetails = () => (step.value = STEPS.indexOf('details'))
-  const drafts = useAssistantDrafts({ form, settings, chooseAmount, showDetails })
+  const drafts = useAssistantDrafts({
+    form,
+    settings,
+    chooseAmount,
+    showDetails: () => (step.value = STEPS.indexOf('details')),
+  })
 
   watch(settings, read => {
     if (!read) return
-    form.problemType ||= read.problemTypes[0]!.value
-    form.amount = limit(form.amount ?? 0, read.minAmount, read.maxAmount)
-    // Whoever has written something before finds it at once.
-    if (form.description) showDetails()
+    const { problemTypes, minAmount, maxAmount } = read
+    const isOffered = problemTypes.some(({ value }) => value === form.problemType)
+    if (!isOffered) form.problemType = problemTypes[0]!.value
+    form.amount = limit(form.amount ?? 0, minAmount, maxAmount)
     drafts.applyDraft(takeRequestDraft())
     place.detectIfNeeded()
   })
