@@ -44,11 +44,13 @@ export const ownClasses = {
       Program() {
         if (!findShared().length) return
         users = findUsers() // an editor keeps this rule while other files change
-        for (const { 0: selector, index } of findShared())
+        for (const { 0: found, index } of findShared()) {
+          const selector = text.slice(index, index + found.length)
           context.report({
             loc: context.sourceCode.getLocFromIndex(index),
             message: `Other folders than src/${folder} use all classes of “${selector}”: give it one of its own.`,
           })
+        }
       },
     }
   },
