@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { mayLocate, watchPosition } from './browserPosition'
+import { mayLocate, measurePosition, watchPosition } from './browserPosition'
 import { locationAccess } from './locationAccess'
 
 const permission = Object.assign(new EventTarget(), { state: 'prompt' })
@@ -12,8 +12,8 @@ function decide(state: 'granted' | 'denied') {
 /** What the person, or their device, answers: no code is a position. */
 let refusal: number | null
 const geolocation = {
-  getCurrentPosition: vi.fn((tell: () => void, fail: (error: { code: number }) => void) =>
-    refusal ? fail({ code: refusal }) : tell(),
+  getCurrentPosition: vi.fn((tell: (position: object) => void, fail: (error: { code: number }) => void) =>
+    refusal ? fail({ code: refusal }) : tell({ coords: { latitude: 54.7, longitude: 20.5 }, timestamp: 1 }),
   ),
   watchPosition: vi.fn(() => 7),
   clearWatch: vi.fn(),
@@ -55,5 +55,15 @@ it('goes on watching once it is allowed again', async () => {
   decide('granted')
   await nextTick()
   expect([locationAccess.value, geolocation.watchPosition.mock.calls.length]).toEqual(['open', 2])
+  end()
+})
+
+it('looks anew for a device at rest, which says nothing by itself, once the browser has answered', async () => {
+  refusal = null
+  const end = watchPosition(() => {})
+  await measurePosition({})
+  expect(geolocation.clearWatch).not.toHaveBeenCalled()
+  await measurePosition({})
+  expect(geolocation.clearWatch).toHaveBeenCalledTimes(1)
   end()
 })

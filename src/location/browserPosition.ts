@@ -30,7 +30,7 @@ function toFix({ coords, timestamp }: GeolocationPosition): LocationFix | null {
 
 /** What runs until it is ended, each with its number at the browser. */
 const watches = new Set<{ id: number; begin: () => void }>()
-/** Until a watch has told something, the person may still be looking at the question for permission. */
+/** Until the browser has told something, the person may still be looking at the question for permission. */
 let hasTold = false
 
 /** Where the browser says that the device is, or null. It may be asking the person for permission for long. */
@@ -43,6 +43,7 @@ export const measurePosition = (options: PositionOptions) =>
     for (const { id } of silent) geolocation.clearWatch(id)
     geolocation.getCurrentPosition(
       position => {
+        hasTold = true
         locationAccess.value = 'open'
         const fix = toFix(position)
         // Of a device at rest browsers may tell when it came there. It is there now, or was when it still counted.
