@@ -84,6 +84,11 @@ test('the map goes and turns with the driver, and shows the whole route when ask
   })
   await page.getByRole('button', { name: 'Дорога перекрыта' }).click()
   expect((await events(page)).pop()).toBe('sign pressed')
+
+  await change(page, { overview: false, follow: true })
+  await expect(flag(page)).not.toBeInViewport()
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect.poll(fromThere, 'also when somebody turns the phone at a light').toBeLessThan(2)
 })
 
 test('drivers go on with pictures where the vector map is missing, and without the camera when drawing fails', async ({

@@ -108,6 +108,6 @@ export function useCamera(map: Map, props: CameraProps) {
     ([overview]) => overview && showRoute(),
     { immediate: true },
   )
-  map.on('resize', () => props.overview && showRoute())
+  map.on('resize', () => (props.overview ? showRoute() : showDriver(false)))
   return driver
 }
