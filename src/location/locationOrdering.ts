@@ -41,9 +41,6 @@ export function acceptMonotonicTimestamp({
   return { accepted: false, nextTimestamp: last, reason: 'stale' }
 }
 
-/** On a drive positions come every second: when for so long none has been newer, their clock must have been set back. */
-export const isClockSetBack = (heardAt: number, now: number) => Math.abs(now - heardAt) > 10_000
-
 /** The phone numbers what it wants shown: by generation, and by sequence within one. */
 export interface PresentationOrder {
   generation: number

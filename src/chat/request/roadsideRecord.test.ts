@@ -32,7 +32,6 @@ it('lets the helper set out, with their place and the first estimate', () =>
     helper_distance_km: 3.1,
     en_route_distance: 3.1,
     __roadside_location_order_ms: NOW,
-    __roadside_location_heard_ms: NOW,
     __roadside_status_order_ms: NOW,
   }))
 
@@ -69,12 +68,11 @@ it.each([60, -60])('follows a helper whose clock differs by %i seconds, and neve
   expect(tell(reloaded, 3)).toMatchObject({ en_route_distance: 6, helper_location_updated })
 })
 
-it('goes on soon after the helper’s clock has been set back by an hour', () => {
-  const moved = hear(driving, 'location', { timestamp: at(1) })
-  const tell = (second: number) =>
-    hear(moved, 'location', { timestamp: at(second - 3600), distance_km: 1 }, NOW + second * 1000)
-  expect(tell(5)).toBe(moved)
-  expect(tell(11)).toMatchObject({ en_route_distance: 1 })
+it('goes on when the helper’s clock, which was fast, is put right on the way', () => {
+  const moved = hear(driving, 'location', { timestamp: at(3600) })
+  expect(hear(moved, 'location', { timestamp: at(1), distance_km: 1 })).toMatchObject({
+    en_route_distance: 1,
+  })
 })
 
 it('moves the helper of a completed request without opening it again', () =>

@@ -1,5 +1,5 @@
 import { isRecord } from '@/lib/unknown'
-import { isClockSetBack } from '@/location/locationOrdering'
+import { acceptMonotonicTimestamp } from '@/location/locationOrdering'
 import { readRoadsideStatus, ROADSIDE_FUTURE_TOLERANCE_MS } from './roadsideContext'
 import {
   firstPresent,
@@ -36,8 +36,6 @@ export const ROADSIDE_LOCATION_FIELDS = [
 /** When the last live position and the last live start were true. */
 const LOCATION_ORDER = '__roadside_location_order_ms'
 const STATUS_ORDER = '__roadside_status_order_ms'
-/** When that position was heard of: the other times are told by other clocks. */
-const LOCATION_HEARD = '__roadside_location_heard_ms'
 
 const isTerminal = ({ status }: AnyRecord) => readRoadsideStatus(status).terminal
 const given = (record: AnyRecord) =>
@@ -55,10 +53,15 @@ function applyHelperLocationUpdate(record: AnyRecord, update: AnyRecord, time: n
     ['helper_last_lat', 'helper_last_lon'],
   ])
   if (!place || time === null) return record
-  const order = locationOrderOf(record) ?? 0
-  const isKnown = parseRoadsideTimestamp(record[LOCATION_ORDER]) !== null
-  const heard = parseRoadsideTimestamp(record[LOCATION_HEARD]) ?? order
-  if (time === order ? isKnown : time < order && !isClockSetBack(heard, now)) return record
+  const order = locationOrderOf(record)
+  const isKnown = time === order && parseRoadsideTimestamp(record[LOCATION_ORDER]) !== null
+  const { accepted } = acceptMonotonicTimestamp({
+    candidateTimestamp: time,
+    lastAcceptedTimestamp: order,
+    nowMs: now,
+    allowLocalClockRollback: true,
+  })
+  if (isKnown || !accepted) return record
 
   const isVerified = update.location_verified === true
   const accuracy = readAccuracy(update.accuracy)
@@ -73,7 +76,6 @@ function applyHelperLocationUpdate(record: AnyRecord, update: AnyRecord, time: n
     helper_location_verified: isVerified,
     helper_location_assurance: isVerified ? normalizeLocationAssurance(update.location_assurance) : null,
     [LOCATION_ORDER]: time,
-    [LOCATION_HEARD]: now,
     ...(accuracy !== null && { helper_location_accuracy: accuracy }),
     ...(minutes !== null && { helper_eta_minutes: minutes, en_route_eta: minutes }),
     ...(km !== null && { helper_distance_km: km, en_route_distance: km }),
@@ -147,7 +149,6 @@ function newerLocation(local: AnyRecord, fresh: AnyRecord): AnyRecord {
       ? normalizeLocationAssurance(fresh.helper_location_assurance)
       : null,
     [LOCATION_ORDER]: undefined,
-    [LOCATION_HEARD]: undefined,
   }
 }
 

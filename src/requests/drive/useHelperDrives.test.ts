@@ -103,14 +103,6 @@ it.each([
   }
 })
 
-it('goes on soon after the helper’s clock has been set back', () => {
-  hear('helper:location_update', at(3600, 54.9))
-  const time = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 11_000)
-  hear('helper:location_update', at(0, 54.7, { distance_km: 1 }))
-  time.mockRestore()
-  expect(shown()).toMatchObject({ km: 1, position: { lat: 54.7 } })
-})
-
 it('estimates the way by itself when a position comes without one', async () => {
   await reload({ latitude: 54.7, longitude: 20.5 })
   hear('helper:location_update', at(0, 54.9, { eta_minutes: 40, distance_km: 22 }))

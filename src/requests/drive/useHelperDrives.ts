@@ -4,7 +4,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import { asRecord, readNumber } from '@/lib/unknown'
 import { isForged } from '@/location/isForged'
 import { readPlace } from '@/location/locationFix'
-import { acceptMonotonicTimestamp, isClockSetBack, readLocationTimestamp } from '@/location/locationOrdering'
+import { acceptMonotonicTimestamp, readLocationTimestamp } from '@/location/locationOrdering'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { isUnderWay, type HelpRequest } from '../helpRequest'
@@ -51,11 +51,10 @@ function lastPlaceOf({ helper, ...request }: HelpRequest) {
 /** Positions come by several roads: none may bring back an older one. */
 function isNews(drive: Drive, position: unknown) {
   if (isForged(position)) return false
-  const now = Date.now()
   const { accepted, nextTimestamp } = acceptMonotonicTimestamp({
     candidateTimestamp: readLocationTimestamp(position, TIMES),
-    lastAcceptedTimestamp: isClockSetBack(drive.locatedAt ?? now, now) ? null : drive.takenAt,
-    nowMs: now,
+    lastAcceptedTimestamp: drive.takenAt,
+    nowMs: Date.now(),
     allowLocalClockRollback: true,
   })
   if (accepted) drive.takenAt = nextTimestamp
