@@ -131,6 +131,31 @@ test('whoever comes back into an earlier visit can leave that one, too', async (
   await leaveFor(OUTSIDE)
 })
 
+test('whoever finds nowhere to leave to goes on as before', async ({
+  page,
+  context,
+  signIn,
+  allowErrors,
+}) => {
+  allowErrors(/favicon/)
+  await signIn(page, 'anna')
+  await page.goto(OUTSIDE)
+  const opened = context.waitForEvent('page')
+  await page.evaluate(() => void open('/dashboard', '_blank', 'noopener'))
+  const tab = await opened
+  await accompanied(tab)
+  for (let round = 0; round < 2; round++) {
+    await follow(tab, 'Карта')
+    await expect(tab).toHaveURL('/map')
+    await back(tab)
+    await expect(tab).toHaveURL('/dashboard')
+    await back(tab)
+    await expect(hint(tab)).toBeVisible()
+    await back(tab)
+    await expect(hint(tab)).toBeHidden()
+  }
+})
+
 test('guests come back to the form that they were filling in, and nobody to an entrance that is behind them', async ({
   page,
 }) => {

@@ -9,7 +9,7 @@ let history: RouterHistory
 let answerBack: (() => void) | null = null
 let isReturning = false
 let isLeaving = false
-/** The application itself has taken the step. */
+/** The application itself has taken the step, or the router, where a screen has kept somebody. */
 let isOwnStep = false
 
 /**
@@ -33,8 +33,10 @@ export function createAppHistory() {
       return
     }
     event.stopImmediatePropagation()
-    if (isLeaving) isLeaving = false
-    else if (stepsBack > 0) {
+    if (isLeaving) {
+      isLeaving = false
+      window.history.back()
+    } else if (stepsBack > 0) {
       // Browsers pass over entries that nobody's touch has made, so none may be added here.
       isReturning = true
       window.history.go(stepsBack)
@@ -45,8 +47,12 @@ export function createAppHistory() {
   })
 
   history = createWebHistory('/')
-  const { push } = history
+  const { push, go } = history
   history.push = (to, data) => push(to, { behind: behindNext(), ...data })
+  history.go = (...way) => {
+    isOwnStep = true
+    go(...way)
+  }
   return history
 }
 
@@ -63,21 +69,19 @@ export function interceptBack(answer: (() => void) | null) {
 export function layFloor() {
   const { location, state } = history
   if (!answerBack || state.behind) return
-  // The screen keeps its position, by which the place is remembered where it was left.
-  window.history.replaceState({ ...state, position: Number(state.position) - 1 }, '')
+  // The screen keeps its position, by which the place is remembered where it was left. Whoever finds nowhere to leave to
+  // goes on from the floor, which then needs one of its own.
+  window.history.replaceState({ ...state, behind: undefined, position: Number(state.position) - 1 }, '')
   history.push(location, { back: null, behind: [] })
 }
 
 /** To an entry before this one, where the application knows that it wants to go there: nobody else answers. */
-export function stepBack(steps = 1) {
-  isOwnStep = true
-  window.history.go(-steps)
-}
+export const stepBack = (steps = 1) => history.go(-steps)
 
 /** Leaves the application for whatever was there before it. */
 export function leaveVisit() {
-  // Where nothing lies before the visit, this ends on its floor, and the next back action leaves.
+  // First to its floor: browsers ignore a jump beyond their first entry. Where nothing lies before the visit, it ends
+  // there, and the next back action leaves.
   isLeaving = true
-  // Browsers ignore a jump beyond their first entry.
-  window.history.go(-Math.min(screensBehind(history.state).length + 2, window.history.length - 1))
+  window.history.go(-Math.min(screensBehind(history.state).length + 1, window.history.length - 1))
 }

@@ -146,7 +146,13 @@ test('whoever leaves unsaved words is asked first, and a sign-out takes them alo
 }) => {
   let page = await openAs('anna', '/profile')
   await page.getByRole('link', { name: 'ДТП и поломки' }).click()
+  await page.getByRole('link', { name: 'Написать в поддержку' }).click()
+  await expect(page).toHaveURL('/support')
+  await page.goBack()
   await writeNew(page)
+  await page.goForward()
+  await leaveQuestion(page).getByRole('button', { name: 'Отмена' }).click()
+  await expect(page).toHaveURL('/cases?edit=new')
   await page.goBack()
   await leaveQuestion(page).getByRole('button', { name: 'Отмена' }).click()
   await expect(description(page)).toHaveValue(STORY)
