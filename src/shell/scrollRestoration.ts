@@ -14,6 +14,12 @@ export function getScrollableRouteViewport(): HTMLElement | null {
   return viewport?.clientHeight && /auto|scroll/.test(getComputedStyle(viewport).overflowY) ? viewport : null
 }
 
+interface Place {
+  path: string
+  top: number
+  left: number
+}
+
 let showsAnother: (() => boolean) | null = null
 
 /** For a screen that begins with its first tab again on the way back: whoever has left another finds it at its top. */
@@ -28,14 +34,16 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
   /** The history entry shown last. While somebody leaves it, the browser may already stand on the next. */
   let shown: { position: number; path: string } | null = null
   /** By position in the history, the latest left last. */
-  const places = new Map<number, { path: string; top: number; left: number }>()
+  const places = new Map<number, Place>()
   /** The positions in the history whose screens were left with another tab than they begin with. */
   const changed = new Set<number>()
 
   // The router does so only for a page that nobody sees any more, and a new worker reloads one that is being read.
   listen(window, 'beforeunload', () => {
+    // The entry may be that of the next screen already, which comes with the new page and begins at its top.
+    if (!shown || shown.position !== history.state?.position) return
     const scroll = scrollY && !showsAnother?.() ? { top: scrollY, left: scrollX } : null
-    if (history.state) history.replaceState({ ...history.state, scroll }, '')
+    history.replaceState({ ...history.state, scroll }, '')
   })
 
   function capturePosition(to: RouteLocationNormalized, from: RouteLocationNormalized) {
@@ -45,8 +53,11 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
     places.delete(shown.position)
     const viewport = getScrollableRouteViewport()
     if (!viewport) return
-    places.set(shown.position, { path: shown.path, top: viewport.scrollTop, left: viewport.scrollLeft })
+    const place: Place = { path: shown.path, top: viewport.scrollTop, left: viewport.scrollLeft }
+    places.set(shown.position, place)
     if (places.size > REMEMBERED_ENTRIES) places.delete([...places.keys()][0]!)
+    // The next screen may come with a new page, which knows no more than this.
+    if (history.state?.position === shown.position) history.replaceState({ ...history.state, place }, '')
   }
 
   const scrollBehavior: RouterScrollBehavior = (to, _from, lastPosition) => {
@@ -69,7 +80,8 @@ export function createScrollRestoration(getCurrentRoute: () => RouteLocationNorm
     if (target && viewport.contains(target)) {
       viewport.scrollTo({ top: offsetWithin(viewport, target), behavior })
     } else {
-      const place = savedPosition && shown && places.get(shown.position)
+      const kept = history.state?.place as Place | undefined
+      const place = savedPosition && shown && (places.get(shown.position) ?? kept)
       const { top, left } = place?.path === to.fullPath ? place : { top: 0, left: 0 }
       returnTo(viewport, top, left)
     }

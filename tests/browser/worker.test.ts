@@ -179,21 +179,41 @@ test('a new build reaches a page that is open, and one that is opened later', as
   await expect(later.getByText('Третий выпуск')).toBeAttached()
 })
 
-test('who is new here gets the reload for the worker in one with the next screen, and finds back', async ({
-  page,
-}) => {
-  const loads: string[] = []
-  page.on('request', request => request.isNavigationRequest() && loads.push(new URL(request.url()).pathname))
-  await page.goto('/legal')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
-  await page.evaluate("void __appRouter.push('/login')")
-  await expect(signInForm(page)).toBeVisible()
-  expect(loads).toEqual(['/legal', '/login'])
-  await accompanied(page)
-  await page.evaluate(() => void setTimeout(() => history.back()))
-  await expect(page).toHaveURL('/legal')
-  expect(loads).toHaveLength(2)
-})
+for (const [who, first, next] of [
+  ['a guest', '/legal', '/'],
+  ['a driver', '/dashboard', '/profile'],
+] as const)
+  test(`${who} who is new here gets the reload for the worker in one with the next screen, and finds back`, async ({
+    page,
+    signIn,
+  }) => {
+    const loads: string[] = []
+    page.on(
+      'request',
+      request => request.isNavigationRequest() && loads.push(new URL(request.url()).pathname),
+    )
+    // Either the window scrolls or the frame above the navigation.
+    const scroll = (by: number) =>
+      page.evaluate(by => {
+        const frame = document.querySelector('.route-viewport--bottom-nav-inset') ?? document.documentElement
+        frame.scrollTop += by
+        return frame.scrollTop
+      }, by)
+    if (who === 'a driver') await signIn(page, 'anna')
+    await page.goto(first)
+    await page.waitForFunction(() => navigator.serviceWorker.controller)
+    await accompanied(page)
+    await expect.poll(() => scroll(500)).toBeGreaterThanOrEqual(500)
+    const place = await scroll(0)
+    await page.evaluate(`void setTimeout(() => __appRouter.push("${next}"))`)
+    await expect.poll(() => loads).toEqual([first, next])
+    await accompanied(page)
+    expect(await scroll(0), 'the next screen begins at its top').toBe(0)
+    await page.evaluate(() => void setTimeout(() => history.back()))
+    await expect(page).toHaveURL(first)
+    await expect.poll(() => scroll(0)).toBe(place)
+    expect(loads).toHaveLength(2)
+  })
 
 test('who is new here and goes back before that reload isn’t led in circles', async ({
   page,
