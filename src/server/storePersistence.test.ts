@@ -58,15 +58,12 @@ it('clears what all stores have kept', () => {
   expect([Object.keys(localStorage), Object.keys(sessionStorage)]).toEqual([['token'], ['token']])
 })
 
-it('leaves the drafts of one account alone, or clears nothing but those of all others', () => {
+it('leaves alone what one account has written', () => {
   const [annas, igors, nobodys] = ['anna', 'igor', null].map(writer => `${CASE_DRAFTS}${writer}:page`)
   const keep = () => [annas!, igors!, nobodys!, key].forEach(name => localStorage.setItem(name, '{}'))
   keep()
   clearStorePersistence('anna')
   expect(Object.keys(localStorage)).toEqual([annas])
-  keep()
-  clearStorePersistence('anna', CASE_DRAFTS)
-  expect(Object.keys(localStorage).sort()).toEqual([annas, key].sort())
   clearStorePersistence()
   expect(Object.keys(localStorage)).toEqual([])
 })

@@ -5,14 +5,14 @@ import { logger } from './logger'
 /** Begins every key under which a store keeps its state on the device. */
 export const STORE_PERSISTENCE_PREFIX = 'kivrel:store:'
 
-/** Begins the keys of what people write about an incident, each followed by the id of its writer. */
+/** Begins the keys of what people write about an incident, each followed by the id of its writer and a colon. */
 export const CASE_DRAFTS = `${STORE_PERSISTENCE_PREFIX}case:`
 
-/** Removes what any store has kept, for the next person on this device; the drafts of `writer`, an account, stay. */
-export function clearStorePersistence(writer: string | null = null, prefix = STORE_PERSISTENCE_PREFIX) {
-  const isKept = (key: string) => writer && key.startsWith(`${CASE_DRAFTS}${writer}:`)
+/** Removes what any store has kept, for the next person on this device; what `writer`, an account, has written stays. */
+export function clearStorePersistence(writer: string | null = null) {
+  const isKept = (key: string) => writer && key.includes(`:${writer}:`)
   for (const storage of [localStore, sessionStore]) {
-    const keys = storage.keys()?.filter(key => key.startsWith(prefix) && !isKept(key))
+    const keys = storage.keys()?.filter(key => key.startsWith(STORE_PERSISTENCE_PREFIX) && !isKept(key))
     if (!keys?.map(storage.remove).every(Boolean))
       logger.warn('Kept state of the stores could not be removed')
   }

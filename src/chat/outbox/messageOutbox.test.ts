@@ -8,6 +8,7 @@ import { testToken } from '@/server/auth/testToken'
 import { change, clearAll } from '@/server/device/deviceDatabase'
 import { getOfflineQueue, type OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
+import { clearStorePersistence } from '@/server/storePersistence'
 import { isTyping } from '@/shell/recovery/typing'
 import { createQueuedAttachment } from './createQueuedAttachment'
 import {
@@ -302,4 +303,17 @@ it('sends a message that the full device has not taken', async () => {
   await processMessageOutbox('anna')
   put.mockRestore()
   expect([posted(), told.at(-1)]).toEqual([['Еду', 'Еду'], 'Еду: sent'])
+})
+
+it('keeps a text of a closed page that the device has not taken, also when the sign-in has ended since', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValue(true)
+  const put = fillDevice()
+  await sendMessageOutbox(message('Еду'))
+  window.dispatchEvent(new Event('pagehide'))
+  put.mockRestore()
+  clearStorePersistence('anna')
+
+  vi.resetModules()
+  const nextPage = await import('./unsentMessages')
+  expect(await nextPage.getMessageOutboxSnapshot('anna')).toMatchObject([{ content: 'Еду' }])
 })

@@ -19,17 +19,23 @@ import { protectDraft } from '@/shell/recovery/typing'
 const inMemory = new Map<string, OutboxItem>()
 neighbours.accountEndings.push(async () => inMemory.clear())
 
-/* While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same. */
-const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox`
+/*
+ * While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same, each under
+ * the name of its writer: nobody else's sign-in leaves it there.
+ */
+const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox:`
 listen(window, 'pagehide', () => {
-  const texts = [...inMemory.values()].filter(({ attachment }) => !attachment)
-  if (texts.length) localStore.write(LEFT_BEHIND, JSON.stringify(texts))
+  for (const item of inMemory.values()) {
+    const place = `${LEFT_BEHIND}${item.ownerUserId}:${item.tempId}`
+    if (!item.attachment) localStore.write(place, JSON.stringify(item))
+  }
 })
 async function takeOver() {
-  const left = parseJson(localStore.read(LEFT_BEHIND))
-  const texts: OutboxItem[] = Array.isArray(left) ? left : []
+  const places = localStore.keys()?.filter(key => key.startsWith(LEFT_BEHIND)) ?? []
+  const left = places.map(place => parseJson(localStore.read(place)) as OutboxItem | null)
+  const texts = left.filter(item => item !== null) // another tab may have been quicker
   for (const item of texts) inMemory.set(item.tempId, item)
-  localStore.remove(LEFT_BEHIND)
+  places.forEach(localStore.remove)
   for (const item of texts) await enqueue(item)
 }
 const takenOver = takeOver()

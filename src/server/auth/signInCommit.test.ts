@@ -32,7 +32,7 @@ it('follows somebody whose push messages the service does not end', async () => 
   const revoke = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'))
   vi.stubGlobal('fetch', revoke)
   writeWebPushOwner('igor')
-  localStorage.setItem('kivrel:store:case:igor:page', '{}')
+  localStorage.setItem('kivrel:store:draft:chat-cache:v2:igor:direct:1', 'Код 4512')
   storeWebPushCredential('installation', 'of-igor')
 
   await useAuthStore().login({ login: 'anna@kivrel.example', password: 'x' }, true, 0)

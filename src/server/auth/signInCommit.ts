@@ -10,7 +10,7 @@ import { revokePushInstallation } from '../push/pushRevocations'
 import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
-import { CASE_DRAFTS, clearStorePersistence } from '../storePersistence'
+import { clearStorePersistence } from '../storePersistence'
 import { cleanupFailed, type CleanupStage } from './authErrors'
 import { authPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
@@ -161,6 +161,6 @@ const browserStages: Stages = [
 
 /** What the account itself has still to send may have outlived its last sign-in. */
 async function clearDatabase(accountId: string) {
-  clearStorePersistence(accountId, CASE_DRAFTS)
+  clearStorePersistence(accountId)
   return clearForSignIn(accountId)
 }
