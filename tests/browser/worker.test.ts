@@ -215,6 +215,17 @@ for (const [who, first, next] of [
     expect(loads).toHaveLength(2)
   })
 
+test('who is new here and calls for help doesn’t wait for that reload', async ({ page, signIn }) => {
+  await signIn(page, 'anna')
+  await page.goto('/dashboard')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await accompanied(page)
+  await page.evaluate(() => document.body.classList.add('first-page'))
+  await page.getByRole('link', { name: 'SOS' }).last().click()
+  await expect(page.getByRole('radio', { name: 'Прокол колеса' })).toBeVisible()
+  await expect(page.locator('body')).toHaveClass(/first-page/)
+})
+
 test('who is new here and goes back before that reload isn’t led in circles', async ({
   page,
   service,

@@ -76,8 +76,9 @@ function reloadUnseen() {
     const { history } = router.options
     // Whoever goes back wants to find the screen as they left it.
     const isMoveInHistory = history.location === to.fullPath
-    // The map may be about to guide somebody, and would be silent after a reload.
-    if (to.matched[0] === from.matched[0] || to.name === 'map' || isReplacing || isMoveInHistory) return
+    // The map may be about to guide somebody, and would be silent after a reload. Whoever calls for help has no time for one.
+    const isUrgent = to.name === 'map' || to.name === 'create-request'
+    if (to.matched[0] === from.matched[0] || isUrgent || isReplacing || isMoveInHistory) return
     // Meanwhile they may want to go elsewhere.
     if (!(await isFree(UNNOTICED_MS)) || to !== wantedScreen.value || !claimWorkerReload()) return
     // Only the page that comes now shows the screen, and takes what others have handed over to it.
