@@ -100,15 +100,13 @@ function readPrice(price: unknown): number | null {
 /** On its way from the assistant to the form, which opens in a moment. */
 let stashed: { draft: OwnedRequestDraft; at: number } | null = null
 
-export const isRequestDraftUnderWay = (now = Date.now()) => stashed !== null && now - stashed.at <= KEPT_MS
-
 export function stashRequestDraft(draft: OwnedRequestDraft | null, now = Date.now()) {
   stashed = draft && { draft: { ...draft }, at: now }
 }
 
 /** Gives the draft once, and none that has been waiting for long. */
 export function takeRequestDraft(now = Date.now()): OwnedRequestDraft | null {
-  const taken = isRequestDraftUnderWay(now) ? stashed!.draft : null
+  const taken = stashed
   stashed = null
-  return taken
+  return taken && now - taken.at <= KEPT_MS ? taken.draft : null
 }

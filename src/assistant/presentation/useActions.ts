@@ -1,18 +1,11 @@
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
-import { protectDraft } from '@/shell/recovery/typing'
 import { callPerson } from '@/shell/root/windowEntries'
 import type { Surroundings } from '../assistant'
-import {
-  isRequestDraftUnderWay,
-  stashRequestDraft,
-  type AssistantRequestDraft,
-} from '../assistantRequestDraftCore'
+import { stashRequestDraft, type AssistantRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { sendProposedMessage } from './sendProposedMessage'
 import type { Talk } from './useTalk'
-
-protectDraft(() => isRequestDraftUnderWay())
 
 /** On a phone the call is a screen of its own. Resolves when the person is back from it. */
 function callForHelp(number: string) {
