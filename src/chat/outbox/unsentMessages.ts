@@ -23,17 +23,19 @@ neighbours.accountEndings.push(async () => inMemory.clear())
  * While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same, each under
  * the name of its writer: nobody else's sign-in leaves it there.
  */
-const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox:`
+const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox`
 listen(window, 'pagehide', () => {
   for (const item of inMemory.values()) {
-    const place = `${LEFT_BEHIND}${item.ownerUserId}:${item.tempId}`
+    const place = `${LEFT_BEHIND}:${item.ownerUserId}:${item.tempId}`
     if (!item.attachment) localStore.write(place, JSON.stringify(item))
   }
 })
 async function takeOver() {
   const places = localStore.keys()?.filter(key => key.startsWith(LEFT_BEHIND)) ?? []
-  const left = places.map(place => parseJson(localStore.read(place)) as OutboxItem | null)
-  const texts = left.filter(item => item !== null) // another tab may have been quicker
+  // Another tab may have been quicker, and earlier releases have left a list.
+  const texts = places.flatMap(
+    place => (parseJson(localStore.read(place)) ?? []) as OutboxItem | OutboxItem[],
+  )
   for (const item of texts) inMemory.set(item.tempId, item)
   places.forEach(localStore.remove)
   for (const item of texts) await enqueue(item)

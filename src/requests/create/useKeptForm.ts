@@ -10,7 +10,7 @@ import type { RequestForm } from './requestSteps'
  * anew, as it does by a finger that pulls the page down.
  */
 export function useKeptForm() {
-  const kept = keptText(`${STORE_PERSISTENCE_PREFIX}request:${useOwnerId().value}`)
+  const kept = keptText(`${STORE_PERSISTENCE_PREFIX}request:${useOwnerId().value}:`)
   const form = reactive<RequestForm>({
     problemType: '',
     description: '',

@@ -76,7 +76,10 @@ export function layFloor() {
 }
 
 /** To an entry before this one, where the application knows that it wants to go there: nobody else answers. */
-export const stepBack = (steps = 1) => history.go(-steps)
+export function stepBack(steps = 1) {
+  isOwnStep = true
+  window.history.go(-steps)
+}
 
 /** Leaves the application for whatever was there before it. */
 export function leaveVisit() {
