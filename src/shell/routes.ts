@@ -29,7 +29,7 @@ declare module 'vue-router' {
     place?: number
     /** Where back leads those who came from outside; it's the dashboard where nothing else is said. */
     parent?: string
-    /** Nobody wants to come back to it. */
+    /** Whoever has signed in doesn't want to come back to it. */
     isEntrance?: boolean
     /** From here a second press on back leaves the application. */
     isTop?: boolean

@@ -59,7 +59,7 @@ export function useBackNavigation() {
     }
   }
 
-  // Somebody may have come back to the first screen of a visit that had none yet.
+  // Whoever left the first screen of a visit before this was there comes back to it without a floor.
   const stopLaying = router.afterEach((_to, _from, failure) => void (failure || layFloor()))
   if (isNativeShell()) endWithScope(listenToBackButton())
   if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
