@@ -44,7 +44,7 @@ const mayUse = {
   ),
 }
 /** Where a layer reaches the rooms, once they are needed. */
-const DOORS = ['shell/routes.ts', 'shell/root/otherRooms.ts', 'shell/start/bootstrapApp.ts']
+const DOORS = ['shell/routes.ts', 'shell/root/lazyFeatures.ts', 'shell/start/bootstrapApp.ts']
 
 export default ts.config(
   { ignores: ['dist/', '.cache/'] },

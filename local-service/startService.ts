@@ -20,7 +20,7 @@ import { emptyState, type State } from './state'
 import { testControls } from './testControls/testControls'
 import { createTokens } from './tokens'
 import { hideCredentials } from '../src/admin/system/errors/hideCredentials'
-import { withoutTurns } from '../src/lib/withoutTurns'
+import { withoutBidiControls } from '../src/lib/withoutBidiControls'
 import { readSettings } from '../src/settings'
 
 export interface Options {
@@ -98,7 +98,7 @@ export async function startService(options: Options) {
 
 /** What others have sent must not steer the terminal that shows it, nor pass for a line of the service's own. */
 const printable = (text: string) =>
-  withoutTurns(text)
+  withoutBidiControls(text)
     .replace(/(?![\n\t])\p{Cc}/gu, '')
     .replaceAll('\n', '\n  ')
 

@@ -1,8 +1,12 @@
 import * as v from 'valibot'
-import { anyId, defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { anyId, defineContract, lenient, object, lenientList } from '@/lib/defineContract'
 import { acknowledged, listOf } from '@/server/api/replies'
 
-export const Party = object({ id: maybe(anyId), full_name: maybe(v.string()), avatar_url: maybe(v.string()) })
+export const Party = object({
+  id: lenient(anyId),
+  full_name: lenient(v.string()),
+  avatar_url: lenient(v.string()),
+})
 export type Party = v.InferOutput<typeof Party>
 
 const IncomingCall = object({
@@ -16,26 +20,26 @@ export type IncomingCall = v.InferOutput<typeof IncomingCall>
 const Description = object({ type: v.picklist(['offer', 'answer']), sdp: v.pipe(v.string(), v.nonEmpty()) })
 const Candidate = object({
   candidate: v.string(),
-  sdpMid: maybe(v.string()),
-  sdpMLineIndex: maybe(v.number()),
-  usernameFragment: maybe(v.string()),
+  sdpMid: lenient(v.string()),
+  sdpMLineIndex: lenient(v.number()),
+  usernameFragment: lenient(v.string()),
 })
 
 const Created = object({
   callId: anyId,
-  callee: maybe(Party),
+  callee: lenient(Party),
   iceServers: v.optional(v.unknown()),
 })
 
 const Accepted = object({
-  caller: maybe(Party),
+  caller: lenient(Party),
   iceServers: v.optional(v.unknown()),
-  offer: maybe(Description),
-  iceCandidates: v.fallback(readable(Candidate), []),
+  offer: lenient(Description),
+  iceCandidates: v.fallback(lenientList(Candidate), []),
 })
 
-const Active = object({ calls: readable(object({ callId: anyId, status: v.string() })) })
-const History = object({ calls: readable(object({ id: anyId, status: v.string() })) })
+const Active = object({ calls: lenientList(object({ callId: anyId, status: v.string() })) })
+const History = object({ calls: lenientList(object({ id: anyId, status: v.string() })) })
 
 const NamedCall = object({ callId: anyId })
 

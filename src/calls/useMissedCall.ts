@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import * as v from 'valibot'
-import { anyId, defineContract, object, readable } from '@/lib/defineContract'
+import { anyId, defineContract, object, lenientList } from '@/lib/defineContract'
 import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import { hasCallScreen } from '@/phone/callScreen'
@@ -23,7 +23,7 @@ const RingingCall = object({
 })
 const ActiveCallsReply = defineContract(
   'ACTIVE_CALLS_INVALID',
-  object({ success: v.literal(true), serverTime: v.number(), calls: readable(RingingCall) }),
+  object({ success: v.literal(true), serverTime: v.number(), calls: lenientList(RingingCall) }),
 )
 
 interface Recovery {

@@ -1,6 +1,14 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { count, defineContract, eitherSpelling, maybe, object, readable, uuid } from '@/lib/defineContract'
+import {
+  count,
+  defineContract,
+  eitherSpelling,
+  lenient,
+  object,
+  lenientList,
+  uuid,
+} from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { acknowledged, listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
@@ -12,15 +20,15 @@ export const CODE = 'FRIENDS_CONTRACT_INVALID'
  * failure, unless `missing` stands in for it.
  */
 function listReader<Row extends v.GenericSchema>(row: Row, missing?: []) {
-  const People = defineContract(CODE, readable(row))
+  const People = defineContract(CODE, lenientList(row))
   return (reply: unknown) => People.read(listOf(reply) ?? missing)
 }
 
 /** The signed-in person's own friend, as far as others choose among them. */
 export const Friend = object({
   ...Person.entries,
-  is_available_to_help: maybe(v.boolean()),
-  is_online: maybe(v.boolean()),
+  is_available_to_help: lenient(v.boolean()),
+  is_online: lenient(v.boolean()),
 })
 
 /** A friendship, as the signed-in person sees it. */
@@ -29,9 +37,9 @@ export const readFriendships = listReader(
     object({
       friendship_id: uuid,
       /** Theirs alone: the friend has groups of their own. */
-      group_name: maybe(v.string()),
-      accepted_at: maybe(v.string()),
-      friend: object({ ...Friend.entries, last_seen: maybe(v.string()) }),
+      group_name: lenient(v.string()),
+      accepted_at: lenient(v.string()),
+      friend: object({ ...Friend.entries, last_seen: lenient(v.string()) }),
     }),
     v.transform(({ friendship_id: id, ...friendship }) => ({ id, ...friendship })),
   ),
@@ -75,13 +83,13 @@ const FriendRequests = defineContract(
     }),
     v.check(({ data, count = data.length }) => data.length === count),
     v.transform(({ data }) => data),
-    readable(
+    lenientList(
       object({
         id: uuid,
-        message: maybe(v.string()),
+        message: lenient(v.string()),
         /** Nothing need be known of them. */
         sender: v.nullish(
-          object({ ...Person.entries, id: maybe(uuid), total_helps_given: maybe(count) }),
+          object({ ...Person.entries, id: lenient(uuid), total_helps_given: lenient(count) }),
           {},
         ),
       }),
@@ -99,7 +107,7 @@ export type FriendRequest = ReturnType<typeof readFriendRequests>[number]
  */
 export const readBlockedPeople = listReader(
   v.pipe(
-    object({ blocked_user: object({ id: uuid, full_name: maybe(v.string()) }) }),
+    object({ blocked_user: object({ id: uuid, full_name: lenient(v.string()) }) }),
     v.transform(({ blocked_user }) => blocked_user),
   ),
   [],
@@ -110,10 +118,10 @@ export type BlockedPerson = ReturnType<typeof readBlockedPeople>[number]
 export const readFoundPeople = listReader(
   object({
     ...Person.entries,
-    total_helps_given: maybe(count),
-    is_available_to_help: maybe(v.boolean()),
-    friendship_status: maybe(v.string()),
-    is_request_sender: maybe(v.boolean()),
+    total_helps_given: lenient(count),
+    is_available_to_help: lenient(v.boolean()),
+    friendship_status: lenient(v.string()),
+    is_request_sender: lenient(v.boolean()),
   }),
   [],
 )
@@ -121,7 +129,7 @@ export type FoundPerson = ReturnType<typeof readFoundPeople>[number]
 
 const Answer = defineContract(
   CODE,
-  eitherSpelling({ user_id: maybe(uuid), friend_id: maybe(uuid), status: maybe(v.string()) }),
+  eitherSpelling({ user_id: lenient(uuid), friend_id: lenient(uuid), status: lenient(v.string()) }),
 )
 /** What has become of asking somebody: accepted at once when they had asked, too. A reply may say no more than yes. */
 export function readAnswer(reply: unknown, askedId: string) {

@@ -67,11 +67,11 @@ function theOne(value: unknown, other: unknown) {
 }
 
 /** What is worth less than the rest of the reply: where it can't be read, it counts as missing. */
-export const maybe = <Schema extends v.GenericSchema>(schema: Schema) =>
+export const lenient = <Schema extends v.GenericSchema>(schema: Schema) =>
   v.fallback(v.nullish(schema), undefined)
 
 /** A list in which an entry that can't be read costs nobody the others. */
-export const readable = <Schema extends v.GenericSchema>(entry: Schema) =>
+export const lenientList = <Schema extends v.GenericSchema>(entry: Schema) =>
   v.pipe(
     v.array(v.fallback(v.nullable(entry), null)),
     v.transform(list => list.filter(one => one !== null)),
@@ -100,8 +100,11 @@ export const webAddress = v.pipe(v.string(), v.regex(/^https?:\/\//i))
  * A rule whose failure says what is wrong; what is missing breaks it too. Where null is allowed but a missing field isn't,
  * `missing` has to be something that breaks the rule.
  */
-export const called = <Rule extends v.GenericSchema>(subject: string, rule: Rule, missing: unknown = null) =>
-  v.optional(v.message(rule, subject), missing as v.InferInput<Rule>)
+export const withMessage = <Rule extends v.GenericSchema>(
+  subject: string,
+  rule: Rule,
+  missing: unknown = null,
+) => v.optional(v.message(rule, subject), missing as v.InferInput<Rule>)
 
 /**
  * Checks a reply before anyone uses it; a failure names the contract and the first broken field. `parse` gives the

@@ -3,7 +3,7 @@ import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
 import { wsService } from '@/server/live/wsService'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
-import { isLocationStopped } from '@/server/neighbours'
+import { isLocationStopped } from '@/server/featureHooks'
 import { backgroundLocation as runtime } from './backgroundLocation'
 import type { LocationFix } from './locationFix'
 

@@ -5,7 +5,7 @@ import { plugins } from '@/phone/nativePlugins'
 import { getAuthToken, getStoredUser, STORED_USER } from '@/server/auth/authStorage'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
-import { neighbours, type LocationRuntime } from '@/server/neighbours'
+import { featureHooks, type LocationRuntime } from '@/server/featureHooks'
 import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
 import { locationAccess } from './locationAccess'
 import * as locationRun from './locationRun'
@@ -179,4 +179,4 @@ export const backgroundLocation = {
 } satisfies LocationRuntime & Record<string, unknown>
 
 // From now on a sign-out has something to end.
-neighbours.backgroundLocation = async () => backgroundLocation
+featureHooks.backgroundLocation = async () => backgroundLocation

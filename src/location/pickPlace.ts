@@ -9,20 +9,20 @@ interface Question {
 }
 
 /** What the next press on the map answers. Until then it means nothing else. */
-export const asked = shallowRef<Question | null>(null)
+export const pendingPick = shallowRef<Question | null>(null)
 // The form that needs the place is out of sight meanwhile, with all that stands in it.
-protectDraft(() => asked.value !== null)
+protectDraft(() => pendingPick.value !== null)
 
-export const cancelPick = () => asked.value?.answer(null)
+export const cancelPick = () => pendingPick.value?.answer(null)
 
 /** Lets the person point at a place on the map; null when they change their mind. A new question ends the one before. */
 export function pickPlace(purpose: string) {
   cancelPick()
   return new Promise<LatLon | null>(resolve => {
-    asked.value = {
+    pendingPick.value = {
       purpose,
       answer(place) {
-        asked.value = null
+        pendingPick.value = null
         resolve(place)
       },
     }

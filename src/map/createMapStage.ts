@@ -9,7 +9,7 @@ import { settings } from '@/settings'
 import { PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
 import { describeViewport, edgesOf } from './viewport'
-import { withRoom } from './withRoom'
+import { centerForCard } from './centerForCard'
 
 const START_ZOOM = 12
 const [FARTHEST, NEAREST] = [2, 19]
@@ -64,7 +64,7 @@ export function createMapStage(
     catchUp = isFlying ? () => keepInSight(place, { hasCard }) : undefined
     if (isFlying) return
     isChosen = true
-    const { lat, lon } = hasCard ? withRoom(map, place) : place
+    const { lat, lon } = hasCard ? centerForCard(map, place) : place
     // Unless it is told to animate, the map jumps to what is far away.
     const animate = prefersLessMotion() ? false : undefined
     map.panTo([lat, lon], { animate, duration: ms / 1000, easeLinearity: 1, noMoveStart: true })

@@ -3,7 +3,7 @@ import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { logger } from '@/server/logger'
-import { neighbours, type NativeTokenUpdate } from '@/server/neighbours'
+import { featureHooks, type NativeTokenUpdate } from '@/server/featureHooks'
 import { secureStorage } from '@/server/secureStorage'
 import type { PhoneCall } from './callScreen'
 import { deviceInfo } from './deviceInfo'
@@ -177,13 +177,13 @@ export function createNativePluginCoordinator() {
       inTurn(() => smartLocation.suspendScopedLocationDelivery(target)),
 
     async startBackgroundLocation(options: { userInitiated?: boolean } = {}) {
-      return (await neighbours.backgroundLocation()).start(options)
+      return (await featureHooks.backgroundLocation()).start(options)
     },
     async stopBackgroundLocation() {
-      return (await neighbours.backgroundLocation()).stop()
+      return (await featureHooks.backgroundLocation()).stop()
     },
     async confirmLocationDeliveryDemand() {
-      return (await neighbours.backgroundLocation()).confirmLocationDeliveryDemand()
+      return (await featureHooks.backgroundLocation()).confirmLocationDeliveryDemand()
     },
 
     async showIncomingCall(call: PhoneCall) {
@@ -193,7 +193,7 @@ export function createNativePluginCoordinator() {
     },
 
     async getStatus() {
-      const location = await neighbours.backgroundLocation()
+      const location = await featureHooks.backgroundLocation()
       return {
         initialized,
         backgroundLocation: location.getState(),

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
-import { defineContract, object, readable } from '@/lib/defineContract'
+import { defineContract, object, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { HelpResponse } from './helpRequest'
 
 const Responses = defineContract(
   'RESPONSES_CONTRACT_INVALID',
-  object({ responses: v.nullish(readable(HelpResponse), []) }),
+  object({ responses: v.nullish(lenientList(HelpResponse), []) }),
 )
 
 /** All responses to a request, for its author. */

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { count, eitherSpelling, maybe, numeric, object, readable, uuid } from '@/lib/defineContract'
+import { count, eitherSpelling, lenient, numeric, object, lenientList, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 
@@ -30,7 +30,8 @@ export const isOver = ({ status }: { status?: string }) =>
   status === 'completed' || status === 'cancelled' || status === 'expired'
 
 /** It has ended without help: whoever still needs it has to ask once more. */
-export const isUnhelped = ({ status }: { status?: string }) => status === 'cancelled' || status === 'expired'
+export const hasEndedWithoutHelp = ({ status }: { status?: string }) =>
+  status === 'cancelled' || status === 'expired'
 
 /** How many offers the author has to choose from. */
 export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
@@ -56,22 +57,22 @@ export type Amount = v.InferOutput<typeof amount>
 
 const text = v.fallback(v.string(), '')
 /** When somebody was somewhere, as a number or a date. */
-const moment = maybe(v.union([v.number(), v.string()]))
+const moment = lenient(v.union([v.number(), v.string()]))
 
 export const Helper = eitherSpelling(
   {
     ...Person.entries,
     /** Only for the person who asked for help. */
-    phone: maybe(v.string()),
-    completed_requests: maybe(count),
-    car_brand: maybe(v.string()),
-    car_model: maybe(v.string()),
-    car_color: maybe(v.string()),
-    last_location_lat: maybe(numeric),
-    last_location_lon: maybe(numeric),
+    phone: lenient(v.string()),
+    completed_requests: lenient(count),
+    car_brand: lenient(v.string()),
+    car_model: lenient(v.string()),
+    car_color: lenient(v.string()),
+    last_location_lat: lenient(numeric),
+    last_location_lon: lenient(numeric),
     last_location_updated: moment,
-    location_is_spoofed: maybe(v.boolean()),
-    location_warning_points: maybe(numeric),
+    location_is_spoofed: lenient(v.boolean()),
+    location_warning_points: lenient(numeric),
   },
   {
     last_location_updated: ['helper_location_updated', 'timestamp'],
@@ -84,7 +85,7 @@ export type Helper = v.InferOutput<typeof Helper>
 /** A path on the service, or an address. */
 const RequestPhoto = v.union([
   v.string(),
-  object({ url: maybe(v.string()), thumbnail_url: maybe(v.string()) }),
+  object({ url: lenient(v.string()), thumbnail_url: lenient(v.string()) }),
 ])
 export type RequestPhoto = v.InferOutput<typeof RequestPhoto>
 
@@ -107,48 +108,48 @@ const findCoordinate =
 export const HelpRequest = eitherSpelling(
   {
     id: uuid,
-    user_id: maybe(uuid),
-    user: maybe(Requester),
+    user_id: lenient(uuid),
+    user: lenient(Requester),
     /** One of `REQUEST_STATUSES`, or what a newer service may have added. */
     status: v.fallback(v.pipe(v.string(), v.trim(), v.toLowerCase()), ''),
     problem_type: text,
-    problem_type_name: maybe(v.string()),
-    title: maybe(v.string()),
+    problem_type_name: lenient(v.string()),
+    title: lenient(v.string()),
     description: text,
-    is_urgent: maybe(v.boolean()),
-    priority: maybe(v.string()),
+    is_urgent: lenient(v.boolean()),
+    priority: lenient(v.string()),
     /** What the requester has offered. */
-    amount: maybe(amount),
+    amount: lenient(amount),
     /** What the two have agreed on, once a response is accepted. */
-    agreed_amount: maybe(amount),
-    address: maybe(v.string()),
-    latitude: maybe(numeric),
-    longitude: maybe(numeric),
-    images: maybe(readable(RequestPhoto)),
-    created_at: maybe(v.string()),
-    responses_count: maybe(count),
+    agreed_amount: lenient(amount),
+    address: lenient(v.string()),
+    latitude: lenient(numeric),
+    longitude: lenient(numeric),
+    images: lenient(lenientList(RequestPhoto)),
+    created_at: lenient(v.string()),
+    responses_count: lenient(count),
     /** Those that can still be accepted, once that is known. */
-    open_responses: maybe(v.number()),
-    helper_id: maybe(uuid),
-    helper: maybe(Helper),
-    en_route: maybe(v.boolean()),
-    en_route_started_at: maybe(v.string()),
+    open_responses: lenient(v.number()),
+    helper_id: lenient(uuid),
+    helper: lenient(Helper),
+    en_route: lenient(v.boolean()),
+    en_route_started_at: lenient(v.string()),
     /** Minutes and kilometres, when last known. */
-    en_route_eta: maybe(numeric),
-    en_route_distance: maybe(numeric),
+    en_route_eta: lenient(numeric),
+    en_route_distance: lenient(numeric),
     /** Where the helper was last, and how exactly that is known. */
-    helper_last_lat: maybe(numeric),
-    helper_last_lon: maybe(numeric),
-    helper_location_accuracy: maybe(numeric),
+    helper_last_lat: lenient(numeric),
+    helper_last_lon: lenient(numeric),
+    helper_location_accuracy: lenient(numeric),
     helper_location_updated: moment,
-    notified_helper_arrived: maybe(v.boolean()),
-    helper_marked_done: maybe(v.boolean()),
+    notified_helper_arrived: lenient(v.boolean()),
+    helper_marked_done: lenient(v.boolean()),
     /** Why nobody comes any more: in the service's words, or in those of whoever has called it off. */
-    cancellation_reason: maybe(v.string()),
+    cancellation_reason: lenient(v.string()),
     /** The requester has paid the helper, and said so. */
-    payment_completed: maybe(v.boolean()),
+    payment_completed: lenient(v.boolean()),
     /** Whether the signed-in person has rated the other one, once that is known. */
-    userHasRated: maybe(v.boolean()),
+    userHasRated: lenient(v.boolean()),
   },
   {
     user_id: ['requester_id', ({ user }) => asRecord(user).id],
@@ -172,24 +173,24 @@ export function newestFirst(requests: readonly HelpRequest[]) {
 export const HelpResponse = eitherSpelling(
   {
     id: uuid,
-    help_request_id: maybe(uuid),
+    help_request_id: lenient(uuid),
     helper_id: uuid,
-    helper: maybe(Helper),
-    helper_name: maybe(v.string()),
-    is_friend: maybe(v.boolean()),
+    helper: lenient(Helper),
+    helper_name: lenient(v.string()),
+    is_friend: lenient(v.boolean()),
     /** One of `RESPONSE_STATUSES`, or what a newer service may have added. */
     status: text,
-    created_at: maybe(v.string()),
-    message: maybe(v.string()),
+    created_at: lenient(v.string()),
+    message: lenient(v.string()),
     /** The helper's own price. */
-    proposed_amount: maybe(amount),
+    proposed_amount: lenient(amount),
     /** From where the helper was when answering. */
-    distance_km: maybe(numeric),
-    eta_minutes: maybe(v.union([v.number(), v.string()])),
-    helper_latitude: maybe(numeric),
-    helper_longitude: maybe(numeric),
-    rejection_reason: maybe(v.string()),
-    helpRequest: maybe(HelpRequest),
+    distance_km: lenient(numeric),
+    eta_minutes: lenient(v.union([v.number(), v.string()])),
+    helper_latitude: lenient(numeric),
+    helper_longitude: lenient(numeric),
+    rejection_reason: lenient(v.string()),
+    helpRequest: lenient(HelpRequest),
   },
   { helper_id: [findHelperId] },
 )

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object, readable, uuid, wholeNumber } from '@/lib/defineContract'
+import { defineContract, object, lenientList, uuid, wholeNumber } from '@/lib/defineContract'
 import { contentOf, envelopeOf, listOf } from '@/server/api/replies'
 import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
 
@@ -8,7 +8,7 @@ const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
 /** One request. */
 export const readHelpRequest = (reply: unknown): HelpRequest => One.read(contentOf(reply))
 
-const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', readable(HelpRequest))
+const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', lenientList(HelpRequest))
 /** A list of requests, without those that can't be told apart. */
 export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(listOf(reply))
 

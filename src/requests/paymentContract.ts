@@ -1,14 +1,14 @@
 import * as v from 'valibot'
-import { eitherSpelling, maybe, uuid } from '@/lib/defineContract'
+import { eitherSpelling, lenient, uuid } from '@/lib/defineContract'
 import { fieldsOf } from '@/server/api/replies'
 
 /** What both sides have said of the money that went from one to the other. */
 const Payment = eitherSpelling({
   id: uuid,
-  help_request_id: maybe(uuid),
-  payer_confirmed: maybe(v.boolean()),
-  receiver_confirmed: maybe(v.boolean()),
-  status: maybe(v.picklist(['pending', 'completed'])),
+  help_request_id: lenient(uuid),
+  payer_confirmed: lenient(v.boolean()),
+  receiver_confirmed: lenient(v.boolean()),
+  status: lenient(v.picklist(['pending', 'completed'])),
 })
 export type Payment = v.InferOutput<typeof Payment>
 

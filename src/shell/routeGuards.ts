@@ -2,7 +2,7 @@ import { START_LOCATION, type RouteLocation, type RouteLocationRaw } from 'vue-r
 import { getAuthToken, getRefreshToken } from '@/server/auth/authStorage'
 import { safeReturnPath } from '@/server/auth/returnPath'
 import { readTokenExpiry } from '@/server/auth/tokens'
-import { otherRooms } from './root/otherRooms'
+import { lazyFeatures } from './root/lazyFeatures'
 import { isSignedIn } from './root/presence'
 
 /** By what the device knows, so that screens open offline. A refresh token is enough: requests renew the other. */
@@ -15,7 +15,7 @@ export async function routeAccessGuard(
 ): Promise<RouteLocationRaw | boolean> {
   if (to.meta.requiresAdmin || to.name === 'admin-login') {
     // Drivers never need this.
-    const { guardAdminRoute } = await otherRooms.adminGuard()
+    const { guardAdminRoute } = await lazyFeatures.adminGuard()
     return guardAdminRoute(to)
   }
   if (to.meta.requiresAuth) return hasSignIn() || { path: '/login', query: { redirect: to.fullPath } }

@@ -14,7 +14,7 @@ const modules = [
   'location/smartGeolocation',
   'profile/own/readiness/helperAvailability',
   'server/auth/authStore',
-  'server/neighbours',
+  'server/featureHooks',
   'shell/notices/responseNotices',
   'shell/toasts/useToast',
 ]

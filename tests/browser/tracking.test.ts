@@ -4,7 +4,7 @@ import type { backgroundLocation } from '../../src/location/backgroundLocation'
 import type { LocationFix } from '../../src/location/locationFix'
 import type { transitionHelperAvailability } from '../../src/profile/own/readiness/helperAvailability'
 import type { useAuthStore } from '../../src/server/auth/authStore'
-import type { neighbours } from '../../src/server/neighbours'
+import type { featureHooks } from '../../src/server/featureHooks'
 import { connected } from './connected'
 import { expect, test as base } from './fixtures'
 import { letPass, stopTime } from './letPass'
@@ -193,9 +193,9 @@ test(
 
     const start = () =>
       page.evaluate(async module => {
-        const rooms: typeof neighbours = (await import(module)).neighbours
+        const rooms: typeof featureHooks = (await import(module)).featureHooks
         return (await rooms.backgroundLocation()).start({ userInitiated: true })
-      }, '/src/server/neighbours.js')
+      }, '/src/server/featureHooks.js')
     expect(await start()).toMatchObject({ success: true, mode: 'web' })
     await load(page)
     await page.evaluate(

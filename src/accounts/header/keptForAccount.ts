@@ -1,12 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { useAuthStore } from '@/server/auth/authStore'
-import { readTokenUserId } from '@/server/auth/tokens'
-
-/** Whose header this is. On a bad line the service takes long to say it; the token knows at once. */
-export function useOwnerId() {
-  const auth = useAuthStore()
-  return computed(() => auth.user?.id ?? readTokenUserId(auth.token))
-}
+import { useOwnerId } from '@/server/auth/useOwnerId'
 
 /**
  * What the header knows of an account. Coming back from a page without one, it begins with what it knew, and another

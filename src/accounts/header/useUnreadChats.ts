@@ -7,9 +7,10 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { lazyFeatures } from '@/shell/root/lazyFeatures'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
-import { keptForAccount, useOwnerId } from './keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
+import { keptForAccount } from './keptForAccount'
 
 /** Everybody hears of each message in the chat of everybody: while many write there, all would ask at once. */
 const LONGEST_REST_MS = 3000
@@ -48,7 +49,7 @@ export function useUnreadChats() {
       const unread = readUnreadCount(accepted(await apiService.getUnreadCount({ signal: run.signal })))
       if (run.current && !isCounted) unreadChats.value = unread ?? 0
       // Some may have been read elsewhere while the application was closed.
-      if (run.current && unread === 0) otherRooms.chatsRead('all', askedAt)
+      if (run.current && unread === 0) lazyFeatures.chatsRead('all', askedAt)
     } catch {
       // What was unread still is.
     }

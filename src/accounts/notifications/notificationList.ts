@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, defineContract, eitherSpelling, maybe, object, wholeNumber } from '@/lib/defineContract'
+import { anyId, defineContract, eitherSpelling, lenient, object, wholeNumber } from '@/lib/defineContract'
 import { Person } from '@/server/person'
 
 const text = v.fallback(v.optional(v.string()), undefined)
@@ -14,10 +14,10 @@ const AppNotification = eitherSpelling({
   message_params: v.optional(v.unknown()),
   /** An object, or its JSON text. */
   data: v.optional(v.unknown()),
-  is_read: maybe(v.boolean()),
+  is_read: lenient(v.boolean()),
   created_at: text,
-  timestamp: maybe(v.union([v.string(), v.number()])),
-  sender: maybe(Person),
+  timestamp: lenient(v.union([v.string(), v.number()])),
+  sender: lenient(Person),
 })
 export type AppNotification = v.InferOutput<typeof AppNotification>
 

@@ -7,8 +7,8 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
 import { onReturn } from '@/shell/root/onReturn'
-import { otherRooms } from '@/shell/root/otherRooms'
-import { useOwnerId } from '../header/keptForAccount'
+import { lazyFeatures } from '@/shell/root/lazyFeatures'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { subscribeNotificationRefresh } from './notificationChannel'
 import {
   applyNotificationPage,
@@ -72,7 +72,7 @@ export function useNotificationList(list: Ref<NotificationListState>, limit: num
   // Here or on another device.
   watch(list, ({ items }) => {
     const read = items.filter(item => !isUnread(item))
-    if (read.length) otherRooms.notificationsRead(read.map(({ id }) => id))
+    if (read.length) lazyFeatures.notificationsRead(read.map(({ id }) => id))
   })
 
   /** What becomes of the rows that shall follow. */

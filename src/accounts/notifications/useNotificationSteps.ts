@@ -5,7 +5,7 @@ import { accepted } from '@/server/api/replies'
 import { ensureGone } from '@/server/api/requestErrors'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { useOwnerId } from '../header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { publishNotificationRefresh } from './notificationChannel'
 import {
   isUnread,

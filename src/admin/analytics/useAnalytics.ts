@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { adminErrorKey } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import type { CohortFilters } from './acquisitionCohort'
@@ -28,7 +28,7 @@ export function useAnalytics() {
       return parseAdminAnalytics(await adminRequest(adminAnalyticsUrl(asked), { signal }), asked)
     },
     failure => t(adminAnalyticsErrorKey(failure)),
-    inOwnWords,
+    fallbackTextOnly,
   )
   const report = computed(() => (content.value?.periodDays === days.value ? content.value : null))
   watch(days, load)

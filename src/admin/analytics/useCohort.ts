@@ -12,7 +12,7 @@ import {
   type CohortFilters,
 } from './acquisitionCohort'
 import type { AnalyticsPeriod } from './analyticsContract'
-import analytics from './analyticsTexts'
+import analyticsTexts from './analyticsTexts'
 import t from './cohortTexts'
 import { adminAnalyticsErrorKey, adminAnalyticsUrl } from './useAnalytics'
 
@@ -57,5 +57,5 @@ function explain(failure: unknown, fallback: string): string {
   if (hasCode(failure, ADMIN_COHORT_UNAVAILABLE)) return t('unavailable')
   if (statusOf(failure) === 400) return t('invalidFilters')
   const key = adminAnalyticsErrorKey(failure)
-  return key === 'error.invalidResponse' ? fallback : analytics(key)
+  return key === 'error.invalidResponse' ? fallback : analyticsTexts(key)
 }

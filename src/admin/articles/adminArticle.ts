@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, numeric, object, webAddress } from '@/lib/defineContract'
+import { defineContract, lenient, numeric, object, webAddress } from '@/lib/defineContract'
 import { isRecord } from '@/lib/unknown'
 
 /* What the service tells of an article is read with patience: one odd field costs nobody the rest of it. */
@@ -28,7 +28,7 @@ export const AdminArticle = object({
   /** That of project material begins with its marker: `stripProjectMarker` takes it off. */
   preview_text: textOrNull,
   /** Older rows lack it: `articleCategoryOf` tells it of any. */
-  category: maybe(v.picklist(['news', 'project'])),
+  category: lenient(v.picklist(['news', 'project'])),
   status: text,
   image_url: textOrNull,
   image_urls: texts,
@@ -67,47 +67,49 @@ export const ArticlePage = defineContract(
         }),
       ),
     ),
-    total: maybe(v.pipe(v.number(), v.safeInteger(), v.minValue(0))),
+    total: lenient(v.pipe(v.number(), v.safeInteger(), v.minValue(0))),
   }),
 )
 
 /** What comes back after a change. */
 export const ArticleReply = defineContract('ADMIN_ARTICLE_INVALID', object({ article: AdminArticle }))
 
-const known = maybe(v.string())
+const known = lenient(v.string())
 const Connections = v.object({
-  telegram: maybe(
+  telegram: lenient(
     v.object({
       connected: yes,
-      bot: maybe(v.object({ username: known })),
-      channel: maybe(v.object({ title: known, botPermissions: maybe(v.record(v.string(), v.unknown())) })),
-    }),
-  ),
-  vk: maybe(
-    v.object({
-      connected: yes,
-      group: maybe(v.object({ name: known })),
-      userAuthorization: maybe(
-        v.object({ mode: known, connected: yes, needsReauth: yes, scopes: maybe(v.array(v.unknown())) }),
+      bot: lenient(v.object({ username: known })),
+      channel: lenient(
+        v.object({ title: known, botPermissions: lenient(v.record(v.string(), v.unknown())) }),
       ),
     }),
   ),
-  max: maybe(
+  vk: lenient(
+    v.object({
+      connected: yes,
+      group: lenient(v.object({ name: known })),
+      userAuthorization: lenient(
+        v.object({ mode: known, connected: yes, needsReauth: yes, scopes: lenient(v.array(v.unknown())) }),
+      ),
+    }),
+  ),
+  max: lenient(
     v.object({
       configured: yes,
       connected: yes,
       enabled: yes,
       dailyLimit: figure,
-      bot: maybe(v.object({ name: known })),
-      channel: maybe(v.object({ title: known, participants: maybe(v.number()) })),
-      channelUrl: maybe(webAddress),
+      bot: lenient(v.object({ name: known })),
+      channel: lenient(v.object({ title: known, participants: lenient(v.number()) })),
+      channelUrl: lenient(webAddress),
       /* Rights, each granted by any value. */
       canWrite: v.optional(v.unknown()),
       canEdit: v.optional(v.unknown()),
       canPin: v.optional(v.unknown()),
     }),
   ),
-  website: maybe(v.object({ connected: yes, publishedCount: figure })),
+  website: lenient(v.object({ connected: yes, publishedCount: figure })),
 })
 
 /** Whether the channels that articles go to can be reached; what isn't known of them is missing. */

@@ -48,13 +48,13 @@ export default defineTexts('adminArticles', {
 })
 
 /** What the rows say of the dialogs that they open. */
-export const binding = defineTexts('adminEditorialBinding', {
+export const bindingTexts = defineTexts('adminEditorialBinding', {
   open: ['Связать с темой', 'Link to a topic'],
   saved: [
     'Тема и фото сохранены. Откройте новое превью Instagram.',
     'The topic and photo are saved. Open a new Instagram preview.',
   ],
 })
-export const instagram = defineTexts('adminInstagram', {
+export const instagramTexts = defineTexts('adminInstagram', {
   'preview.open': ['Предпросмотр Instagram', 'Instagram preview'],
 })

@@ -3,7 +3,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { focusElement } from '@/ui/dialogFocus'
 import type { InstagramDeliveryStatus } from '../instagram/adminInstagramPublicationContract'
 import type { AdminArticle, ChangedArticle, PublicationDelivery } from './adminArticle'
-import { binding } from './articlesTexts'
+import { bindingTexts } from './articlesTexts'
 import { rowControlId } from './rowControl'
 import type { ArticleList } from './useArticles'
 
@@ -32,7 +32,7 @@ export function useArticleDialogs({ find, put }: ArticleList) {
   function adopt(changed: ChangedArticle) {
     if (bound.value?.id !== changed.id) return
     updateBound(changed)
-    useToast().answer('success', binding('saved'))
+    useToast().answer('success', bindingTexts('saved'))
     void closeBinding()
   }
   async function closeBinding() {

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, readable, uuid4, wholeNumber } from '@/lib/defineContract'
+import { defineContract, lenientList, uuid4, wholeNumber } from '@/lib/defineContract'
 import { SUPPORTED_LOCALES } from '@/lib/texts'
 import { DESIGN_IDS } from './designs'
 
@@ -109,4 +109,4 @@ export type AdminAssistantDelivery = NonNullable<AdminAssistantTurn['delivery']>
 const LOCAL_RECORD_INVALID = 'ADMIN_ASSISTANT_LOCAL_RECORD_INVALID'
 export const parseStoredTurn = defineContract(LOCAL_RECORD_INVALID, Turn).read
 /** Those that can be read. */
-export const parseStoredTurns = defineContract(LOCAL_RECORD_INVALID, readable(Turn)).read
+export const parseStoredTurns = defineContract(LOCAL_RECORD_INVALID, lenientList(Turn)).read

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { hasAdminPermission } from '../access/adminAccess'
 import { adminProfile } from '../access/adminSession'
 import { adminRequest } from '../frame/adminRequest'
@@ -13,7 +13,7 @@ export function useDesigns() {
   const manifest = useLoad(
     async ({ signal }) => parseDesigns(await adminRequest('/admin/assistant/design', { signal })),
     explain,
-    inOwnWords,
+    fallbackTextOnly,
   )
   /** A right may be lost after that: with it goes whatever needs it. */
   const designs = computed(() =>
@@ -32,7 +32,7 @@ export function useDesigns() {
       return parseContext(await adminRequest(`/admin/assistant/context/${path}`, { signal }), owner)
     },
     explain,
-    inOwnWords,
+    fallbackTextOnly,
   )
   watch(design, context.load)
   watch(interfaceLocale, manifest.load)

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
 import { useNow } from '@/lib/useNow'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { protectDraft } from '@/shell/recovery/typing'
 import { explain } from './adminAssistantErrorKey'
@@ -20,7 +20,7 @@ interface Question {
 export function useQuestion(designs: Readonly<Ref<AssistantDesign[]>>) {
   const isOffered = ({ designId }: Question) => designs.value.some(({ id }) => id === designId)
 
-  const saved = useLoad(listTurns, () => t('recovery.listUnavailable'), inOwnWords)
+  const saved = useLoad(listTurns, () => t('recovery.listUnavailable'), fallbackTextOnly)
   const turns = computed(() => (saved.content.value ?? []).filter(isOffered))
   void saved.load()
 

@@ -3,7 +3,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
-import { onePage, useAdminList } from '../frame/useAdminList'
+import { asOnePage, useAdminList } from '../frame/useAdminList'
 import { useDrafts } from '../frame/useDrafts'
 import {
   buildDashboardBlockPayload,
@@ -39,7 +39,7 @@ export type BlockForm = Omit<DashboardBlock, 'id'>
 export function useBlocks() {
   const toast = useToast()
   const list = useAdminList(
-    async (_, signal) => onePage(parseDashboardBlockList(await adminRequest(PATH, { signal }))),
+    async (_, signal) => asOnePage(parseDashboardBlockList(await adminRequest(PATH, { signal }))),
     {},
     () => t('state.invalidResponse'),
     statusText,

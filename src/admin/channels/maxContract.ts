@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, readable, webAddress } from '@/lib/defineContract'
+import { defineContract, lenient, object, lenientList, webAddress } from '@/lib/defineContract'
 
 /** Whether MAX reports to the service what happens in the channel. */
 export const MaxStatus = defineContract(
@@ -7,7 +7,7 @@ export const MaxStatus = defineContract(
   object({
     data: object({
       webhookSecretConfigured: v.fallback(v.boolean(), false),
-      subscriptions: maybe(v.array(v.unknown())),
+      subscriptions: lenient(v.array(v.unknown())),
     }),
   }),
 )
@@ -23,13 +23,13 @@ const moment = v.pipe(
 export const MaxMessages = defineContract(
   'ADMIN_MAX_MESSAGES_INVALID',
   object({
-    data: readable(
+    data: lenientList(
       object({
-        messageId: maybe(v.union([v.string(), v.number()])),
-        text: maybe(v.string()),
-        timestamp: maybe(moment),
-        views: maybe(v.number()),
-        url: maybe(webAddress),
+        messageId: lenient(v.union([v.string(), v.number()])),
+        text: lenient(v.string()),
+        timestamp: lenient(moment),
+        views: lenient(v.number()),
+        url: lenient(webAddress),
       }),
     ),
   }),

@@ -4,7 +4,7 @@ import { keptText } from '@/lib/keptText'
 import { pause } from '@/lib/pause'
 import { shortDateAndTime } from '@/lib/formatDate'
 import { statusOf } from '@/server/api/requestErrors'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import type { Tone } from '@/ui/tone'
 import { adminProfile } from '../access/adminSession'
 import { errorCodeOf, isUnclear } from '../frame/adminFailures'
@@ -45,7 +45,7 @@ export function useMax() {
       return { status: MaxStatus.read(status).data, messages: MaxMessages.read(messages).data }
     },
     errorText,
-    inOwnWords,
+    fallbackTextOnly,
   )
   const change = useAdminChange()
   /** What has come of the last step, for the part of the screen where it was taken. */

@@ -70,7 +70,7 @@ export default defineTexts('adminFrame', {
 })
 
 /** The service didn't answer a sign-out. The page to sign in says it, or a notice where people have gone on. */
-export const sayUnconfirmedSignOut = defineTexts('adminLogin', {
+export const signOutTexts = defineTexts('adminLogin', {
   logoutUnconfirmed: [
     'Локальный выход выполнен, но сервер не подтвердил отзыв сессии. Не оставляйте открытыми другие устройства и повторите вход после восстановления связи.',
     'You are signed out here, but the service has not confirmed that the session has ended. Leave no other devices open, and sign in again once the connection is back.',

@@ -1,4 +1,4 @@
-import { withoutTurns } from '@/lib/withoutTurns'
+import { withoutBidiControls } from '@/lib/withoutBidiControls'
 
 /** Enough of an id to tell it from others. A joiner keeps it in one line. */
 export const shortId = (id: string) => (id.length > 12 ? `${id.slice(0, 8)}…\u2060${id.slice(-4)}` : id)
@@ -12,4 +12,4 @@ export function shortened(text: string): string {
 }
 
 /** What people call themselves, fit for a line with words of ours and for a row among others. */
-export const shortName = (name: string) => shortened(withoutTurns(name).trim())
+export const shortName = (name: string) => shortened(withoutBidiControls(name).trim())

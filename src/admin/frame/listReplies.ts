@@ -5,14 +5,14 @@ import { shortName } from './inShort'
 /* What replies with people and their cases have in common. */
 
 /** What somebody has typed. However odd it is, it must not hide the whole list from those who could mend it. */
-export const typed = v.pipe(
+export const trimmedText = v.pipe(
   v.nullish(v.string(), ''),
   v.transform(text => text.trim() || null),
 )
 
 /** What somebody is called, only to be shown. */
 export const name = v.pipe(
-  typed,
+  trimmedText,
   v.transform(text => shortName(text ?? '') || null),
 )
 
@@ -52,9 +52,14 @@ export function listQuery(wanted: Wanted) {
 export const fitsPage = (rows: unknown[], { limit, total }: { limit: number; total: number }) =>
   rows.length <= Math.min(limit, total)
 
-export const some = v.pipe(wholeNumber, v.minValue(1))
+export const positiveInteger = v.pipe(wholeNumber, v.minValue(1))
 /** Where a page of people or requests stands in their list. It may have gone meanwhile, and is empty then. */
 export const Pagination = v.pipe(
-  object({ total: wholeNumber, page: some, limit: v.pipe(some, v.maxValue(100)), pages: wholeNumber }),
+  object({
+    total: wholeNumber,
+    page: positiveInteger,
+    limit: v.pipe(positiveInteger, v.maxValue(100)),
+    pages: wholeNumber,
+  }),
   v.check(({ total, limit, pages }) => pages === Math.ceil(total / limit)),
 )

@@ -13,7 +13,12 @@ interface AdminPage<Row> {
 }
 
 /** All that is there, for lists that come in one piece. */
-export const onePage = <Row>(rows: Row[]): AdminPage<Row> => ({ rows, page: 1, pages: 1, total: rows.length })
+export const asOnePage = <Row>(rows: Row[]): AdminPage<Row> => ({
+  rows,
+  page: 1,
+  pages: 1,
+  total: rows.length,
+})
 
 /**
  * One page of a list. It stays in sight until the next one has come, and one that has gone becomes the last there is.

@@ -1,7 +1,7 @@
 import { useRouter } from 'vue-router'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminProfile, logoutAdminSession } from '../access/adminSession'
-import { sayUnconfirmedSignOut } from './frameTexts'
+import { signOutTexts } from './frameTexts'
 
 const SIGN_IN = '/admin/login'
 
@@ -14,8 +14,7 @@ export function useSignOut() {
     await router.push(SIGN_IN).catch(() => {})
     const { kind } = await ended
     if (kind !== 'unconfirmed' || adminProfile.value) return
-    if (router.currentRoute.value.path !== SIGN_IN)
-      toast.answer('warning', sayUnconfirmedSignOut('logoutUnconfirmed'))
+    if (router.currentRoute.value.path !== SIGN_IN) toast.answer('warning', signOutTexts('logoutUnconfirmed'))
     else void router.replace({ path: SIGN_IN, query: { logout: 'unconfirmed' } })
   }
 }

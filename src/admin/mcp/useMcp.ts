@@ -4,7 +4,7 @@ import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
-import { onePage, useAdminList } from '../frame/useAdminList'
+import { asOnePage, useAdminList } from '../frame/useAdminList'
 import {
   parseAdminAuditList,
   parseMcpCatalog,
@@ -36,7 +36,7 @@ export function useMcp() {
       )
       const catalog = parseMcpCatalog(capabilities)
       return {
-        ...onePage(parseMcpTokenList(tokens, scopesOf(catalog))),
+        ...asOnePage(parseMcpTokenList(tokens, scopesOf(catalog))),
         catalog,
         activity: parseAdminAuditList(activity),
       }

@@ -8,7 +8,7 @@ import {
   listQuery,
   name,
   Pagination,
-  typed,
+  trimmedText,
   uniqueRows,
   type Wanted,
 } from '../frame/listReplies'
@@ -20,8 +20,8 @@ const between = (least: number, most: number) => v.pipe(numeric, v.minValue(leas
 export const AdminHelpRequest = eitherSpelling({
   id,
   problem_type: v.picklist(PROBLEM_TYPES),
-  description: typed,
-  address: typed,
+  description: trimmedText,
+  address: trimmedText,
   amount: between(100, 100_000),
   latitude: between(-90, 90),
   longitude: between(-180, 180),

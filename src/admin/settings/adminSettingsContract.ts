@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, readable } from '@/lib/defineContract'
+import { defineContract, lenientList } from '@/lib/defineContract'
 import { adminErrorKey } from '../frame/adminFailures'
 import { isSame } from '../frame/isSame'
 import { AdminRules, RANGES, ruleEntries, type AdminRuleName } from './adminRules'
@@ -24,7 +24,7 @@ const Settings = v.pipe(
     platformCommissionPercent: v.literal(0),
     commission: v.literal(0),
     ...ruleEntries,
-    projectEditorialVerifications: readable(Topic),
+    projectEditorialVerifications: lenientList(Topic),
     apiVersion: v.pipe(v.string(), v.maxLength(64), v.regex(/^v\d+(\.\d+){0,2}([-+][\dA-Za-z.-]+)?$/)),
   }),
   v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { statusOf } from '@/server/api/requestErrors'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
@@ -42,7 +42,7 @@ export function useAdminSettings() {
         return snapshot.value!
       }),
     failure => t(adminSettingsErrorKey(failure)),
-    inOwnWords,
+    fallbackTextOnly,
   )
   /** A load that passes a save would bring the settings of before. */
   const inTurn = createSerialQueue()

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, defineContract, maybe, object, time } from '@/lib/defineContract'
+import { anyId, defineContract, lenient, object, time } from '@/lib/defineContract'
 import { isRecord } from '@/lib/unknown'
 import { ADMIN_ROLES } from '../access/adminAccess'
 
@@ -15,7 +15,7 @@ const Permissions = v.pipe(
 const Profile = object({
   id: v.pipe(anyId, v.maxLength(160)),
   username: text(1, 100),
-  full_name: maybe(v.string()),
+  full_name: lenient(v.string()),
   email: v.nullish(text(3, 320), null),
   role: v.pipe(v.string(), v.trim(), v.picklist(ADMIN_ROLES)),
   permissions: Permissions,

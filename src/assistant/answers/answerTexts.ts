@@ -22,14 +22,14 @@ export default defineTexts('profile.assistant', {
   dialogAcknowledging: ['Удаляем локальную копию…', 'Deleting the copy on this device…'],
 })
 
-export const caseText = defineTexts('cases.ai', {
+export const caseTexts = defineTexts('cases.ai', {
   answerVersion: [
     'Черновик {id}, версия {version}. Это рекомендация по данным на момент запроса, без повторной проверки последующих изменений. Никакие действия за вас не выполнены.',
     'Draft {id}, version {version}. This is advice on what you had written when you asked; later changes haven’t been looked at. Nothing has been done for you.',
   ],
 })
 
-export const reviewText = defineTexts('createRequest.ai', {
+export const reviewTexts = defineTexts('createRequest.ai', {
   reviewTitle: ['Проверьте и отредактируйте описание', 'Read and edit the description'],
   reviewHint: [
     'Помощник может ошибиться. Оставьте только то, что видите сами, и какая помощь нужна, а лишние советы удалите. Категорию вы выбираете в форме; она, цена и место не изменятся.',

@@ -9,7 +9,7 @@ import { translate } from '@/lib/texts'
 import { formatRoubles } from '@/ui/formatFigure'
 import { assistantProblemTypeLabelKey } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
-import t, { emergencyName, screenName } from './stepTexts'
+import t, { emergencyTexts, screenTexts } from './stepTexts'
 
 /** Whatever a step will act on, to be read before its button is pressed. */
 interface StepWords {
@@ -28,7 +28,7 @@ export function describeStep({ kind, what }: AssistantAction): StepWords {
   switch (kind) {
     case 'screen':
       return {
-        press: t('openScreenAction', { screen: screenName(what) }),
+        press: t('openScreenAction', { screen: screenTexts(what) }),
         icon: IconOpen,
         testid: 'assistant-action-open-screen',
       }
@@ -60,7 +60,7 @@ export function describeStep({ kind, what }: AssistantAction): StepWords {
     case 'emergency': {
       const { service, number } = what
       return {
-        press: t('emergencyAction', { number, service: emergencyName(service) }),
+        press: t('emergencyAction', { number, service: emergencyTexts(service) }),
         icon: IconCall,
         testid: 'assistant-action-emergency',
       }

@@ -3,7 +3,7 @@ import type { ASSISTANT_ALLOWED_SCREENS, EmergencyService } from '../delivery/ac
 
 type Texts<Name extends string> = Record<Name, readonly [ru: string, en: string]>
 
-export const screenName = defineTexts('profile.assistant.screen', {
+export const screenTexts = defineTexts('profile.assistant.screen', {
   map: ['Карта', 'Map'],
   dashboard: ['Главная', 'Home'],
   'my-requests': ['Мои заявки', 'My requests'],
@@ -20,7 +20,7 @@ export const screenName = defineTexts('profile.assistant.screen', {
   legal: ['Документы и политика', 'Documents and policies'],
 } satisfies Texts<(typeof ASSISTANT_ALLOWED_SCREENS)[number]>)
 
-export const emergencyName = defineTexts('profile.assistant.emergency', {
+export const emergencyTexts = defineTexts('profile.assistant.emergency', {
   emergency: ['единая служба спасения', 'emergency service'],
   fire: ['пожарная охрана', 'fire brigade'],
   police: ['полиция', 'police'],

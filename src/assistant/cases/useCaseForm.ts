@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import * as v from 'valibot'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { codedError } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'

@@ -1,5 +1,5 @@
 import { toRaw } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { apiService } from '@/server/api/apiService'
 import { change, read } from '@/server/device/deviceDatabase'
 import { useOwnList, type Kept } from '@/shell/loading/useOwnList'

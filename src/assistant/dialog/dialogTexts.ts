@@ -77,11 +77,11 @@ export default defineTexts('profile.assistant', {
   ],
 })
 
-export const requestText = defineTexts('createRequest.ai', {
+export const requestTexts = defineTexts('createRequest.ai', {
   dialogEyebrow: ['Вопрос по заявке', 'Question about your request'],
 })
 
-export const caseText = defineTexts('cases.ai', {
+export const caseTexts = defineTexts('cases.ai', {
   dialogEyebrow: ['Вопрос по обращению', 'Question about your case'],
   send: ['Отправить вопрос по обращению', 'Send the question about your case'],
   consent: [

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import * as v from 'valibot'
-import { object, readable } from '@/lib/defineContract'
+import { object, lenientList } from '@/lib/defineContract'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
@@ -13,7 +13,7 @@ interface AssistantConversationTurn extends v.InferOutput<typeof Turn> {
   /** The calls for help that the answer has proposed here. The service doesn't keep them. */
   emergencyCalls?: readonly AssistantActionProposal[]
 }
-const Conversation = object({ assistant: object({ turns: readable(Turn) }) })
+const Conversation = object({ assistant: object({ turns: lenientList(Turn) }) })
 
 const readTurns = (reply: unknown) => {
   const { success, output } = v.safeParse(Conversation, reply)

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError } from '@/server/api/requestErrors'

@@ -4,7 +4,7 @@ import type { ActiveCall } from '@/phone/callScreen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { endCallOnService, type EndReason } from '../setup/endCallOnService'
-import t from '../screen/texts'
+import callTexts from '../screen/texts'
 import { createActiveCallForegroundLifecycle } from './createActiveCallForegroundLifecycle'
 
 const foreground = createActiveCallForegroundLifecycle({
@@ -52,7 +52,7 @@ export async function ring(call: Call) {
   const { accepted, owner } = await callKit.reportIncomingCall({
     callId: callId!,
     callerId: caller?.id,
-    callerName: caller?.full_name || t('incoming'),
+    callerName: caller?.full_name || callTexts('incoming'),
     callerAvatar: caller?.avatar_url,
     callType,
   })

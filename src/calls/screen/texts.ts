@@ -51,7 +51,7 @@ export default defineTexts('call', {
   'caption.connecting': ['Подключение…', 'Connecting…'],
 })
 
-export const audioOutputLabel = defineTexts('call.output', {
+export const audioOutputTexts = defineTexts('call.output', {
   speaker: ['Громкая связь', 'Speaker'],
   earpiece: ['Телефон', 'Phone'],
   bluetooth: ['Bluetooth', 'Bluetooth'],

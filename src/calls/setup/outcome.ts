@@ -1,5 +1,5 @@
 import { keyOfReason, withoutSign } from '@/chat/calls/callOutcome'
-import t from '@/chat/calls/callSystemTexts'
+import callSystemTexts from '@/chat/calls/callSystemTexts'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
@@ -29,7 +29,7 @@ export async function hearEnd(call: Call, likely: 'rejected' | 'missed' | 'notCo
   const reason = (await findReason(call.callId)) ?? likely
   // Not by a press here: the person calls from another window, or had no line for too long.
   const why = reason === 'cancelled' ? 'notConnected' : reason
-  const text = withoutSign(t(`${callType}.${why}.outgoing`))
+  const text = withoutSign(callSystemTexts(`${callType}.${why}.outgoing`))
   useToast().answer('info', text, remoteParty?.full_name ?? undefined)
 }
 

@@ -9,7 +9,7 @@ import { useForwarding } from './useForwarding'
 const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), createChat: vi.fn(), forwardMessageV1: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
 const fetchFriends = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/root/otherRooms', () => ({ otherRooms: { friends: async () => ({ fetchFriends }) } }))
+vi.mock('@/shell/root/lazyFeatures', () => ({ lazyFeatures: { friends: async () => ({ fetchFriends }) } }))
 
 const message = shallowRef<ChatMessage | null>(null)
 let scope: EffectScope

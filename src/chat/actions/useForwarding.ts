@@ -11,7 +11,7 @@ import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useSending } from '@/shell/loading/useSending'
 import { extractChatId } from '@/shell/sharing/forwarding'
 import type { ForwardTarget } from '@/shell/sharing/forwardTargets'
-import forward from '@/shell/sharing/forwardTexts'
+import forwardTexts from '@/shell/sharing/forwardTexts'
 import { useForwardTargets } from '@/shell/sharing/useForwardTargets'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Conversation } from '../conversation/conversation'
@@ -83,7 +83,7 @@ export function useForwarding(
   async function createChat({ key, participantId }: ForwardTarget) {
     const chatId = participantId && extractChatId(await apiService.createChat({ participantId }))
     if (!chatId) throw new Error(t('noChat'))
-    const known = { chatId, existingChat: true, subtitle: forward('chat.direct') }
+    const known = { chatId, existingChat: true, subtitle: forwardTexts('chat.direct') }
     const targets = found.value!.targets.map(one => (one.key === key ? { ...one, ...known } : one))
     found.value = { ...found.value!, targets }
     return chatId

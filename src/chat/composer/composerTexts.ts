@@ -16,7 +16,7 @@ export default defineTexts('chat', {
   'quickPhrases.all': ['Все', 'All'],
 })
 
-export const phrases = defineTexts('quickPhrases', {
+export const phraseTexts = defineTexts('quickPhrases', {
   noStart: ['Машина не заводится', 'My car won’t start'],
   battery: ['Сел аккумулятор, нужен прикурить', 'My battery is flat, I need a jump start'],
   fuel: ['Закончился бензин', 'I have run out of petrol'],

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import * as v from 'valibot'
-import { object, readable } from '@/lib/defineContract'
+import { object, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { acknowledged } from '@/server/api/replies'
 import { logger } from '@/server/logger'
@@ -16,7 +16,7 @@ const QuickMessage = object({
   is_system: v.fallback(v.boolean(), false),
 })
 type QuickMessage = v.InferOutput<typeof QuickMessage>
-const Reply = object({ data: v.fallback(readable(QuickMessage), []) })
+const Reply = object({ data: v.fallback(lenientList(QuickMessage), []) })
 
 /** For whoever has no connection. */
 const BUILT_IN = {

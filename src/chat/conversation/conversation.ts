@@ -111,4 +111,4 @@ export const liveEvent = <Name extends 'join' | 'leave' | 'markRead' | 'typing' 
 ): ClientEvent => `${live.prefix}:${name}`
 
 /** What a live event or message says about which chat it belongs to. */
-export const named = ({ live, id }: Conversation) => ({ [live.idField]: id })
+export const chatIdField = ({ live, id }: Conversation) => ({ [live.idField]: id })

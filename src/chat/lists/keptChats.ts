@@ -1,4 +1,4 @@
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { asRecord } from '@/lib/unknown'
 import { getChats, saveChats, updateChat, type CachedChat, type ChatType } from '@/server/device/chatCache'
 import { isUnreadBy, writtenAt } from '@/server/device/chatMessages'

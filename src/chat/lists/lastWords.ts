@@ -10,7 +10,7 @@ import { translate } from '@/lib/texts'
 import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
 import { presentCallSystemMessage, withoutSign } from '../calls/callOutcome'
 import { messageKind, type MessageKind } from '../messageKind'
-import rowText from '../rows/rowTexts'
+import rowTexts from '../rows/rowTexts'
 import t from './listsTexts'
 
 const SIGNS: Partial<Record<MessageKind, Component>> = {
@@ -47,6 +47,6 @@ export function lastWords(
   }
   // The text of a place says the same once more, with a sign of its own.
   const tellsText = kind === 'text' || kind === 'photo' || (captions && kind !== 'place')
-  const said = (tellsText && written) || message.document_name || rowText(kind)
+  const said = (tellsText && written) || message.document_name || rowTexts(kind)
   return { text: senderOf(message) === me ? `${t('you')} ${said}` : said, sign: SIGNS[kind] }
 }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { usePresenceNews } from '@/friends/presence/usePresenceNews'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
@@ -9,7 +9,7 @@ import { whenRequestEnds } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { lazyFeatures } from '@/shell/root/lazyFeatures'
 import { createTypists } from '../reading/createTypists'
 import { withoutPresence } from '../twoPeople/partner'
 import {
@@ -44,7 +44,7 @@ export function useChatList(kind: ChatListKind) {
     async ({ signal }) => {
       const askedAt = Date.now()
       const rows = readChatRows(listOf(await fetch({ ...unshared, signal })))
-      otherRooms.chatsRead(namesOfRead(rows), askedAt)
+      lazyFeatures.chatsRead(namesOfRead(rows), askedAt)
       return rows
     },
     { fallback: () => t(failed), kept: keptChats(kind, rows => readChatRows(rows).map(asKept)) },

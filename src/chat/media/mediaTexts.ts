@@ -1,10 +1,10 @@
 import { defineTexts } from '@/lib/texts'
 
-export const seekBar = defineTexts('media', {
+export const seekBarTexts = defineTexts('media', {
   timeOf: ['{time} из {duration}', '{time} of {duration}'],
 })
 
-export const videoPlayer = defineTexts('videoPlayer', {
+export const videoPlayerTexts = defineTexts('videoPlayer', {
   play: ['Воспроизвести видео', 'Play the video'],
   pause: ['Пауза', 'Pause'],
   retry: ['Повторить загрузку видео', 'Load the video again'],
@@ -18,7 +18,7 @@ export const videoPlayer = defineTexts('videoPlayer', {
   exitFullscreen: ['Выйти из полноэкранного режима', 'Leave full screen'],
 })
 
-export const voicePlayer = defineTexts('voicePlayer', {
+export const voicePlayerTexts = defineTexts('voicePlayer', {
   play: ['Воспроизвести аудио', 'Play the voice message'],
   pause: ['Пауза', 'Pause'],
   retry: ['Повторить загрузку аудио', 'Load the voice message again'],

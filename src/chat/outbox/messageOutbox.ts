@@ -8,7 +8,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { readTokenUserId } from '@/server/auth/tokens'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { keptMessages } from '../conversation/keptMessages'
 import { cacheKeyOf, isSameOutboxDestination, roomOf, type Destination } from './destinations'
 import { checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
@@ -35,7 +35,7 @@ const underWay = new Map<string, { outcome: Promise<Outcome>; upload: AbortContr
 /** Messages that need no more attempts: given up, or known to have arrived. */
 const over = new Set<string>()
 
-neighbours.accountEndings.push(async () => {
+featureHooks.accountEndings.push(async () => {
   for (const { upload } of underWay.values()) upload.abort()
 })
 listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {

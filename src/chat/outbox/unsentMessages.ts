@@ -11,13 +11,13 @@ import {
   type OutboxItem,
 } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { protectDraft } from '@/shell/recovery/typing'
 
 /** Messages that the device hasn't stored yet, or can't store. */
 const inMemory = new Map<string, OutboxItem>()
-neighbours.accountEndings.push(async () => inMemory.clear())
+featureHooks.accountEndings.push(async () => inMemory.clear())
 
 /*
  * While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same, each under

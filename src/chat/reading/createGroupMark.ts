@@ -6,7 +6,7 @@ import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Chat, RoomHandlers } from '../conversation/chat'
-import { liveEvent, named } from '../conversation/conversation'
+import { liveEvent, chatIdField } from '../conversation/conversation'
 import { useIsLooking } from '../room/useIsLooking'
 import { markRead } from './markRead'
 
@@ -35,7 +35,7 @@ export function createGroupMark({ conversation, messages, view, history }: Chat)
       kind: conversation.kind as 'city' | 'global',
       acknowledgement: {
         event: liveEvent(conversation, 'markRead'),
-        payload: { ...named(conversation), messageId },
+        payload: { ...chatIdField(conversation), messageId },
       },
       httpAcknowledge: () => apiService.markMessagesRead(path, id, { messageId }),
     })

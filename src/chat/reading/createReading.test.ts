@@ -2,7 +2,7 @@ import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { lazyFeatures } from '@/shell/root/lazyFeatures'
 import type { Chat } from '../conversation/chat'
 import type { Conversation } from '../conversation/conversation'
 import { createMessages } from '../conversation/createMessages'
@@ -68,7 +68,7 @@ it.each<[string, ChatMessage, boolean]>([
 
 describe('tells what has been read', () => {
   it('once it has stayed in sight for a moment, and only once', async () => {
-    const chatsRead = vi.spyOn(otherRooms, 'chatsRead')
+    const chatsRead = vi.spyOn(lazyFeatures, 'chatsRead')
     const { reading, read, conversation } = openChat([fromIgor('1'), fromIgor('2'), message('3', 3)])
     reading.saw(['1'])
     await vi.advanceTimersByTimeAsync(200)

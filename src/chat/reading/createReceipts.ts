@@ -4,7 +4,7 @@ import { object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
-import { otherRooms } from '@/shell/root/otherRooms'
+import { lazyFeatures } from '@/shell/root/lazyFeatures'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { useIsLooking } from '../room/useIsLooking'
 import { isInView } from './isInView'
@@ -67,7 +67,7 @@ export function createReceipts(chat: Chat, isUnread: (message: ChatMessage) => b
         const reply = accepted(await apiService.markMessagesRead(path, chatId, { messageIds }))
         const receipt = v.parse(Receipt, reply)
         if (receipt.readBy !== me) return
-        if (reply.unreadMessageCount === 0) otherRooms.chatsRead([chatId])
+        if (reply.unreadMessageCount === 0) lazyFeatures.chatsRead([chatId])
         messageIds.forEach(id => told.add(id))
         hearReceipt({ ...receipt, messageIds: receipt.messageIds.filter(id => messageIds.includes(id)) })
       } catch {

@@ -4,7 +4,7 @@ const retry = 'Проверьте соединение и повторите.'
 const tryAgain = 'Check your connection and try again.'
 
 /** The steps of a help request that are taken from its chat, and why the chat is closed after it. */
-export const request = defineTexts('chat.request', {
+export const chatRequestTexts = defineTexts('chat.request', {
   completing: ['Завершаем заявку', 'Completing the request'],
   'closed.completing': [
     'Активная отправка остановлена до результата завершения заявки.',
@@ -25,7 +25,7 @@ export const request = defineTexts('chat.request', {
   trackingError: ['Проверьте разрешения геолокации', 'Check whether your position may be used'],
 })
 
-export const dialogs = defineTexts('chat.actionDialog', {
+export const dialogTexts = defineTexts('chat.actionDialog', {
   'complete.eyebrow': ['Завершение помощи', 'Completing the help'],
   'complete.title': ['Завершить заявку?', 'Complete the request?'],
   'complete.description': [
@@ -52,7 +52,7 @@ export const dialogs = defineTexts('chat.actionDialog', {
   ],
 })
 
-export const payment = defineTexts('chat.payment', {
+export const paymentTexts = defineTexts('chat.payment', {
   title: ['Подтверждение оплаты', 'Confirming the payment'],
   payer: ['Плательщик', 'The payer'],
   receiver: ['Получатель', 'The receiver'],
@@ -82,7 +82,7 @@ export const payment = defineTexts('chat.payment', {
   ],
 })
 
-export const rating = defineTexts('rating', {
+export const ratingTexts = defineTexts('rating', {
   title: ['Оцените помощь', 'Rate the help'],
   howHelped: ['Как вам помог {name}?', 'How were you helped by {name}?'],
   sent: ['Спасибо за оценку', 'Thank you for your rating'],

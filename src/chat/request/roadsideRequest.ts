@@ -1,23 +1,25 @@
 import * as v from 'valibot'
-import { eitherSpelling, maybe, numeric } from '@/lib/defineContract'
+import { eitherSpelling, lenient, numeric } from '@/lib/defineContract'
 import { Helper, HelpRequest } from '@/requests/helpRequest'
 
 /** A help request with all that its chat needs to know of the helper's way. */
 export const RoadsideRequest = eitherSpelling(
   {
     ...HelpRequest.entries,
-    updated_at: maybe(v.string()),
-    helper: maybe(eitherSpelling({ ...Helper.entries, is_verified: maybe(v.boolean()) }, Helper.otherNames)),
-    helper_eta_minutes: maybe(numeric),
-    eta_minutes: maybe(numeric),
-    helper_distance_km: maybe(numeric),
-    distance_km: maybe(numeric),
-    helper_lat: maybe(numeric),
-    helper_lon: maybe(numeric),
-    helper_latitude: maybe(numeric),
-    helper_longitude: maybe(numeric),
-    helper_location_verified: maybe(v.boolean()),
-    helper_location_assurance: maybe(v.string()),
+    updated_at: lenient(v.string()),
+    helper: lenient(
+      eitherSpelling({ ...Helper.entries, is_verified: lenient(v.boolean()) }, Helper.otherNames),
+    ),
+    helper_eta_minutes: lenient(numeric),
+    eta_minutes: lenient(numeric),
+    helper_distance_km: lenient(numeric),
+    distance_km: lenient(numeric),
+    helper_lat: lenient(numeric),
+    helper_lon: lenient(numeric),
+    helper_latitude: lenient(numeric),
+    helper_longitude: lenient(numeric),
+    helper_location_verified: lenient(v.boolean()),
+    helper_location_assurance: lenient(v.string()),
   },
   HelpRequest.otherNames,
 )

@@ -1,7 +1,7 @@
 import { translate } from '@/lib/texts'
-import helping from '@/requests/helping/helpingTexts'
+import helpingTexts from '@/requests/helping/helpingTexts'
 import { getAgreedAmount } from '@/requests/requestPricing'
-import requests from '@/requests/requestTexts'
+import requestTexts from '@/requests/requestTexts'
 import { formatFigure } from '@/ui/formatFigure'
 import type { Tone } from '@/ui/tone'
 import type { RoadsideEta, RoadsideHelperLocation, RoadsideRequestContext } from './roadsideContext'
@@ -62,12 +62,12 @@ export function describeBoard(
     return { tone: 'success', soft: false, notice: t('helperMarkedDone'), price }
   }
   if (role === 'helper' && request?.helper_marked_done) {
-    return { tone: 'success', soft: true, notice: helping('doneWaiting'), price }
+    return { tone: 'success', soft: true, notice: helpingTexts('doneWaiting'), price }
   }
   if (eta.nearby) {
     // Helpers who have said that they are there know it better.
     const isThere = role === 'helper' && request?.notified_helper_arrived
-    return { tone, soft: false, word: isThere ? requests('onTheSpot') : t('eta.nearby') }
+    return { tone, soft: false, word: isThere ? requestTexts('onTheSpot') : t('eta.nearby') }
   }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
   return { tone, soft: false, price, word: state }

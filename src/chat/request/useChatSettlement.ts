@@ -9,7 +9,7 @@ import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { payment as t } from './chatRequestTexts'
+import { paymentTexts as t } from './chatRequestTexts'
 import { useChatRequest } from './useRequestOfChat'
 
 /** What both sides say of the money for a help that is completed. It goes from one to the other without Kivrel. */

@@ -1,33 +1,33 @@
-import requests from '@/requests/requestTexts'
-import { useRequestSteps, type RequestKeeper } from '@/requests/steps/useRequestSteps'
+import requestTexts from '@/requests/requestTexts'
+import { useConfirmedRequestActions, type RequestKeeper } from '@/requests/steps/useConfirmedRequestActions'
 import { soundService } from '@/server/sounds/soundService'
-import { inOwnWords } from '@/shell/loading/useLoad'
+import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
-import { dialogs, rating, request as t } from './chatRequestTexts'
+import { dialogTexts, ratingTexts, chatRequestTexts as t } from './chatRequestTexts'
 
 /** The steps that people confirm in the chat of their request. */
 export function useChatSteps(record: RequestKeeper, thank: () => void) {
   const toast = useToast()
-  return useRequestSteps(record, {
+  return useConfirmedRequestActions(record, {
     complete: {
-      failed: () => dialogs('complete.failed'),
-      explain: inOwnWords,
+      failed: () => dialogTexts('complete.failed'),
+      explain: fallbackTextOnly,
       done() {
         toast.success(t('completeSuccessBody'), t('completeSuccessTitle'))
         thank()
       },
     },
-    cancel: { failed: () => requests('cancel.error') },
+    cancel: { failed: () => requestTexts('cancel.error') },
     workDone: {
-      failed: () => dialogs('markDone.failed'),
-      explain: inOwnWords,
+      failed: () => dialogTexts('markDone.failed'),
+      explain: fallbackTextOnly,
       done: () => toast.success(t('markDoneSuccessBody'), t('markDoneSuccessTitle')),
     },
     rate: {
-      failed: () => rating('failed'),
+      failed: () => ratingTexts('failed'),
       done() {
         void soundService.playSuccess()
-        toast.success(rating('sent'))
+        toast.success(ratingTexts('sent'))
       },
     },
   })

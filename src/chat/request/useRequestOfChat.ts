@@ -1,7 +1,7 @@
 import { computed, inject, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { useNow } from '@/lib/useNow'
-import { isUnhelped } from '@/requests/helpRequest'
+import { hasEndedWithoutHelp } from '@/requests/helpRequest'
 import { useResumedDrive } from '@/requests/steps/ownDrive'
 import { isDriving } from '@/requests/steps/routeSteps'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -10,7 +10,7 @@ import { useShownAcceptances } from '@/shell/notices/readAcceptances'
 import chatTexts from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import type { Partner } from '../twoPeople/partner'
-import { request as t } from './chatRequestTexts'
+import { chatRequestTexts as t } from './chatRequestTexts'
 import { buildRoadsideContext } from './roadsideContext'
 import { useChatSteps } from './useChatSteps'
 import { useRequestBoard } from './useRequestBoard'
@@ -70,7 +70,7 @@ export function useRequestOfChat(me: string, partner: Readonly<Ref<Partner | nul
 
   /** What follows is a new request, and no friendship. */
   const needsNewRequest = computed(
-    () => context.value.role === 'owner' && isUnhelped({ status: context.value.status.code }),
+    () => context.value.role === 'owner' && hasEndedWithoutHelp({ status: context.value.status.code }),
   )
   const blocked: Conversation['blocked'] = computed(() => {
     const { code, terminal } = context.value.status

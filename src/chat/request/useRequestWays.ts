@@ -8,7 +8,7 @@ import IconRate from '~icons/ph/star-fill'
 import IconCancel from '~icons/ph/x-circle'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
-import requests from '@/requests/requestTexts'
+import requestTexts from '@/requests/requestTexts'
 import { handOverHelper } from '@/requests/steps/handOverHelper'
 import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import t from './roadsideTexts'
@@ -84,7 +84,7 @@ export function useRequestWays() {
       ],
       [
         actions.canComplete && !helper_marked_done,
-        { text: requests('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
+        { text: requestTexts('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
       ],
       [
         actions.canRate,

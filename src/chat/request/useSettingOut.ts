@@ -5,7 +5,7 @@ import { startFromHere } from '@/requests/steps/routeSteps'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { request as t } from './chatRequestTexts'
+import { chatRequestTexts as t } from './chatRequestTexts'
 import { applyRoadsideRealtimeUpdate } from './roadsideRecord'
 import type { useRequestRecord } from './useRequestRecord'
 

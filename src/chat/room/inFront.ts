@@ -1,7 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import { wsService } from '@/server/live/wsService'
-import { liveEvent, named, type Conversation } from '../conversation/conversation'
+import { liveEvent, chatIdField, type Conversation } from '../conversation/conversation'
 
 /** The one chat that is in front of the person. The service sends no notifications of a chat that is entered. */
 let inFront: Conversation | null = null
@@ -9,14 +9,14 @@ let inFront: Conversation | null = null
 const isInFront = ({ scope }: Conversation) => inFront?.scope === scope
 
 function tellLeave(conversation: Conversation) {
-  if (wsService.isConnected) wsService.emit(liveEvent(conversation, 'leave'), named(conversation))
+  if (wsService.isConnected) wsService.emit(liveEvent(conversation, 'leave'), chatIdField(conversation))
 }
 
 /** Enters the live room of a chat that has come to the front. */
 export async function enterRoom(conversation: Conversation): Promise<'entered' | 'refused' | 'failed'> {
   inFront = conversation
   try {
-    const answer = await wsService.emitWithAck(liveEvent(conversation, 'join'), named(conversation), {
+    const answer = await wsService.emitWithAck(liveEvent(conversation, 'join'), chatIdField(conversation), {
       rememberIntent: false,
     })
     if (String(answer[conversation.live.idField]) === conversation.id) return 'entered'

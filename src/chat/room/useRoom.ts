@@ -12,7 +12,7 @@ import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Chat, RoomHandlers } from '../conversation/chat'
-import { named } from '../conversation/conversation'
+import { chatIdField } from '../conversation/conversation'
 import { enterRoom, leaveRoom } from './inFront'
 import { useIsLooking } from './useIsLooking'
 
@@ -28,7 +28,8 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
 
   function askForMissed() {
     const last = messages.list.value.filter(message => !isPendingLocalMessage(message)).at(-1)
-    if (last) wsService.emit('chat:getMissedMessages', { ...named(conversation), lastMessageId: last.id })
+    if (last)
+      wsService.emit('chat:getMissedMessages', { ...chatIdField(conversation), lastMessageId: last.id })
   }
 
   /** Tries until it is in the room and has the newest messages. Without a live connection it goes on asking for them. */
@@ -100,7 +101,7 @@ export function useRoom({ conversation, messages, history, reading, pinned }: Ch
       messages.put(message)
       const { is_mine, message_type } = messages.find(message.id) ?? {}
       if (!isNew || is_mine || message_type === 'system' || !traits.tellsDelivery) return
-      wsService.emit('chat:markDelivered', { ...named(conversation), messageIds: [message.id] })
+      wsService.emit('chat:markDelivered', { ...chatIdField(conversation), messageIds: [message.id] })
     },
     missedMessages: ({ messages: missed }) => history.addMissed((missed ?? []) as ChatMessage[]),
     messageEdited: edit => messages.edit(edit),

@@ -1,5 +1,5 @@
 import { defineTexts } from '@/lib/texts'
-import { withoutTurns } from '@/lib/withoutTurns'
+import { withoutBidiControls } from '@/lib/withoutBidiControls'
 
 const t = defineTexts('documentFile', {
   unknownSize: ['Файл', 'File'],
@@ -32,7 +32,7 @@ export function formatFileSize(given: unknown): string {
 }
 
 /** A name as people see it. Turned around, a program would look like a picture. */
-export const shownFileName = (name: unknown): string => withoutTurns(String(name ?? ''))
+export const shownFileName = (name: unknown): string => withoutBidiControls(String(name ?? ''))
 
 /** A name that can't lead out of the folder it is saved in. */
 export const safeFileName = (name: unknown): string =>

@@ -5,7 +5,7 @@ import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useChat } from '../conversation/chat'
 import t from './searchTexts'
 
@@ -28,7 +28,7 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
       return listOf(reply, 'messages')?.filter(isRecord) ?? []
     },
     () => t('failed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
   watch(sought, () => {
     forgetChoice()

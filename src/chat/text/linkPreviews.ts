@@ -1,14 +1,14 @@
 import { shallowReactive } from 'vue'
 import * as v from 'valibot'
-import { maybe, object } from '@/lib/defineContract'
+import { lenient, object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 
 const LinkPreview = object({
-  title: maybe(v.string()),
-  description: maybe(v.string()),
-  image: maybe(v.string()),
-  favicon: maybe(v.string()),
-  siteName: maybe(v.string()),
+  title: lenient(v.string()),
+  description: lenient(v.string()),
+  image: lenient(v.string()),
+  favicon: lenient(v.string()),
+  siteName: lenient(v.string()),
   error: v.optional(v.unknown()),
 })
 type LinkPreview = v.InferOutput<typeof LinkPreview>

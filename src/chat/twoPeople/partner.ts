@@ -1,17 +1,17 @@
 import * as v from 'valibot'
-import { maybe, object, readable } from '@/lib/defineContract'
+import { lenient, object, lenientList } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 
 /** The other person of a chat of two. */
 export const Partner = object({
   ...Person.entries,
-  is_online: maybe(v.boolean()),
-  last_seen: maybe(v.string()),
-  last_login: maybe(v.string()),
-  is_available_to_help: maybe(v.boolean()),
-  is_verified: maybe(v.boolean()),
-  premium_status: maybe(v.string()),
+  is_online: lenient(v.boolean()),
+  last_seen: lenient(v.string()),
+  last_login: lenient(v.string()),
+  is_available_to_help: lenient(v.boolean()),
+  is_verified: lenient(v.boolean()),
+  premium_status: lenient(v.string()),
 })
 export type Partner = v.InferOutput<typeof Partner>
 
@@ -20,7 +20,7 @@ export function partnerIn(record: Record<string, unknown>, me: string): Partner 
   const { otherUser, participants, helpRequest } = record
   const { user, helper } = asRecord(helpRequest)
   const people = [otherUser, participants, user, helper].flat()
-  return v.parse(readable(Partner), people).find(({ id }) => id !== me)
+  return v.parse(lenientList(Partner), people).find(({ id }) => id !== me)
 }
 
 /** Of people whom only the device tells of, nobody knows whether they are here or ready to help. */

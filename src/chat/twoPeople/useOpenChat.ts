@@ -1,7 +1,7 @@
 import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { useRouter } from 'vue-router'
 import { useFriendshipNews } from '@/friends/friendshipNews'
-import friends from '@/friends/friendsTexts'
+import friendsTexts from '@/friends/friendsTexts'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -14,7 +14,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import { keptMessages } from '../conversation/keptMessages'
-import { request as requestTexts } from '../request/chatRequestTexts'
+import { chatRequestTexts as requestTexts } from '../request/chatRequestTexts'
 import { useRequestOfChat } from '../request/useRequestOfChat'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
@@ -34,7 +34,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
   const { friendship, addPartner } = usePartnerFriendship(partner)
   const blocked = computed(() => {
     const { value: closed } = about.blocked
-    if (!closed) return isShut.value ? { title: t('closed'), text: friends('shut') } : null
+    if (!closed) return isShut.value ? { title: t('closed'), text: friendsTexts('shut') } : null
     // Friends have a chat of their own to go on in.
     const isFriend = friendship.value?.state === 'friend'
     if (!closed.isFinal || isFriend || about.needsNewRequest.value) return closed
@@ -133,7 +133,7 @@ export function useOpenChat(me: string, address: ChatAddress) {
   function explain(error: unknown) {
     if (waitsForHelper(error)) return t('request.waitingForHelper')
     return !address.requestId && statusOf(error) === 403
-      ? friends('shut')
+      ? friendsTexts('shut')
       : failureText(error, t('loadError'))
   }
 

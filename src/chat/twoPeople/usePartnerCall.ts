@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { callPerson, callStart } from '@/shell/root/windowEntries'
+import { callPerson, callStartTexts } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
 import { useChatOfTwo } from './useOpenChat'
 
@@ -11,7 +11,7 @@ export function usePartnerCall() {
 
   function call(type: 'audio' | 'video') {
     if (isClosed.value) return
-    if (!partner.value) return toast.error(callStart('failed'), callStart('title'))
+    if (!partner.value) return toast.error(callStartTexts('failed'), callStartTexts('title'))
     callPerson(partner.value.id, type, {
       chatId: conversation.value?.id,
       helpRequestId: request.value?.id,

@@ -4,7 +4,7 @@ import type { Run } from '@/lib/useLatest'
 import { canReachApi } from '@/server/api/reachability'
 import { CHAT_VIDEO_MAX_BYTES, validateChatVideoSize } from '@/server/chatVideoLimit'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
-import t from '../attach/attachTexts'
+import attachTexts from '../attach/attachTexts'
 import { UnfitFile } from '../attach/fitness'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
 import { probeVideoMetadata, videoThumbnail } from './probeVideoMetadata'
@@ -31,12 +31,15 @@ export async function prepareVideo(
   run: Run,
   show: (film: FilmOnItsWay) => void,
 ): Promise<QueuedAttachment> {
-  if (!FILM_TYPES.test(given.type)) throw new UnfitFile(t('video.types'), t('unfit.type'))
-  assertSize(given, t('unfit.size'), { allowCompression: true })
+  if (!FILM_TYPES.test(given.type)) throw new UnfitFile(attachTexts('video.types'), attachTexts('unfit.type'))
+  assertSize(given, attachTexts('unfit.size'), { allowCompression: true })
   show({})
   const duration = givenDuration || (await probeVideoMetadata(given)).duration
   if (duration > LONGEST_FILM_S)
-    throw new UnfitFile(t('video.length', { length: minutesAndSeconds(duration) }), t('video.tooLong'))
+    throw new UnfitFile(
+      attachTexts('video.length', { length: minutesAndSeconds(duration) }),
+      attachTexts('video.tooLong'),
+    )
 
   const thumbnail = await videoThumbnail(given)
   show({ thumbnail })
@@ -45,7 +48,7 @@ export async function prepareVideo(
     show({ thumbnail, percent: 0 })
     const { shrinkVideo } = await loadShrinking(run, () => show({ thumbnail, waits: true }))
     film = await shrinkVideo(given, run.signal, percent => show({ thumbnail, percent }))
-    assertSize(film, t('video.notReady'))
+    assertSize(film, attachTexts('video.notReady'))
   }
   return createQueuedAttachment('video', film, {
     name: nameOf(given, film),

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { maybe, object } from '@/lib/defineContract'
+import { lenient, object } from '@/lib/defineContract'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -13,8 +13,8 @@ import t from './transcriptTexts'
 const Transcript = object({
   transcript: object({
     status: v.picklist(['pending', 'done', 'failed']),
-    text: maybe(v.string()),
-    errorCode: maybe(v.string()),
+    text: lenient(v.string()),
+    errorCode: lenient(v.string()),
   }),
 })
 

@@ -11,7 +11,7 @@ import IconToolbox from '~icons/ph/toolbox'
 import IconTrophy from '~icons/ph/trophy'
 import IconUsers from '~icons/ph/users'
 import type { Component } from 'vue'
-import navigation from '@/shell/navigationTexts'
+import navigationTexts from '@/shell/navigationTexts'
 import t from './featureTexts'
 
 /** Each with its own tint, by which people find it again. */
@@ -47,7 +47,7 @@ export interface Feature {
 export const guideFeatures = (): Feature[] =>
   FEATURES.map(({ texts, ...feature }) => ({
     ...feature,
-    name: texts === 'map' || texts === 'chats' ? navigation(texts) : t(`${texts}.shortTitle`),
+    name: texts === 'map' || texts === 'chats' ? navigationTexts(texts) : t(`${texts}.shortTitle`),
     title: t(`${texts}.title`),
     subtitle: t(`${texts}.subtitle`),
     location: t(`${texts}.location`),

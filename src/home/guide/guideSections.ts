@@ -12,7 +12,7 @@ import IconStar from '~icons/ph/star'
 import IconReady from '~icons/ph/toggle-right'
 import IconUser from '~icons/ph/user'
 import type { Component } from 'vue'
-import navigation from '@/shell/navigationTexts'
+import navigationTexts from '@/shell/navigationTexts'
 import type { Tone } from '@/ui/tone'
 import t from './guideTexts'
 
@@ -86,7 +86,7 @@ export const guideSections = (): Section[] => [
   },
   {
     id: 'map',
-    name: navigation('map'),
+    name: navigationTexts('map'),
     title: t('map.title'),
     points: [
       { icon: IconUser, tone: 'success', title: t('map.green'), text: t('map.greenBody') },
@@ -97,11 +97,11 @@ export const guideSections = (): Section[] => [
   },
   {
     id: 'chats',
-    name: navigation('chats'),
+    name: navigationTexts('chats'),
     title: t('chat.title'),
     points: [
-      { icon: IconGlobe, title: navigation('globalChat'), text: t('chat.globalBody') },
-      { icon: IconBuildings, title: navigation('cityChats'), text: t('chat.cityBody') },
+      { icon: IconGlobe, title: navigationTexts('globalChat'), text: t('chat.globalBody') },
+      { icon: IconBuildings, title: navigationTexts('cityChats'), text: t('chat.cityBody') },
       { icon: IconEnvelope, title: t('chat.direct'), text: t('chat.directBody') },
       { icon: IconMicrophone, title: t('chat.voice'), text: t('chat.voiceBody') },
     ],

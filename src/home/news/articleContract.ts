@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, time, wholeNumber } from '@/lib/defineContract'
+import { defineContract, lenient, object, time, wholeNumber } from '@/lib/defineContract'
 import { contentOf } from '@/server/api/replies'
 
 export const MOST_ARTICLES = 10
@@ -48,13 +48,13 @@ const Linked = object({
   title: notBlank,
   content: notBlank,
   status: v.optional(v.literal('published')),
-  category: maybe(category),
-  image_url: maybe(v.string()),
-  image_urls: maybe(v.array(v.string())),
-  video_url: maybe(v.string()),
-  video_urls: maybe(v.array(v.string())),
-  video_thumbnail: maybe(v.string()),
-  published_at: maybe(v.string()),
+  category: lenient(category),
+  image_url: lenient(v.string()),
+  image_urls: lenient(v.array(v.string())),
+  video_url: lenient(v.string()),
+  video_urls: lenient(v.array(v.string())),
+  video_thumbnail: lenient(v.string()),
+  published_at: lenient(v.string()),
 })
 export type Article = Omit<v.InferOutput<typeof Linked>, 'status'>
 

@@ -3,7 +3,7 @@ import { articleCategoryOf } from '@/admin/articles/articleContent'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { envelopeOf } from '@/server/api/replies'
-import { useFeed } from '@/shell/loading/useFeed'
+import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import { MOST_ARTICLES, PublishedArticles } from './articleContract'
 import t from './newsTexts'
 
@@ -16,7 +16,7 @@ async function fetchArticles(run: Run) {
 
 /** All that is published, for its two places on the dashboard. */
 export function useArticles() {
-  const { content, ...feed } = useFeed(fetchArticles, (): string =>
+  const { content, ...feed } = useRefreshingLoad(fetchArticles, (): string =>
     t(content.value ? 'refreshError' : 'loadError'),
   )
   const about = (category: string) =>

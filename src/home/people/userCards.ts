@@ -1,16 +1,16 @@
 import * as v from 'valibot'
-import { called, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { withMessage, object, uuid, wholeNumber } from '@/lib/defineContract'
 import { definePublicContract, optionalText, rating } from '@/profile/publicContract'
 import { envelopeOf } from '@/server/api/replies'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
 
 const card = {
-  id: called('user card identity', uuid),
-  full_name: called('user card name', v.pipe(v.string(), v.maxLength(255))),
-  avatar_url: called('user card avatar', optionalText(255)),
-  rating: called('user card rating', rating),
-  is_online: called('user card presence', v.boolean()),
+  id: withMessage('user card identity', uuid),
+  full_name: withMessage('user card name', v.pipe(v.string(), v.maxLength(255))),
+  avatar_url: withMessage('user card avatar', optionalText(255)),
+  rating: withMessage('user card rating', rating),
+  is_online: withMessage('user card presence', v.boolean()),
 }
 const UserCard = v.message(object(card), 'user card')
 /** Somebody in a list. Their name may be empty. */
@@ -29,10 +29,10 @@ export type HelperSkill = (typeof HELPER_SKILLS)[number]
 const ReadyHelper = v.message(
   object({
     ...card,
-    car_brand: called('helper car brand', optionalText(100)),
-    car_model: called('helper car model', optionalText(100)),
-    helps_count: called('helper helps', wholeNumber),
-    skills: called(
+    car_brand: withMessage('helper car brand', optionalText(100)),
+    car_model: withMessage('helper car model', optionalText(100)),
+    helps_count: withMessage('helper helps', wholeNumber),
+    skills: withMessage(
       'helper skills',
       v.pipe(
         v.array(v.picklist(HELPER_SKILLS)),
@@ -59,7 +59,7 @@ const UserCardPage = definePublicContract(
       object({
         success: v.literal(true),
         users: v.pipe(v.array(UserCard), v.maxLength(PUBLIC_USER_PAGE_LIMIT)),
-        count: called('user page count', wholeNumber),
+        count: withMessage('user page count', wholeNumber),
       }),
       'user page',
     ),
@@ -75,9 +75,9 @@ const ReadyHelpers = definePublicContract(
       object({
         success: v.literal(true),
         helpers: v.pipe(v.array(ReadyHelper), v.maxLength(500)),
-        count: called('helper count', wholeNumber),
-        online_count: called('online helper count', wholeNumber),
-        recently_offline_count: called('offline helper count', wholeNumber),
+        count: withMessage('helper count', wholeNumber),
+        online_count: withMessage('online helper count', wholeNumber),
+        recently_offline_count: withMessage('offline helper count', wholeNumber),
       }),
       'ready helpers',
     ),

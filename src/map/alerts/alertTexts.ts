@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
-export const sos = defineTexts('map.sos', {
+export const sosTexts = defineTexts('map.sos', {
   notifyNearby: ['Уведомить помощников рядом', 'Alert helpers nearby'],
   'dialog.eyebrow': ['Быстрое оповещение', 'Quick alert'],
   'dialog.title': ['Позвать помощников рядом?', 'Call helpers nearby?'],
@@ -36,7 +36,7 @@ export const sos = defineTexts('map.sos', {
   failedBody: ['Не удалось отправить SOS', 'The SOS could not be sent'],
 })
 
-export const share = defineTexts('map.share', {
+export const shareTexts = defineTexts('map.share', {
   eyebrow: ['Отправить другу', 'Send to a friend'],
   title: ['Поделиться заявкой', 'Share the request'],
   close: ['Закрыть окно', 'Close'],

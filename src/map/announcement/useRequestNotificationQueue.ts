@@ -1,5 +1,5 @@
 import { computed, shallowReadonly, shallowRef } from 'vue'
-import requests from '@/requests/requestTexts'
+import requestTexts from '@/requests/requestTexts'
 import { useToast } from '@/shell/toasts/useToast'
 import type { NearbyRequest } from '../nearby/useNearbyRequests'
 
@@ -35,7 +35,7 @@ function keepNotifications(isListed: (request: NearbyRequest) => boolean) {
 
 /** The request takes no more offers. Whoever was about to answer reads why the question has gone. */
 function closeNotification(id: string | undefined) {
-  if (id && activeNotification.value?.id === id) useToast().answer('info', requests('closed'))
+  if (id && activeNotification.value?.id === id) useToast().answer('info', requestTexts('closed'))
   keepNotifications(request => request.id !== id)
 }
 

@@ -4,17 +4,17 @@ import {
   count,
   defineContract,
   eitherSpelling,
-  maybe,
+  lenient,
   numeric,
   object,
-  readable,
+  lenientList,
 } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { contentOf, fieldsOf, listOf } from '@/server/api/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 
-const text = maybe(v.string())
+const text = lenient(v.string())
 
 /** What somebody has reported on the road. */
 const MapEvent = v.pipe(
@@ -29,16 +29,16 @@ const MapEvent = v.pipe(
       custom_name: text,
       custom_icon: text,
       custom_icon_type: text,
-      type_info: maybe(object({ label: text })),
+      type_info: lenient(object({ label: text })),
       user_id: text,
       reporter_name: text,
       reporter_avatar: text,
-      confirmations_count: maybe(count),
-      reports_count: maybe(count),
+      confirmations_count: lenient(count),
+      reports_count: lenient(count),
       created_at: text,
       expires_at: text,
       /** Told of one's own. */
-      is_active: maybe(v.boolean()),
+      is_active: lenient(v.boolean()),
     },
     { event_type: ['type'], latitude: ['lat'], longitude: ['lon'] },
   ),
@@ -58,17 +58,17 @@ const EventComment = object({
 })
 export type EventComment = v.InferOutput<typeof EventComment>
 
-const Events = defineContract('MAP_EVENTS_INVALID', readable(MapEvent))
+const Events = defineContract('MAP_EVENTS_INVALID', lenientList(MapEvent))
 export const readMapEvents = (reply: unknown) => Events.read(listOf(reply, 'events') ?? [])
 
 const Event = defineContract('MAP_EVENT_INVALID', MapEvent)
 export const readMapEvent = (reply: unknown) => Event.read(contentOf(reply, 'event'))
 
-const Comments = defineContract('MAP_EVENT_COMMENTS_INVALID', readable(EventComment))
+const Comments = defineContract('MAP_EVENT_COMMENTS_INVALID', lenientList(EventComment))
 export const readComments = (reply: unknown) => Comments.read(listOf(reply, 'comments') ?? [])
 
 /** The comment that was just sent, where the service gives it back. */
-const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', maybe(EventComment))
+const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', lenient(EventComment))
 export const readComment = (reply: unknown) => Comment.read(contentOf(reply, 'comment'))
 
 const Votes = defineContract('MAP_EVENT_VOTES_INVALID', object({ confirmations: count, reports: count }))

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object, readable } from '@/lib/defineContract'
+import { defineContract, object, lenientList } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 
 const FUEL_KINDS = ['92', '95', '98', '100', 'dt', 'lpg', 'cng'] as const
@@ -76,7 +76,7 @@ const Stations = defineContract(
     stations: v.pipe(
       v.array(v.unknown()),
       v.transform(stations => stations.slice(0, MOST_STATIONS)),
-      readable(FuelStation),
+      lenientList(FuelStation),
     ),
   }),
 )

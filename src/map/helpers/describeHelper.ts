@@ -1,6 +1,6 @@
 import { inUnits } from '@/lib/inUnits'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
-import people from '@/shell/peopleTexts'
+import peopleTexts from '@/shell/peopleTexts'
 import { accuracyFigure } from '../accuracyFigure'
 import { locationSourceLabel } from '../locationSources'
 import { isOnline, type Helper } from './helper'
@@ -50,7 +50,7 @@ function accuracyOf({ told }: Helper) {
 }
 
 export const nameOf = ({ told }: Helper) =>
-  text(told.first_name) || text(told.name) || text(told.full_name).split(/\s+/)[0] || people('helper')
+  text(told.first_name) || text(told.name) || text(told.full_name).split(/\s+/)[0] || peopleTexts('helper')
 
 /** What a helper's marker says. */
 export const describeMarker = (helper: Helper) => ({

@@ -27,7 +27,7 @@ export default defineTexts('map.helper.popup', {
   profile: ['Профиль', 'Profile'],
 })
 
-export const notice = defineTexts('map.helpers', {
+export const noticeTexts = defineTexts('map.helpers', {
   loadErrorTitle: ['Не удалось проверить помощников', 'Could not look for helpers'],
   loadErrorBody: [
     'Проверьте соединение — карта попробует обновиться автоматически.',

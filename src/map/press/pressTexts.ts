@@ -30,7 +30,7 @@ export default defineTexts('map.place', {
   twoGisNote: ['Детальные карты', 'Detailed maps'],
 })
 
-export const pick = defineTexts('map.pick', {
+export const pickTexts = defineTexts('map.pick', {
   tapMap: ['Нажмите на карту', 'Press on the map'],
   keys: ['Или стрелками, затем Enter.', 'Or with the arrows, then Enter.'],
 })

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import helping from '@/requests/helping/helpingTexts'
-import { hasRequestEnded } from '@/requests/steps/endOfHelp'
+import helpingTexts from '@/requests/helping/helpingTexts'
+import { checkRequestEnded } from '@/requests/steps/endOfHelp'
 import { takeRouteStep } from '@/requests/steps/routeSteps'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
@@ -37,12 +37,12 @@ export function useServedSteps({ request, isShown, isNavigating, stopNavigation,
     } catch (error) {
       logger.warn('The arrival could not be reported', error)
       // A cut line may have kept quiet that nobody waits there any more.
-      if (!isUnanswered(error) && (await hasRequestEnded(id).catch(() => false))) {
+      if (!isUnanswered(error) && (await checkRequestEnded(id).catch(() => false))) {
         await stopNavigation()
         end(id)
       }
       // The live connection may have told of it, and only the reply was lost.
-      if (request.value && !request.value.notified_helper_arrived) toast.error(helping('arrivalError'))
+      if (request.value && !request.value.notified_helper_arrived) toast.error(helpingTexts('arrivalError'))
     }
     arrive(id)
     isReporting.value = false

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
@@ -315,7 +315,7 @@ describe('the end', () => {
     await start()
     await drive(line, { speed: 50, to: 300 })
     const { length } = heard
-    for (const end of neighbours.accountEndings) await end()
+    for (const end of featureHooks.accountEndings) await end()
     expect(vi.getTimerCount()).toBe(0)
     expect(navigationService.getIsNavigating()).toBe(false)
     expect(navigationService.updatePosition(home.lat, home.lon, 50, 0, trust())).toBeNull()

@@ -3,7 +3,7 @@ import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { NAV_CONFIG } from '../navConfig'
 import { createDeadReckoning } from '../progress/deadReckoning'
 import { createDeviationCheck } from '../progress/deviation'
@@ -12,7 +12,7 @@ import type { NavigationRoute } from '../route'
 import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
 import { getETA } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
-import t from '../voice/phrases'
+import phraseTexts from '../voice/phrases'
 import { endSpeech, initVoice, speak } from '../voice/speaker'
 import { forgetSpeed, recentSpeed, updateUserSpeed } from '../voice/userSpeed'
 import {
@@ -35,7 +35,7 @@ import type {
   RoutingOriginOptions,
   StartOptions,
 } from './navigationTypes'
-import { isFresh, isTrustedOrigin, untrustedOrigin } from './routingOrigin'
+import { isFresh, isTrustedOrigin, untrustedOriginError } from './routingOrigin'
 import { findSameWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
@@ -156,7 +156,7 @@ async function startNavigation(
   try {
     const isRough = options.approximateOrigin && isFresh(options.sampleTimestamp)
     if (!isRough && !noteOrigin(here, origin, options)) {
-      throw untrustedOrigin('серверного маршрута')
+      throw untrustedOriginError('серверного маршрута')
     }
     void initVoice()
     const index = chosenIndex ?? 0
@@ -166,7 +166,7 @@ async function startNavigation(
     if (session !== here) return null
     if (!route) throw new Error('Не удалось построить маршрут')
     follow(here, beginGuidance(route, origin))
-    void speak(t('routeReady', summary(route)), { forced: true })
+    void speak(phraseTexts('routeReady', summary(route)), { forced: true })
     announceStart(here, 2000)
     return route
   } catch (error) {
@@ -193,7 +193,7 @@ function resumeNavigationFromCachedRoute(
   const here = beginSession(destination, callbacks)
   if (!isTrustedOrigin(trust)) {
     endSession()
-    throw untrustedOrigin('восстановления маршрута')
+    throw untrustedOriginError('восстановления маршрута')
   }
   follow(here, beginGuidance(route, origin, limit(currentStepIndex, 0, lastStep)))
   updatePosition(origin.lat, origin.lon, speedKmh, heading, trust)
@@ -247,7 +247,7 @@ function arrive(here: Session): NavigationArrival {
   const announced = !here.hasArrived
   here.hasArrived = true
   if (announced) {
-    void speak(t('arrived'), { forced: true })
+    void speak(phraseTexts('arrived'), { forced: true })
     here.callbacks.onArrival?.()
   }
   return { arrived: true, announced }
@@ -283,11 +283,11 @@ async function autoRecalculateRoute(
 
   here.recalculatedAt = performance.now()
   // Whoever gets no answer would otherwise hear it with every attempt.
-  if (!here.hasFailed) void speak(t(why), { forced: true })
+  if (!here.hasFailed) void speak(phraseTexts(why), { forced: true })
   const route = await rebuild(here, 'off_route', { lat, lon })
   here.hasFailed = !route
   if (!route || session !== here) return null
-  void speak(t('newRoute', summary(route)), { afterwards: true })
+  void speak(phraseTexts('newRoute', summary(route)), { afterwards: true })
   announceStart(here, 2000, true)
   return route
 }
@@ -309,7 +309,7 @@ function stopNavigation() {
   endSpeech()
 }
 
-neighbours.accountEndings.push(async () => stopNavigation())
+featureHooks.accountEndings.push(async () => stopNavigation())
 
 /** Guides one driver to one place. */
 export const navigationService = {

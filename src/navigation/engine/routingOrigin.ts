@@ -15,5 +15,5 @@ export const isTrustedOrigin = ({ allowRouteRefresh, sampleTimestamp, radioOrigi
   allowRouteRefresh === true && isFresh(sampleTimestamp, radioOrigin ? FRESH_FROM_RADIO : FRESH)
 
 /** For all others; `purpose` in Russian. */
-export const untrustedOrigin = (purpose: string) =>
+export const untrustedOriginError = (purpose: string) =>
   codedError('NAV_ROUTING_AUTHORITY_REQUIRED', `Недостаточно доверенных данных для ${purpose}`)

@@ -5,7 +5,7 @@ import { useNow } from '@/lib/useNow'
 import { isServerUsableLocation } from '@/location/locationUsagePolicy'
 import { navigationService } from '../engine/navigationService'
 import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from '../engine/navigationTypes'
-import { untrustedOrigin } from '../engine/routingOrigin'
+import { untrustedOriginError } from '../engine/routingOrigin'
 import { normalizeHeading } from '../geometry'
 import { paceOf, type NavigationPosition } from '../navigationPosition'
 import type { RestoreCandidate, RouteReason } from '../navigator/drive'
@@ -88,7 +88,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
     const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
     const authority = startAuthority(currentPosition)
-    if (!currentPosition || !authority) throw untrustedOrigin('построения маршрута')
+    if (!currentPosition || !authority) throw untrustedOriginError('построения маршрута')
     if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
     try {
       const options = { ...authority, avoidFerries: saved ? saved.route.avoidFerries : avoidFerries }

@@ -15,7 +15,7 @@ import IconShop from '~icons/ph/storefront'
 import IconTennis from '~icons/ph/tennis-ball'
 import IconTrain from '~icons/ph/train'
 import IconBeach from '~icons/ph/umbrella'
-import { placeSigns as t } from './placesTexts'
+import { placeSignTexts as t } from './placesTexts'
 
 const choices = {
   '📍': IconPlace,

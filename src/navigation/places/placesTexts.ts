@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 
-export const favorites = defineTexts('favorites', {
+export const favoriteTexts = defineTexts('favorites', {
   title: ['Избранные места', 'Favourite places'],
   home: ['Дом', 'Home'],
   work: ['Работа', 'Work'],
@@ -30,7 +30,7 @@ export const favorites = defineTexts('favorites', {
 })
 
 /** The signs that somebody can give to a place, by the emoji that is stored for each. */
-export const placeSigns = defineTexts('favorites.sign', {
+export const placeSignTexts = defineTexts('favorites.sign', {
   '📍': ['Место', 'Place'],
   '🏪': ['Магазин', 'Shop'],
   '🏥': ['Больница', 'Hospital'],
@@ -47,7 +47,7 @@ export const placeSigns = defineTexts('favorites.sign', {
   '🚉': ['Вокзал', 'Station'],
 })
 
-export const routeHistory = defineTexts('routeHistory', {
+export const routeHistoryTexts = defineTexts('routeHistory', {
   title: ['История маршрутов', 'Past routes'],
   empty: ['История пуста', 'No past routes'],
   emptyHint: ['Построенные маршруты будут сохраняться здесь', 'Your routes will be kept here'],

@@ -4,7 +4,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { searchAddress } from '@/location/geocoding/geocodingService'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import t from './addressSearchTexts'
 import { resolveSearchIntent } from './searchIntent'
 import { useOwnTown } from './useOwnTown'
@@ -56,7 +56,7 @@ export function useAddressSearch(
       return places
     },
     () => t('searchFailed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
 
   /** What other words have found is forgotten at once: nobody shall choose it by mistake. */

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { isNavigating } from '@/shell/root/presence'
 import type { Drive } from '../navigator/drive'
 
@@ -17,7 +17,7 @@ export const useNavigatorStore = defineStore('navigator', () => {
     drive.value = null
     isNavigating.value = false
   }
-  neighbours.accountEndings.push(async () => stopNavigation())
+  featureHooks.accountEndings.push(async () => stopNavigation())
 
   return {
     isActive: isNavigating,

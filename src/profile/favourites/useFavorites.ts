@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
 import { usePresenceNews } from '@/friends/presence/usePresenceNews'
-import { defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { defineContract, lenient, object, lenientList } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted, listOf } from '@/server/api/replies'
@@ -11,17 +11,17 @@ import { useOwnList } from '@/shell/loading/useOwnList'
 
 const Favorites = defineContract(
   'FAVORITES_INVALID',
-  readable(
+  lenientList(
     v.pipe(
       v.record(v.string(), v.unknown()),
       // The helper may be all that a service tells.
       v.transform(row => ({ ...row, helper: row.helper ?? row })),
       object({
-        note: maybe(v.string()),
+        note: lenient(v.string()),
         helper: object({
           ...Person.entries,
-          is_online: maybe(v.boolean()),
-          last_seen: maybe(v.string()),
+          is_online: lenient(v.boolean()),
+          last_seen: lenient(v.string()),
         }),
       }),
       v.transform(favorite => ({ id: favorite.helper.id, ...favorite })),

@@ -1,11 +1,11 @@
 import { computed } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { readChatRows } from '@/chat/lists/chatList'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
-import { useFeed } from '@/shell/loading/useFeed'
+import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import t from './ownTexts'
 
 /** What the person has asked for, done and written. Each list comes when it comes; a figure needs its own only. */
@@ -13,12 +13,15 @@ export function useOwnDoings() {
   const ownerId = useOwnerId()
   const failed = () => t('activity.loadError')
 
-  const requests = useFeed(async run => readHelpRequests(await apiService.getMyRequests(run)), failed)
-  const helps = useFeed(
+  const requests = useRefreshingLoad(
+    async run => readHelpRequests(await apiService.getMyRequests(run)),
+    failed,
+  )
+  const helps = useRefreshingLoad(
     async run => parseMyHelps(await apiService.getMyResponses('accepted', run), ownerId.value ?? ''),
     failed,
   )
-  const chats = useFeed(async run => readChatRows(listOf(await apiService.getMyChats(run))), failed)
+  const chats = useRefreshingLoad(async run => readChatRows(listOf(await apiService.getMyChats(run))), failed)
 
   const all = computed(
     () =>

@@ -1,15 +1,15 @@
 import { dateLocale } from '@/lib/texts'
-import ui from '@/ui/texts'
+import uiTexts from '@/ui/texts'
 import t from './publicProfileTexts'
 
 /** How long somebody takes to answer, as a figure and its unit. */
 export function responseTime(minutes: number | null): { value: number | string; unit?: string } {
   if (minutes === null) return { value: '—' }
-  if (minutes < 1) return { value: '<1', unit: ui('minutes') }
-  if (minutes < 60) return { value: minutes, unit: ui('minutes') }
+  if (minutes < 1) return { value: '<1', unit: uiTexts('minutes') }
+  if (minutes < 60) return { value: minutes, unit: uiTexts('minutes') }
   const hours = Math.round(minutes / 60)
   return hours < 24
-    ? { value: hours, unit: ui('hours') }
+    ? { value: hours, unit: uiTexts('hours') }
     : { value: Math.round(minutes / 60 / 24), unit: t('days') }
 }
 

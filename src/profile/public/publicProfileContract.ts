@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { called, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { withMessage, object, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { accepted } from '@/server/api/replies'
 import { EQUIPMENT, type Equipment } from '../equipment'
 import { definePublicContract, filledText, optionalText, rating } from '../publicContract'
@@ -24,41 +24,41 @@ const CAR_TYPES = [
 ] as const
 
 const Car = object({
-  year: called('car year', upTo(2200, 1886)),
-  type: called('car type', v.nullish(v.picklist(CAR_TYPES), null)),
-  brand: called('car brand', filledText(120)),
-  model: called('car model', optionalText(120)),
-  color: called('car color', optionalText(80)),
-  photo_url: called('car photo', optionalText(2048)),
+  year: withMessage('car year', upTo(2200, 1886)),
+  type: withMessage('car type', v.nullish(v.picklist(CAR_TYPES), null)),
+  brand: withMessage('car brand', filledText(120)),
+  model: withMessage('car model', optionalText(120)),
+  color: withMessage('car color', optionalText(80)),
+  photo_url: withMessage('car photo', optionalText(2048)),
 })
 export type PublicCar = v.InferOutput<typeof Car>
 
-const skill = (name: Equipment) => called(`skill ${name}`, flag)
+const skill = (name: Equipment) => withMessage(`skill ${name}`, flag)
 const skills = Object.fromEntries(EQUIPMENT.map(name => [name, skill(name)]))
 
 const User = (id: string) =>
   object({
-    id: called('user identity', thisOne(id)),
-    full_name: called('user name', filledText(120)),
-    avatar_url: called('user avatar', optionalText(2048)),
-    rating: called('user rating', rating),
-    created_at: called('member date', time),
-    is_online: called('online status', flag),
-    last_seen: called('last seen', v.nullish(time, null)),
-    is_available_to_help: called('helper availability', flag),
-    help_radius_km: called('helper radius', upTo(1000)),
-    is_verified: called('verification status', flag),
-    license_verified: called('driving licence status', flag),
-    total_helps_given: called('total helps', wholeNumber),
+    id: withMessage('user identity', thisOne(id)),
+    full_name: withMessage('user name', filledText(120)),
+    avatar_url: withMessage('user avatar', optionalText(2048)),
+    rating: withMessage('user rating', rating),
+    created_at: withMessage('member date', time),
+    is_online: withMessage('online status', flag),
+    last_seen: withMessage('last seen', v.nullish(time, null)),
+    is_available_to_help: withMessage('helper availability', flag),
+    help_radius_km: withMessage('helper radius', upTo(1000)),
+    is_verified: withMessage('verification status', flag),
+    license_verified: withMessage('driving licence status', flag),
+    total_helps_given: withMessage('total helps', wholeNumber),
     car: v.nullish(v.message(Car, 'car'), null),
     skills: v.message(object(skills as Record<Equipment, ReturnType<typeof skill>>), 'skills'),
   })
 
 const MutualHelps = v.pipe(
   object({
-    i_helped_friend: called('friendship i helped', wholeNumber),
-    friend_helped_me: called('friendship helped me', wholeNumber),
-    total: called('friendship total', wholeNumber),
+    i_helped_friend: withMessage('friendship i helped', wholeNumber),
+    friend_helped_me: withMessage('friendship helped me', wholeNumber),
+    total: withMessage('friendship total', wholeNumber),
   }),
   v.check(
     ({ i_helped_friend, friend_helped_me, total }) => total === i_helped_friend + friend_helped_me,
@@ -72,14 +72,14 @@ const Friendship = v.variant(
   [
     v.object({
       is_friend: v.literal(true),
-      friendship_stats: called(
+      friendship_stats: withMessage(
         'friendship statistics',
         object({ mutual_helps: v.message(MutualHelps, 'friendship statistics') }),
       ),
     }),
     v.object({
       is_friend: v.literal(false),
-      friendship_stats: called('friendship privacy', v.nullish(v.null(), null)),
+      friendship_stats: withMessage('friendship privacy', v.nullish(v.null(), null)),
     }),
   ],
   'friendship status',
@@ -94,10 +94,10 @@ const Profile = (id: string) =>
             user: v.message(User(id), 'profile'),
             stats: v.message(
               object({
-                requests: called('request count', wholeNumber),
-                helps: called('help count', wholeNumber),
+                requests: withMessage('request count', wholeNumber),
+                helps: withMessage('help count', wholeNumber),
                 /** In minutes. */
-                avgResponseTime: called('average response time', v.nullable(wholeNumber), NaN),
+                avgResponseTime: withMessage('average response time', v.nullable(wholeNumber), NaN),
               }),
               'profile',
             ),
@@ -120,7 +120,7 @@ export const parsePublicProfile = (reply: unknown, userId: string): PublicProfil
   Profile(userId).read(accepted(reply))
 
 const FavoriteStatus = definePublicContract(
-  v.message(object({ isFavorite: called('favourite status', flag) }), 'favourite status'),
+  v.message(object({ isFavorite: withMessage('favourite status', flag) }), 'favourite status'),
 )
 export const parseFavoriteStatus = (reply: unknown): boolean =>
   FavoriteStatus.read(accepted(reply)).isFavorite
@@ -128,7 +128,10 @@ export const parseFavoriteStatus = (reply: unknown): boolean =>
 const success = v.literal(true)
 const acknowledged = 'favourite acknowledgement'
 const Removed = definePublicContract(
-  v.message(object({ success, deleted: called('favourite delete acknowledgement', flag) }), acknowledged),
+  v.message(
+    object({ success, deleted: withMessage('favourite delete acknowledgement', flag) }),
+    acknowledged,
+  ),
 )
 const Added = (userId: string) =>
   definePublicContract(
@@ -137,12 +140,12 @@ const Added = (userId: string) =>
         success,
         favorite: v.message(
           object({
-            id: called('favourite identity', uuid),
-            helper_id: called('favourite helper', thisOne(userId)),
+            id: withMessage('favourite identity', uuid),
+            helper_id: withMessage('favourite helper', thisOne(userId)),
           }),
           'favourite record',
         ),
-        created: called('favourite creation', flag),
+        created: withMessage('favourite creation', flag),
       }),
       acknowledged,
     ),
@@ -160,8 +163,8 @@ const DirectChat = (userId: string) =>
     v.message(
       object({
         success,
-        otherUser: v.message(object({ id: called('direct chat user', thisOne(userId)) }), 'direct chat'),
-        chatId: called('direct chat identity', uuid),
+        otherUser: v.message(object({ id: withMessage('direct chat user', thisOne(userId)) }), 'direct chat'),
+        chatId: withMessage('direct chat identity', uuid),
       }),
       'direct chat',
     ),

@@ -1,22 +1,22 @@
 import * as v from 'valibot'
-import { called, maybe, object, readable, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { withMessage, lenient, object, lenientList, time, uuid, wholeNumber } from '@/lib/defineContract'
 import { listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
 import { definePublicContract, filledText, optionalText, stars } from '../publicContract'
 
 const PublicReview = v.message(
   object({
-    rating: called('review rating', v.pipe(stars, v.integer(), v.minValue(1))),
-    id: called('review identity', uuid),
-    comment: called('review comment', optionalText(1000)),
-    created_at: called('review date', time),
+    rating: withMessage('review rating', v.pipe(stars, v.integer(), v.minValue(1))),
+    id: withMessage('review identity', uuid),
+    comment: withMessage('review comment', optionalText(1000)),
+    created_at: withMessage('review date', time),
     /** Null when the account is gone. */
     rater: v.nullish(
       v.message(
         object({
-          id: called('review rater identity', uuid),
-          full_name: called('review rater name', filledText(120)),
-          avatar_url: called('review rater avatar', optionalText(2048)),
+          id: withMessage('review rater identity', uuid),
+          full_name: withMessage('review rater name', filledText(120)),
+          avatar_url: withMessage('review rater avatar', optionalText(2048)),
         }),
         'review rater',
       ),
@@ -32,7 +32,7 @@ const Reviews = definePublicContract(
       object({
         success: v.literal(true),
         data: v.array(PublicReview),
-        count: called('review count', wholeNumber),
+        count: withMessage('review count', wholeNumber),
       }),
       'reviews',
     ),
@@ -46,12 +46,12 @@ export const parseReviews = (reply: unknown): UserReview[] => Reviews.read(reply
 const UserReview = object({
   id: v.string(),
   rating: v.pipe(stars, v.minValue(1)),
-  comment: maybe(v.string()),
-  created_at: maybe(time),
-  rater: maybe(object({ ...Person.entries, id: maybe(uuid) })),
+  comment: lenient(v.string()),
+  created_at: lenient(time),
+  rater: lenient(object({ ...Person.entries, id: lenient(uuid) })),
 })
 export type UserReview = v.InferOutput<typeof UserReview>
 
-const OwnReviews = definePublicContract(v.message(readable(UserReview), 'reviews'))
+const OwnReviews = definePublicContract(v.message(lenientList(UserReview), 'reviews'))
 /** Of the signed-in person, who misses nothing else because of one that makes no sense. */
 export const readOwnReviews = (reply: unknown): UserReview[] => OwnReviews.read(listOf(reply, 'ratings'))

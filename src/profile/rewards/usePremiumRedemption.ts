@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
@@ -15,7 +15,7 @@ import {
 } from '@/server/premiumRedemption'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import tierNames from './inviteTexts'
+import inviteTexts from './inviteTexts'
 import t from './redemptionTexts'
 import { parseRedemptionReply, type OfferedReward } from './rewardsContract'
 import type { Rewards } from './useRewards'
@@ -76,7 +76,7 @@ export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'sho
       show(summary)
       void auth.refreshUser()
       if (!isActive) return
-      const words = { tier: tierNames(`tier.${reward.tier}`), days: reward.durationDays }
+      const words = { tier: inviteTexts(`tier.${reward.tier}`), days: reward.durationDays }
       toast.success(t('activated', words), t('activatedTitle'))
     } catch (error) {
       if (!run.current || isCancellationError(error)) return

@@ -1,7 +1,7 @@
 import { apiService } from '@/server/api/apiService'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { onReturn } from '@/shell/root/onReturn'
-import { useNewsOf } from '../useNewsOf'
+import { reloadOnNotification } from '../reloadOnNotification'
 import t from './inviteTexts'
 import { isBrokenRewardsReply, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
 
@@ -18,9 +18,9 @@ export function useRewards() {
       if (!isBrokenRewardsReply(error)) return t('rewards.loadErrorBody')
       return t(summary.value ? 'rewards.incomplete' : 'rewards.contractInvalid')
     },
-    inOwnWords,
+    fallbackTextOnly,
   )
-  useNewsOf(['referral_points', 'premium_earned'], load)
+  reloadOnNotification(['referral_points', 'premium_earned'], load)
   void load()
   // Whoever has sent an invitation comes back from another application.
   onReturn(() => state.value === 'loading' || load())

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { beginComplaint, NEW, ticketDraft } from './ticketDraft'
 
 const { owner } = vi.hoisted(() => ({ owner: { value: 'anna' } }))
-vi.mock('@/accounts/header/keptForAccount', () => ({ useOwnerId: () => ref(owner.value) }))
+vi.mock('@/server/auth/useOwnerId', () => ({ useOwnerId: () => ref(owner.value) }))
 
 const words = (form = NEW) => ticketDraft(form).words
 const nothing = { category: 'general', subject: '', message: '' }

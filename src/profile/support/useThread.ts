@@ -7,7 +7,7 @@ import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { useLoad } from '@/shell/loading/useLoad'
-import { useSteps } from '@/shell/loading/useSteps'
+import { useConfirmedActions } from '@/shell/loading/useConfirmedActions'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
 import {
@@ -87,7 +87,7 @@ export function useThread(ticketId: string, tickets: Tickets) {
     { explain },
   )
 
-  const closing = useSteps<'close', SupportTicket>(
+  const closing = useConfirmedActions<'close', SupportTicket>(
     { find: id => (ticket.value?.id === id ? ticket.value : undefined), reload: load },
     {
       close: {

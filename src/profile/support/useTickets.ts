@@ -1,12 +1,13 @@
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { useNewsOf } from '../useNewsOf'
+import { reloadOnNotification } from '../reloadOnNotification'
 import { parseSupportTicketList } from './supportTicketContract'
 
 const NEWEST = 20
 
 /** Support has answered, or has changed how a ticket stands. */
-export const useSupportNews = (reload: () => unknown) => useNewsOf(['support_ticket_update'], reload)
+export const useSupportNews = (reload: () => unknown) =>
+  reloadOnNotification(['support_ticket_update'], reload)
 
 /** What the person has written to support, the newest first. */
 export function useTickets() {

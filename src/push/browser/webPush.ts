@@ -1,7 +1,7 @@
 import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { logger } from '@/server/logger'
-import type { NotificationOptions as LocalNotification } from '@/server/neighbours'
+import type { NotificationOptions as LocalNotification } from '@/server/featureHooks'
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'

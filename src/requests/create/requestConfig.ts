@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { count, defineContract, maybe, numeric, object } from '@/lib/defineContract'
+import { count, defineContract, lenient, numeric, object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Abortable } from '@/server/api/requestOptions'
 
@@ -14,7 +14,7 @@ const RequestConfig = defineContract(
         /** Roubles. */
         minAmount: v.pipe(numeric, v.minValue(100)),
         maxAmount: numeric,
-        maxRequestsPerDay: maybe(count),
+        maxRequestsPerDay: lenient(count),
         requestsPaused: v.boolean(),
         /** In the order in which they are offered; the labels are Russian. */
         problemTypes: v.array(object({ value: text, label: text })),

@@ -1,5 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'

@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { keptText } from '@/lib/keptText'
 import { asRecord, parseJson } from '@/lib/unknown'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, maybe, object, time, uuid } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, lenient, object, time, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { HelpResponse, isOfItsRequester, knownRequest, RESPONSE_STATUSES } from '../helpRequest'
 import { readPayment } from '../paymentContract'
@@ -32,8 +32,8 @@ const Response = v.pipe(
     created_at: v.nullish(time, null),
     helpRequest: Request,
     /** The requester says that they have paid, and the helper has not confirmed it yet. */
-    pendingPaymentId: maybe(v.string()),
-    payment_confirmed: maybe(v.boolean()),
+    pendingPaymentId: lenient(v.string()),
+    payment_confirmed: lenient(v.boolean()),
   }),
   v.check(({ helpRequest, help_request_id }) => helpRequest.id === help_request_id),
 )

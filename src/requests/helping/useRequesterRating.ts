@@ -1,6 +1,6 @@
 import { useToast } from '@/shell/toasts/useToast'
-import helps from '../history/myHelpsTexts'
-import { useRequestSteps } from '../steps/useRequestSteps'
+import myHelpsTexts from '../history/myHelpsTexts'
+import { useConfirmedRequestActions } from '../steps/useConfirmedRequestActions'
 import type { MyResponses } from './useMyResponses'
 
 /** The helper's thanks, once the help is over. */
@@ -11,12 +11,17 @@ export function useRequesterRating({ responses, update, reload }: MyResponses) {
       ({ status, help_request_id }) => status === 'accepted' && help_request_id === requestId,
     )
 
-  return useRequestSteps(
+  return useConfirmedRequestActions(
     {
       find: id => acceptedFor(id)?.helpRequest,
       update: (id, change) => update(acceptedFor(id)?.id, ({ helpRequest }) => change(helpRequest)),
       reload,
     },
-    { rate: { failed: () => helps('ratingError'), done: () => toast.success(helps('ratingSuccess')) } },
+    {
+      rate: {
+        failed: () => myHelpsTexts('ratingError'),
+        done: () => toast.success(myHelpsTexts('ratingSuccess')),
+      },
+    },
   )
 }

@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
-import { hasDriveEnded } from '../steps/endOfHelp'
+import { checkDriveEnded } from '../steps/endOfHelp'
 import type { MyResponse } from './myResponsesContract'
 import type { MyResponses } from './useMyResponses'
 import { useRouteActions } from './useRouteActions'
@@ -133,14 +133,14 @@ it.each([
 ])('of a request with %j nobody has to see the helper any more: %s', async (request, hasEnded) => {
   const data = { id: '6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e5f', ...request }
   vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data })
-  expect(await hasDriveEnded(data.id)).toBe(hasEnded)
+  expect(await checkDriveEnded(data.id)).toBe(hasEnded)
 })
 
 it('nobody has to see the helper any more once the request is deleted, and only then without a reply', async () => {
   const asking = vi.spyOn(apiService, 'getHelpRequest').mockImplementation(() => refused(404))
-  expect(await hasDriveEnded('request')).toBe(true)
+  expect(await checkDriveEnded('request')).toBe(true)
   asking.mockImplementation(() => refused(503))
-  await expect(hasDriveEnded('request')).rejects.toThrow()
+  await expect(checkDriveEnded('request')).rejects.toThrow()
 })
 
 it.each([

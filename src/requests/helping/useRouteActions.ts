@@ -4,7 +4,7 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
-import requests from '../requestTexts'
+import requestTexts from '../requestTexts'
 import { useResumedDrive } from '../steps/ownDrive'
 import { takeRouteStep } from '../steps/routeSteps'
 import t from './helpingTexts'
@@ -14,15 +14,15 @@ import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
   onMyWay: {
-    done: () => [t('routeStarted'), requests('onTheWay')],
+    done: () => [t('routeStarted'), requestTexts('onTheWay')],
     failed: () => t('startRouteError'),
   },
   arrived: {
-    done: () => [t('arrivalSuccess'), requests('arrival')],
+    done: () => [t('arrivalSuccess'), requestTexts('arrival')],
     failed: () => t('arrivalError'),
   },
   workDone: {
-    done: () => [t('workDoneSuccess'), requests('done')],
+    done: () => [t('workDoneSuccess'), requestTexts('done')],
     failed: () => t('workDoneError'),
   },
   confirmPayment: {

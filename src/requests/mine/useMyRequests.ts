@@ -4,7 +4,7 @@ import { haptics } from '@/phone/haptics'
 import { apiService } from '@/server/api/apiService'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import people from '@/shell/peopleTexts'
+import peopleTexts from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
 import { newestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
@@ -42,7 +42,7 @@ export function useMyRequests() {
     'helper:en_route': hearSettingOut,
     'helper:arrived'(event) {
       void haptics.vibratePattern([200, 100, 200])
-      const name = String(asRecord(event).helperName || people('helper'))
+      const name = String(asRecord(event).helperName || peopleTexts('helper'))
       toast.success(t('realtime.helperArrived', { name }), requestTexts('arrival'))
     },
     'helpRequest:helperMarkedDone'() {

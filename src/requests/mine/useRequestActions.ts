@@ -1,8 +1,8 @@
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '@/shell/toasts/useToast'
 import { getAgreedAmount } from '../requestPricing'
-import requests from '../requestTexts'
-import { useRequestSteps, type RequestKeeper } from '../steps/useRequestSteps'
+import requestTexts from '../requestTexts'
+import { useConfirmedRequestActions, type RequestKeeper } from '../steps/useConfirmedRequestActions'
 import { useSettlement } from '../steps/useSettlement'
 import t from './myRequestsTexts'
 import type { RequestAction } from './requestActions'
@@ -12,12 +12,12 @@ export function useRequestActions(list: RequestKeeper) {
   const toast = useToast()
   const auth = useAuthStore()
   const settle = useSettlement()
-  const { send, ...steps } = useRequestSteps<RequestAction>(list, {
+  const { send, ...steps } = useConfirmedRequestActions<RequestAction>(list, {
     complete: {
       failed: () => t('completeError'),
-      done: () => toast.success(t('completeSuccess'), requests('done')),
+      done: () => toast.success(t('completeSuccess'), requestTexts('done')),
     },
-    cancel: { failed: () => requests('cancel.error') },
+    cancel: { failed: () => requestTexts('cancel.error') },
     rate: {
       failed: () => t('rate.error'),
       done: () => toast.success(t('rate.success'), t('rate.successTitle')),

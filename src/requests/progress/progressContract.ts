@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, count, defineContract, numeric, object, readable } from '@/lib/defineContract'
+import { anyId, count, defineContract, numeric, object, lenientList } from '@/lib/defineContract'
 import { envelopeOf } from '@/server/api/replies'
 import { HELPER_LEVELS } from './helperLevels'
 
@@ -23,7 +23,7 @@ const Progress = v.pipe(
     total_helps: count,
     rating: v.pipe(numeric, v.minValue(0), v.maxValue(5)),
     total_ratings: count,
-    badges: readable(Badge),
+    badges: lenientList(Badge),
   }),
   v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),
 )

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, maybe, object, uuid } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, lenient, object, uuid } from '@/lib/defineContract'
 import { fieldsOf } from '@/server/api/replies'
 
 /* How far the two people of a request have rated each other. */
@@ -12,9 +12,9 @@ const RatingStatus = defineContract(
   CODE,
   object({
     currentUserHasRated: v.boolean(),
-    helpRequestId: maybe(uuid),
-    mutualRatingsComplete: maybe(v.boolean()),
-    canRate: maybe(v.boolean()),
+    helpRequestId: lenient(uuid),
+    mutualRatingsComplete: lenient(v.boolean()),
+    canRate: lenient(v.boolean()),
   }),
 )
 export type RatingStatus = ReturnType<typeof parseRatingStatus>

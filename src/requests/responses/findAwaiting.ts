@@ -1,11 +1,11 @@
-import { defineContract, readable } from '@/lib/defineContract'
+import { defineContract, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
 import { HelpResponse, isUnderWay, stageOf } from '../helpRequest'
 
 const DAY_MS = 86_400_000
 
-const Offers = defineContract('RESPONSES_CONTRACT_INVALID', readable(HelpResponse))
+const Offers = defineContract('RESPONSES_CONTRACT_INVALID', lenientList(HelpResponse))
 
 /**
  * The requests whose authors have chosen the person since yesterday, and wait for them to set out. Every screen asks, so

@@ -4,7 +4,7 @@ import { accepted, fieldsOf } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/errorTexts/failureText'
-import { useSteps } from '@/shell/loading/useSteps'
+import { useConfirmedActions } from '@/shell/loading/useConfirmedActions'
 import { useToast } from '@/shell/toasts/useToast'
 import type { HelpResponse } from '../helpRequest'
 import { buildAcceptResponseBody } from '../requestPricing'
@@ -40,7 +40,7 @@ export function useDecision(requestId: string, list: RequestResponses) {
       done: () => toast.success(t('rejectSuccess')),
     },
   }
-  const { send, ...dialog } = useSteps(list, steps, (id, { status }) => list.decide(id, status!))
+  const { send, ...dialog } = useConfirmedActions(list, steps, (id, { status }) => list.decide(id, status!))
 
   const accept = () =>
     send(async response => {

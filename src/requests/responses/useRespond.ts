@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { maybe, numeric, object } from '@/lib/defineContract'
+import { lenient, numeric, object } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted, contentOf } from '@/server/api/replies'
@@ -14,9 +14,9 @@ import t from './responsesTexts'
 
 /** What the operators allow in offers, as far as it can be read. */
 const Terms = object({
-  minAmount: maybe(numeric),
-  maxAmount: maybe(numeric),
-  capabilities: maybe(object({ responseCounterOffer: maybe(v.boolean()) })),
+  minAmount: lenient(numeric),
+  maxAmount: lenient(numeric),
+  capabilities: lenient(object({ responseCounterOffer: lenient(v.boolean()) })),
 })
 const fetchTerms = async (run: Run) => v.parse(Terms, contentOf(await apiService.getRequestConfig(run)))
 

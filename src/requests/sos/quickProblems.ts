@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, numeric, object, readable } from '@/lib/defineContract'
+import { defineContract, numeric, object, lenientList } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
 import { contentOf } from '@/server/api/replies'
 import type { ProblemType } from '../helpRequest'
@@ -26,7 +26,7 @@ const Settings = defineContract(
     object({
       minAmount: v.pipe(numeric, v.minValue(100)),
       maxAmount: v.pipe(numeric, v.maxValue(100_000)),
-      problemTypes: readable(object({ value: v.string() })),
+      problemTypes: lenientList(object({ value: v.string() })),
       requestsPaused: v.optional(v.unknown()),
     }),
     v.check(({ minAmount, maxAmount }) => minAmount <= maxAmount),

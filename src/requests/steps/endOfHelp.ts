@@ -14,10 +14,10 @@ const askWhether = (hasEnded: (request: HelpRequest) => boolean) => async (reque
 }
 
 /** Whether nobody can offer help any more. */
-export const isClosed = askWhether(({ status }) => status !== 'active')
+export const checkRequestClosed = askWhether(({ status }) => status !== 'active')
 
 /** Whether nobody waits for help any more. */
-export const hasRequestEnded = askWhether(isOver)
+export const checkRequestEnded = askWhether(isOver)
 
 /** Whether nobody has to see any more where the helper is. */
-export const hasDriveEnded = askWhether(request => isOver(request) || hasHelperArrived(request))
+export const checkDriveEnded = askWhether(request => isOver(request) || hasHelperArrived(request))

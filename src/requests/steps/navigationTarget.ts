@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { useKnownUser } from '@/accounts/useKnownUser'
-import { maybe, numeric, uuid } from '@/lib/defineContract'
+import { lenient, numeric, uuid } from '@/lib/defineContract'
 import { sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
@@ -16,8 +16,8 @@ const EnRouteNavigationTarget = v.pipe(
     ownerId: v.string(),
     requestId: uuid,
     /** Where the helper is. */
-    currentLat: maybe(numeric),
-    currentLon: maybe(numeric),
+    currentLat: lenient(numeric),
+    currentLon: lenient(numeric),
     request: HelpRequest,
   }),
   v.check(({ request, requestId }) => request.id === requestId),

@@ -8,9 +8,9 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import type { HelpRequest } from '../helpRequest'
-import t from '../helping/helpingTexts'
+import helpingTexts from '../helping/helpingTexts'
 import { classifyRouteMutationTracking } from '../requestTracking'
-import { hasDriveEnded } from './endOfHelp'
+import { checkDriveEnded } from './endOfHelp'
 
 /* The position of the person who drives to a request: whoever waits there sees them come. */
 
@@ -25,7 +25,7 @@ export async function setOut(
   /** Tells the service, once `prepare` has found out what it is to be told. */
   prepare: () => Promise<() => Promise<unknown>>,
   /** What to say when nobody can be sure in the end that the position arrives. */
-  unconfirmed = t('locationStartError'),
+  unconfirmed = helpingTexts('locationStartError'),
 ) {
   const intent = backgroundLocation.reserveActiveRequestIntent(requestId)
   let dispatched = false
@@ -57,7 +57,7 @@ async function sendPosition<Prepared>(
   const session = auth.captureAuthSession()
   const check = (
     { success, superseded }: { success?: boolean; superseded?: boolean },
-    reason = t('locationStartError'),
+    reason = helpingTexts('locationStartError'),
   ) => {
     // Another drive has been started since, or another person has signed in.
     const isGivenUp =
@@ -72,7 +72,7 @@ async function sendPosition<Prepared>(
   const userInitiated = true
   check(await backgroundLocation.start({ userInitiated }))
   const prepared = await prepare()
-  const drive = { intent, hasEnded: hasDriveEnded, userInitiated }
+  const drive = { intent, hasEnded: checkDriveEnded, userInitiated }
   check(await backgroundLocation.ensureActiveRequest(requestId, drive))
   check({ success: backgroundLocation.isLocationSessionReady(auth.token) }, unconfirmed)
   return prepared
@@ -84,9 +84,9 @@ const LEAST_CONFIDENCE = 20
 /** Where the drive begins. An old or guessed place would promise the requester a wrong time. */
 export async function findStart() {
   const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
-  if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(t('placeUnknown'))
-  if (!isServerEligibleSample(fix)) throw refusal(t('placeUnconfirmed'))
-  if (!isSendable(fix)) throw refusal(t('placeUnknown'))
+  if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
+  if (!isServerEligibleSample(fix)) throw refusal(helpingTexts('placeUnconfirmed'))
+  if (!isSendable(fix)) throw refusal(helpingTexts('placeUnknown'))
   return fix
 }
 
@@ -95,7 +95,7 @@ export async function resumePositions(requestId: string): Promise<boolean> {
   if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
   if (!intent) return true
-  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: hasDriveEnded })
+  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: checkDriveEnded })
   const bound = await binding.catch(() => null)
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
   return bound?.success === true

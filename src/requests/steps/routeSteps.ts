@@ -6,9 +6,9 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
-import t from '../helping/helpingTexts'
+import helpingTexts from '../helping/helpingTexts'
 import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
-import { hasDriveEnded } from './endOfHelp'
+import { checkDriveEnded } from './endOfHelp'
 import { findStart, setOut } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
@@ -40,7 +40,7 @@ const report =
     try {
       parseDone(await apiService[endpoint](requestId, ownToken()))
     } catch (failure) {
-      const stopIfOver = async () => (await hasDriveEnded(requestId)) && stopSending(requestId)
+      const stopIfOver = async () => (await checkDriveEnded(requestId)) && stopSending(requestId)
       void stopIfOver().catch(() => {})
       throw failure
     }
@@ -65,10 +65,10 @@ export const startFromHere = (requestId: string) =>
       const start = await findStart()
       return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
     }
-    const reply = asRecord(await setOut(requestId, prepare, t('locationUnconfirmed')))
+    const reply = asRecord(await setOut(requestId, prepare, helpingTexts('locationUnconfirmed')))
     const refusal = refusalIn(reply) ?? (reply.success !== true && reply)
     // The service's own words come first.
-    if (refusal) throw createHttpError(200, { error: t('driveUnconfirmed'), ...refusal })
+    if (refusal) throw createHttpError(200, { error: helpingTexts('driveUnconfirmed'), ...refusal })
     return asRecord(reply.data)
   })
 

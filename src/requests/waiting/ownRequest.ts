@@ -1,6 +1,6 @@
 import { pluralOf } from '@/lib/texts'
 import { countOffers, isUnderWay, type HelpRequest } from '../helpRequest'
-import requests from '../requestTexts'
+import requestTexts from '../requestTexts'
 import { sayStage } from '../requestWords'
 
 /* What every screen says of the request with which somebody waits for help. */
@@ -8,7 +8,7 @@ import { sayStage } from '../requestWords'
 export function sayWhereItStands(request: HelpRequest) {
   if (request.status !== 'active') return sayStage(request)
   const count = countOffers(request)
-  return count ? `${count} ${requests(`response.${pluralOf(count)}`)}` : requests('ownSeen')
+  return count ? `${count} ${requestTexts(`response.${pluralOf(count)}`)}` : requestTexts('ownSeen')
 }
 
 /** To the helper, as soon as there is one. */

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { fetchResponses } from '../fetchResponses'
 import type { HelpRequest } from '../helpRequest'
-import { useRequestSteps } from '../steps/useRequestSteps'
+import { useConfirmedRequestActions } from '../steps/useConfirmedRequestActions'
 import { sayWhereItStands, wayTo } from './ownRequest'
 import { useOwnRequest } from './useOwnRequest'
 
@@ -60,7 +60,7 @@ it.each([
   await open()
   const row = reactive(request!) as HelpRequest
   const steps = effectScope().run(() =>
-    useRequestSteps(
+    useConfirmedRequestActions(
       { find: () => row, update: () => {}, reload: () => (row.status = is) },
       { cancel: { failed: () => '' } },
     ),

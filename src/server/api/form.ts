@@ -15,8 +15,8 @@ export function form(fields: Record<string, Value | Value[]>): RequestOptions {
 }
 
 /** Under this name, whatever the file is called on the device. */
-export const named = (content: Blob, name: string) => new File([content], name, { type: content.type })
+export const asFile = (content: Blob, name: string) => new File([content], name, { type: content.type })
 
 /** Under its own name where it has one; recordings and pictures from a canvas have none. */
 export const withName = (content: Blob, otherwise: string) =>
-  content instanceof File && content.name ? content : named(content, otherwise)
+  content instanceof File && content.name ? content : asFile(content, otherwise)

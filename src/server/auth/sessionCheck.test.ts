@@ -4,7 +4,7 @@ import { codedError } from '@/lib/codedError'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
 import { API_PROBE_SUCCESS_EVENT } from '../connectivity'
-import { neighbours } from '../neighbours'
+import { featureHooks } from '../featureHooks'
 import { useAuthStore } from './authStore'
 import { offlineCachedSessionEligibility } from './sessionCheck'
 import { testToken } from './testToken'
@@ -65,7 +65,7 @@ it('who went on without the service is confirmed as soon as it answers anybody',
 })
 
 it('a start without a sign-in waits for no other tab and loads nothing', async () => {
-  const location = vi.spyOn(neighbours, 'backgroundLocation')
+  const location = vi.spyOn(featureHooks, 'backgroundLocation')
   vi.stubGlobal('navigator', { locks: { request: () => new Promise(() => {}) } })
   apiService.setToken(null)
   const auth = useAuthStore()

@@ -6,7 +6,7 @@ import { apiService } from '../api/apiService'
 import { isCancellationError, isRefusal } from '../api/requestErrors'
 import { onServiceReached } from '../connectivity'
 import { logger } from '../logger'
-import { neighbours } from '../neighbours'
+import { featureHooks } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
@@ -211,12 +211,12 @@ export function createSessionCheck(
     generation.advance()
     pushRegistrationLifecycle.suspend(expectedAuthToken)
     session.forget()
-    await neighbours
+    await featureHooks
       .backgroundLocation()
       .then(location => location.stop({ expectedAuthToken }))
       .catch(() => {})
     if (!isNativeShell() || !expectedAuthToken) return
-    await neighbours
+    await featureHooks
       .nativePlugins()
       .then(plugins => plugins.clearAuthTokenIfCurrent(expectedAuthToken))
       .catch(() => {})

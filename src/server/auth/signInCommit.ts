@@ -3,7 +3,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import { clearForSignIn } from '../device/deviceDatabase'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
-import { isLocalCleanupConfirmed, neighbours } from '../neighbours'
+import { isLocalCleanupConfirmed, featureHooks } from '../featureHooks'
 import { resumePushRegistrationSession } from '../push/lifecycle'
 import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
 import { revokePushInstallation } from '../push/pushRevocations'
@@ -117,7 +117,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
   async function handToNativePlugins(accessToken: string) {
     const isCurrent = () => session.token.value === accessToken
     try {
-      const plugins = await neighbours.nativePlugins()
+      const plugins = await featureHooks.nativePlugins()
       if (isCurrent()) await plugins.updateAuthToken(accessToken)
       if (!isCurrent()) await plugins.clearAuthTokenIfCurrent(accessToken)
     } catch {
@@ -141,7 +141,7 @@ const nativeStages: Stages = [
   ['native_auth_remove', removeNativeAuthCredential],
   [
     'native_location_clear',
-    async () => isLocalCleanupConfirmed(await (await neighbours.nativePlugins()).updateAuthToken('')),
+    async () => isLocalCleanupConfirmed(await (await featureHooks.nativePlugins()).updateAuthToken('')),
   ],
 ]
 

@@ -4,7 +4,7 @@ import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import type { buildRegistrationAttribution } from '../campaign'
 import { logger } from '../logger'
-import { neighbours, type PushClient } from '../neighbours'
+import { featureHooks, type PushClient } from '../featureHooks'
 import { PUSH_REGISTERED } from '../push/unsubscribeWebPush'
 import { safeAuthErrorMetadata } from './authErrors'
 import type { Session } from './session'
@@ -24,7 +24,7 @@ export function createSignInFollowUp({ user, captureAuthSession, isAuthSessionCu
     const snapshot = captureAuthSession()
     if (!snapshot.authToken || snapshot.accountId !== person.id) return
     try {
-      const counter = await neighbours.pushClient()
+      const counter = await featureHooks.pushClient()
       if (!isAuthSessionCurrent(snapshot)) return
       counting = counter
       counter.setAnalyticsUserId(person.id)
@@ -37,7 +37,7 @@ export function createSignInFollowUp({ user, captureAuthSession, isAuthSessionCu
   async function registerForPush() {
     if (!isNativeShell() && !areNotificationsAllowed()) return
     try {
-      const push = await neighbours.pushClient()
+      const push = await featureHooks.pushClient()
       if (await push.initializePushNotifications()) localStore.write(PUSH_REGISTERED, 'true')
     } catch (error) {
       logger.warn('Push messages could not be switched on', safeAuthErrorMetadata(error))

@@ -5,7 +5,7 @@ import { pause } from '@/lib/pause'
 import { stubTabLocks } from '@/lib/testTabLocks'
 import { apiService } from '../api/apiService'
 import * as deviceDatabase from '../device/deviceDatabase'
-import { neighbours } from '../neighbours'
+import { featureHooks } from '../featureHooks'
 import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
 import { signInOf } from './authStorage'
@@ -56,7 +56,7 @@ it('leaves nothing of the account on the device', async () => {
 
 it('ends what the account was doing before anybody else can sign in', async () => {
   const end = vi.fn().mockResolvedValue(undefined)
-  vi.spyOn(neighbours, 'accountEndings', 'get').mockReturnValue([end])
+  vi.spyOn(featureHooks, 'accountEndings', 'get').mockReturnValue([end])
   const leaving = openPage(localStorage, own, 'anna').logout()
   expect(end).toHaveBeenCalledOnce()
   await leaving
@@ -136,8 +136,8 @@ it.each([
 
 it('ends and removes what it can, and says so when that was not everything', async () => {
   const stopOlder = vi.fn()
-  vi.spyOn(neighbours, 'backgroundLocation').mockRejectedValue(new Error('not loaded'))
-  vi.spyOn(neighbours, 'backgroundLocationPlugin').mockResolvedValue({ stop: stopOlder })
+  vi.spyOn(featureHooks, 'backgroundLocation').mockRejectedValue(new Error('not loaded'))
+  vi.spyOn(featureHooks, 'backgroundLocationPlugin').mockResolvedValue({ stop: stopOlder })
   clearAll.mockRejectedValue(new Error('busy'))
   const auth = openPage(localStorage, own, 'anna')
   localStorage.setItem('kivrel:store:invitations', '[]')

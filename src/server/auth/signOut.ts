@@ -7,7 +7,7 @@ import { clearAll } from '../device/deviceDatabase'
 import t from '../failureTexts'
 import { clearLocationPrivacyKeys, DRIVE_KEYS } from '../locationPrivacy'
 import { logger } from '../logger'
-import { neighbours } from '../neighbours'
+import { featureHooks } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { LAST_PUSH_REGISTRATION, PUSH_REGISTERED, unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
@@ -207,7 +207,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
   }
 
   async function endAccountActivities(stillOut: () => boolean) {
-    for (const end of neighbours.accountEndings) {
+    for (const end of featureHooks.accountEndings) {
       if (!stillOut()) return
       await end().catch(error => logger.warn('An activity of the account could not be ended', error))
     }

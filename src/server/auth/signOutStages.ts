@@ -4,7 +4,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { acknowledged } from '../api/replies'
 import { logger } from '../logger'
-import { isLocalCleanupConfirmed, isLocationStopped, neighbours } from '../neighbours'
+import { isLocalCleanupConfirmed, isLocationStopped, featureHooks } from '../featureHooks'
 import { runSerialized } from '../push/installation'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
 import { OWED_LIMIT_MS } from '../push/pushRevocations'
@@ -35,7 +35,7 @@ export async function revokeNativePush(
   if (!isNativeShell()) return true
   return runSerialized(async () => {
     const fence = await fencing
-    const push = await neighbours.pushClient()
+    const push = await featureHooks.pushClient()
     return push.revokeCurrentPushRegistration({
       authToken: token,
       alreadySuspended: true,
@@ -85,11 +85,11 @@ const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean
 
 export async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
   const stopped = await attempt('Sending positions could not be ended', async () => {
-    const location = await neighbours.backgroundLocation()
+    const location = await featureHooks.backgroundLocation()
     return !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
   })
   await attempt('The older background location could not be stopped', async () => {
-    const older = await neighbours.backgroundLocationPlugin()
+    const older = await featureHooks.backgroundLocationPlugin()
     if (stillOut()) await older.stop()
     return true
   })
@@ -103,7 +103,7 @@ export async function clearNativeLocation(
 ): Promise<boolean> {
   if (!isNativeShell()) return true
   return attempt('The phone may still hold the token', async () => {
-    const plugins = await neighbours.nativePlugins()
+    const plugins = await featureHooks.nativePlugins()
     if (!stillOut()) return false
     const everything = deleted && !token
     return isLocalCleanupConfirmed(

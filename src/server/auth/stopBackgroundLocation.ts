@@ -1,5 +1,5 @@
 import { logger } from '../logger'
-import { neighbours } from '../neighbours'
+import { featureHooks } from '../featureHooks'
 
 /**
  * The service refused a position that the application sends by itself: no more are sent under that token.
@@ -14,7 +14,7 @@ export async function stopBackgroundLocationOnAuthExpiry(
   if (!token || !isCurrent()) return superseded
   window.dispatchEvent(new CustomEvent('kivrel:auth-expired', { detail: { reason } }))
   try {
-    const location = await neighbours.backgroundLocation()
+    const location = await featureHooks.backgroundLocation()
     return isCurrent() ? await location.stop({ expectedAuthToken: token }) : superseded
   } catch (error) {
     logger.warn('Failed to stop backgroundLocationService:', error)

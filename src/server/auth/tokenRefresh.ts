@@ -6,7 +6,7 @@ import { isRefusal } from '../api/requestErrors'
 import { connectivityBackoffDelay } from '../connectivity'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
-import { neighbours, type LocationRuntime } from '../neighbours'
+import { featureHooks, type LocationRuntime } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { changeAuthStorage } from './changeAuthStorage'
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
@@ -51,7 +51,7 @@ export function createTokenRefresh(session: Session) {
       const mine = generation.snapshot()
       const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
       // Before the refresh token is spent: running tracking has to follow the new tokens.
-      const location = await neighbours.backgroundLocation().catch(() => {
+      const location = await featureHooks.backgroundLocation().catch(() => {
         throw cleanupFailed('location_owner_load')
       })
       // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.

@@ -3,7 +3,7 @@ import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { NOTIFICATION_FOLLOWED_EVENT } from './followNotification'
 import { normalizeNotificationNavigationPath } from './notificationPath'
 
@@ -22,7 +22,7 @@ export function usePushNavigation() {
   }
 
   async function hearPhone() {
-    const { hearPushes } = await otherRooms.phonePushes()
+    const { hearPushes } = await lazyFeatures.phonePushes()
     await hearPushes()
   }
 

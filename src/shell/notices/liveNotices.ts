@@ -1,7 +1,7 @@
 import { readNumber } from '@/lib/unknown'
 import { helpRequestIdOf, type ServiceEvent } from '@/server/live/events'
 import t from './liveNoticeTexts'
-import notices from './noticeTexts'
+import noticeTexts from './noticeTexts'
 import type { Acceptance, NewResponse } from './responseNotices'
 
 interface Person {
@@ -116,7 +116,7 @@ export const liveNotices: Partial<Record<ServiceEvent, (told: LiveEvent) => Noti
     }
   },
   'helpRequest:accepted': told => ({
-    ...ride(told, t('helpFound'), notices('help.onTheWay', { name: told.helperName || t('helper') })),
+    ...ride(told, t('helpFound'), noticeTexts('help.onTheWay', { name: told.helperName || t('helper') })),
     acceptance: { requestId: helpRequestIdOf(told), helperName: told.helperName, isRequesterView: true },
   }),
 

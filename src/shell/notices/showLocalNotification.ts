@@ -1,5 +1,5 @@
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { normalizeNotificationNavigationPath } from '../back/notificationPath'
 
 /** Shows a notification of the system. A press on it leads to `url`, if notifications may lead there. */
@@ -7,7 +7,7 @@ export async function showLocalNotification(title: string, { body, url }: { body
   const path = normalizeNotificationNavigationPath(url)
   if (!path) logger.warn('Local notification navigation target rejected')
   try {
-    const push = await neighbours.pushClient()
+    const push = await featureHooks.pushClient()
     push.showNotification(title, path ? { body, url: path } : { body })
   } catch (error) {
     logger.warn('A notification could not be shown', error)

@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { wsService } from '@/server/live/wsService'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { isAcceptanceRead } from './readAcceptances'
 import { responseNotices, showAcceptance } from './responseNotices'
 
@@ -19,7 +19,7 @@ export function useMissedAcceptance() {
 
   const ask = mergedReload(async () => {
     const run = asking.start()
-    const find = async () => (await otherRooms.awaiting()).findAwaiting(run)
+    const find = async () => (await lazyFeatures.awaiting()).findAwaiting(run)
     const awaiting = await find().catch(() => []) // the next connection asks again
     if (!run.current || !isWanted()) return
     // The request and its chat show it, too.

@@ -6,7 +6,7 @@ import { interfaceLocale } from '@/lib/texts'
 import { endEveryRun } from '@/lib/useLatest'
 import { holdLine, type Line } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '../toasts/useToast'
 import { closeResponseNotices, responseNotices } from './responseNotices'
@@ -43,8 +43,8 @@ beforeEach(async () => {
   vi.useFakeTimers()
   vi.clearAllMocks()
   auth.user.is_available_to_help = false
-  const push = await neighbours.pushClient()
-  vi.spyOn(neighbours, 'pushClient').mockResolvedValue({ ...push, showNotification })
+  const push = await featureHooks.pushClient()
+  vi.spyOn(featureHooks, 'pushClient').mockResolvedValue({ ...push, showNotification })
 
   line = holdLine()
   router = createRouter({ history: createMemoryHistory(), routes })

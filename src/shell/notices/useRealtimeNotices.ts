@@ -8,7 +8,7 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { isChatMuted } from './isChatMuted'
@@ -96,7 +96,7 @@ export function useRealtimeNotices() {
   function hearReading(event: unknown) {
     const { readBy, ...told } = asRecord(event)
     const chatId = told.chatId ?? told.cityChatId ?? told.globalChatId
-    if (chatId && String(readBy) === auth.user?.id) otherRooms.chatsRead([String(chatId)])
+    if (chatId && String(readBy) === auth.user?.id) lazyFeatures.chatsRead([String(chatId)])
   }
 
   useSocketEvents({

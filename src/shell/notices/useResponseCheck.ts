@@ -4,7 +4,7 @@ import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '../loading/keepUpToDate'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { responseNotices } from './responseNotices'
 
 /**
@@ -17,7 +17,7 @@ export function useResponseCheck() {
     const [offer, help] = [newResponse, acceptance].map(({ isOpen, told }) => isOpen && told?.requestId)
     if (!offer && !help) return
     try {
-      const { isOfferOpen, isHelpComing } = await otherRooms.responseNews()
+      const { isOfferOpen, isHelpComing } = await lazyFeatures.responseNews()
       if (offer && !(await isOfferOpen(offer, newResponse.told?.responseId))) newResponse.isOpen = false
       if (help && !(await isHelpComing(help))) acceptance.isOpen = false
     } catch (error) {

@@ -1,7 +1,7 @@
 import { listen } from '@/lib/listen'
 import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
-import ui from '@/ui/texts'
+import uiTexts from '@/ui/texts'
 import { isCriticalSessionActive } from '../updates/criticalSession'
 import { isTyping } from './typing'
 import { want } from './wantedScreen'
@@ -46,8 +46,8 @@ export function showStaleModuleFallback(onRetry: () => void) {
 
   const before = document.activeElement
   const cost = isCriticalSessionActive() ? 'talking' : isTyping() && 'typed'
-  const retry = element('button', BUTTON, {}, ui('retry'))
-  const stay = element('button', LINK, {}, ui('close'))
+  const retry = element('button', BUTTON, {}, uiTexts('retry'))
+  const stay = element('button', LINK, {}, uiTexts('close'))
   const panel = element('div', PANEL)
   panel.append(
     element('h2', TITLE, { id: TITLE_ID }, t('title')),

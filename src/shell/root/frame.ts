@@ -1,9 +1,9 @@
 import type { RouteMeta } from 'vue-router'
 import { onDemand } from './onDemand'
-import { otherRooms } from './otherRooms'
+import { lazyFeatures } from './lazyFeatures'
 import { isSignedIn } from './presence'
 
-export const { NavigationHeader } = otherRooms
+export const { NavigationHeader } = lazyFeatures
 export const BottomNav = onDemand(() => import('../BottomNav.vue'))
 
 export const hasBottomNav = (meta: RouteMeta) => isSignedIn.value && !meta.isConversation

@@ -1,5 +1,5 @@
 import type { AuthSessionSnapshot } from '@/server/auth/session'
-import type { LocationStart } from '@/server/neighbours'
+import type { LocationStart } from '@/server/featureHooks'
 
 const RETRY_DELAYS_MS = [5000, 15_000, 30_000]
 

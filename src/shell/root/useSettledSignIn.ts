@@ -7,7 +7,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { writeNativeAuthCredential } from '@/server/auth/nativeCredential'
 import { logger } from '@/server/logger'
 import { safeReturnPath } from '@/server/auth/returnPath'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { nativePushTokenBridge } from '@/server/push/nativePushTokenBridge'
 import { fenceEndedSessionPush } from './endedSessionPushFence'
 
@@ -43,7 +43,7 @@ export function useSettledSignIn() {
     const copy = await writeNativeAuthCredential(token, isCurrent)
     if (copy === 'unconfirmed') logger.warn('The secure storage could not be confirmed')
     void attempt('Push messages', async () => {
-      const push = await neighbours.pushClient()
+      const push = await featureHooks.pushClient()
       if (isCurrent()) await push.initializePushNotifications()
     })
     // The guard has led them away from the other pages for visitors.

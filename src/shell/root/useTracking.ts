@@ -2,8 +2,8 @@ import { onScopeDispose, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import type { LocationStart } from '@/server/neighbours'
-import { otherRooms } from './otherRooms'
+import type { LocationStart } from '@/server/featureHooks'
+import { lazyFeatures } from './lazyFeatures'
 import { createTrackingRecovery, type TrackingState } from './trackingRecovery'
 
 /**
@@ -38,7 +38,7 @@ export function useTracking(rootReady: Ref<boolean>) {
   })
   // Only phones end an application that somebody is still using, and keep what it was about.
   const drive = createRecovery(isNativeShell, async () => {
-    const { resumeInterruptedDrive } = await otherRooms.interruptedDrive()
+    const { resumeInterruptedDrive } = await lazyFeatures.interruptedDrive()
     return { success: await resumeInterruptedDrive() }
   })
   // On the road the line may be gone for longer than anybody tries.

@@ -7,7 +7,7 @@ import type { Person } from '@/server/person'
 import { isSignedIn } from './presence'
 import { sayThatCallOpens } from './sayThatCallOpens'
 
-export const callStart = defineTexts('callStart', {
+export const callStartTexts = defineTexts('callStart', {
   title: ['Звонок', 'Call'],
   failed: ['Не удалось начать звонок', 'The call could not be started'],
 })
@@ -47,7 +47,7 @@ export const callPerson: InitiateCall = async (userId, callType = 'audio', optio
   if (!isKnown()) await sayThatCallOpens(waitUntil(isKnown, PATIENCE_MS))
   if (callOverlayRef.value) return callOverlayRef.value.initiateCall(userId, callType, options)
   logger.error('CallOverlay not available')
-  alert(callStart('failed'))
+  alert(callStartTexts('failed'))
 }
 
 /** What may be asked for from outside without knowing who does it: a call, and sharing a help request. */

@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import type { Person } from '@/server/person'
-import navigation from '../navigationTexts'
+import navigationTexts from '../navigationTexts'
 import t from './forwardTexts'
 
 const KINDS = ['direct', 'city', 'global'] as const
@@ -22,7 +22,7 @@ export const trimmed = (value: unknown) => String(value ?? '').trim()
 const isKind = (value: unknown): value is ChatKind => KINDS.includes(value as ChatKind)
 
 /** Of a chat without a title. */
-const nameOf = (kind: ChatKind) => (kind === 'global' ? navigation('globalChat') : t(`chat.${kind}`))
+const nameOf = (kind: ChatKind) => (kind === 'global' ? navigationTexts('globalChat') : t(`chat.${kind}`))
 
 function chatTarget(given: unknown): ForwardTarget | null {
   const chat = asRecord(given)

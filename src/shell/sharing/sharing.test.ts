@@ -11,7 +11,7 @@ import { useSharePicker } from './useSharePicker'
 const api = vi.hoisted(() => ({ getForwardTargets: vi.fn(), createChat: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
 const fetchFriends = vi.hoisted(() => vi.fn())
-vi.mock('../root/otherRooms', () => ({ otherRooms: { friends: async () => ({ fetchFriends }) } }))
+vi.mock('../root/lazyFeatures', () => ({ lazyFeatures: { friends: async () => ({ fetchFriends }) } }))
 
 const session = { generation: 1 }
 const auth = reactive({

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
 import { useLoad } from '../loading/useLoad'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { buildForwardTargets, type ChatKind } from './forwardTargets'
 
 /** The chat that something comes from. */
@@ -46,4 +46,4 @@ async function fetchTargets(source?: Source) {
   }
 }
 const fetchChats = async () => listOf(await apiService.getForwardTargets(), 'targets') ?? []
-const fetchFriends = async () => (await otherRooms.friends()).fetchFriends()
+const fetchFriends = async () => (await lazyFeatures.friends()).fetchFriends()

@@ -4,11 +4,11 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { interfaceLocale } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
-import { neighbours } from '@/server/neighbours'
+import { featureHooks } from '@/server/featureHooks'
 import { syncNotificationLocale } from '../notificationLocale'
 import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
 import { onReturn } from '../root/onReturn'
-import { otherRooms } from '../root/otherRooms'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { isSignedIn } from '../root/presence'
 import { bringUrgentParts } from './urgentParts'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
@@ -27,7 +27,7 @@ export function startBackgroundWork() {
   async function drainMessageOutbox(options: { force?: boolean } = {}) {
     if (!auth.user?.id) return
     try {
-      const outbox = await otherRooms.messageOutbox()
+      const outbox = await lazyFeatures.messageOutbox()
       await outbox.processMessageOutbox(auth.user.id, options)
     } catch {
       // They stay where they are, and the next time will come.
@@ -40,7 +40,7 @@ export function startBackgroundWork() {
     void runRetentionSweep()
     if (auth.user && accessTokenNeedsRefresh(auth.token)) await auth.doRefreshToken().catch(() => {})
     if (auth.user && isNativeShell()) {
-      neighbours
+      featureHooks
         .pushClient()
         .then(push => push.initializePushNotifications())
         .catch(() => {})

@@ -5,7 +5,7 @@ import { phoneAnswer } from '@/lib/phoneAnswer'
 import { getAuthToken, signInOf } from '@/server/auth/authStorage'
 import { captureUtmParams } from '@/server/campaign'
 import { logger } from '@/server/logger'
-import { idleLocation, neighbours } from '@/server/neighbours'
+import { idleLocation, featureHooks } from '@/server/featureHooks'
 import { reportUncaughtErrors } from '@/server/reports/errorReporter'
 import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
@@ -104,19 +104,19 @@ function connectRooms() {
     if (signInOf(getAuthToken()) !== signIn) return { success: false, superseded: true }
     return backgroundLocation.start(options)
   })
-  neighbours.backgroundLocation = async () => idle
+  featureHooks.backgroundLocation = async () => idle
   if (isNativeShell()) {
-    neighbours.nativePlugins = async () => (await import('@/phone/nativePlugins')).plugins
-    neighbours.backgroundLocationPlugin = async () =>
+    featureHooks.nativePlugins = async () => (await import('@/phone/nativePlugins')).plugins
+    featureHooks.backgroundLocationPlugin = async () =>
       (await import('@/location/backgroundLocationPlugin')).backgroundLocationPlugin
   }
-  neighbours.pushClient = () => import('@/push/pushService')
-  neighbours.accountEndings.push(async () => {
+  featureHooks.pushClient = () => import('@/push/pushService')
+  featureHooks.accountEndings.push(async () => {
     const { useInvitationsStore } = await import('../notices/invitationsStore')
     useInvitationsStore().clearAll()
   })
   // The pictures of the map show where somebody lives and drives.
-  neighbours.accountEndings.push(async () =>
+  featureHooks.accountEndings.push(async () =>
     navigator.serviceWorker?.controller?.postMessage({ type: 'CLEAR_TILE_CACHE' }),
   )
 }

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, maybe, numeric, object, time } from '@/lib/defineContract'
+import { defineContract, lenient, numeric, object, time } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { AdminArticle } from '../adminArticle'
 
 const Publication = defineContract(
   'ADMIN_PUBLICATION_INVALID',
-  object({ article: AdminArticle, publishResults: maybe(v.record(v.string(), v.unknown())) }),
+  object({ article: AdminArticle, publishResults: lenient(v.record(v.string(), v.unknown())) }),
 )
 export function readPublication(reply: unknown, articleId: AdminArticle['id']) {
   const publication = Publication.read(reply)

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, maybe, numeric, object } from '@/lib/defineContract'
+import { defineContract, lenient, numeric, object } from '@/lib/defineContract'
 import { codedError } from '@/lib/codedError'
 import { asRecord } from '@/lib/unknown'
 import { AdminArticle } from '../adminArticle'
@@ -24,7 +24,7 @@ const PublicationReview = object({
   canResume: yes,
   /** Every part is known already. */
   complete: yes,
-  expectedIds: maybe(v.number()),
+  expectedIds: lenient(v.number()),
   pollCreation: v.nullish(object({ canRecover: yes, question: v.fallback(v.string(), '') })),
 })
 export type PublicationReview = v.InferOutput<typeof PublicationReview>

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { keptText } from '@/lib/keptText'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
 import { adminProfile } from '../../access/adminSession'
@@ -32,7 +32,7 @@ export function useReview(list: ArticleList, change: AdminChanges) {
   const offered = useLoad(
     async ({ signal }) => readReviews(await adminRequest(path(), { signal }), article.value!.id),
     () => t('actionDialog.review.failed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
   const chosenId = ref('')
   const chosen = computed(() => {

@@ -117,7 +117,7 @@ export const bindingStateOf = (articleId: number) =>
   defineContract('ADMIN_EDITORIAL_BINDING_INVALID', stateOf(articleId))
 
 /** What an article has become by its topic. */
-export const adoptionOf = (articleId: number, topic: EditorialTopic) =>
+export const adoptionContract = (articleId: number, topic: EditorialTopic) =>
   defineContract(
     'ADMIN_EDITORIAL_ADOPTION_INVALID',
     object({

@@ -5,7 +5,7 @@ import { useSending } from '@/shell/loading/useSending'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import {
-  adoptionOf,
+  adoptionContract,
   bindingStateOf,
   type EditorialArticle,
   type EditorialBindingState,
@@ -46,7 +46,7 @@ export function useBinding(articleId: number, outcome: Outcome) {
     const now = bindingStateOf(articleId).read(reply)
     binding.value = now
     if (sent && sent.topicKey === now.boundTopicKey) {
-      outcome.adopted(adoptionOf(articleId, sent).read(reply).article)
+      outcome.adopted(adoptionContract(articleId, sent).read(reply).article)
     } else outcome.updated(now.article)
   }
 
@@ -59,7 +59,7 @@ export function useBinding(articleId: number, outcome: Outcome) {
       expectedMediaUrl: binding.value?.currentMediaUrl,
     }
     const reply = await adminRequest(path, { method: 'POST', body, signal, seconds: 180 })
-    outcome.adopted(adoptionOf(articleId, topic).read(reply).article)
+    outcome.adopted(adoptionContract(articleId, topic).read(reply).article)
   }
 
   const { isSending, onItsWay, error, send } = useSending<EditorialTopic | void>(

@@ -1,15 +1,15 @@
 import type { Component } from 'vue'
 import { translate } from '@/lib/texts'
 import type { Tone } from '@/ui/tone'
-import { levels } from '../../frame/levels'
+import { conditionLooks } from '../../frame/conditionLooks'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
-import type shared from '../instagramTexts'
+import type instagramTexts from '../instagramTexts'
 import '../instagramTexts'
-import type own from './deliveryTexts'
+import type deliveryTexts from './deliveryTexts'
 import './deliveryTexts'
 import { isStoryTooEarly, type Circumstances } from './deliveryRules'
 
-type Key = Parameters<typeof own>[0] | Parameters<typeof shared>[0]
+type Key = Parameters<typeof deliveryTexts>[0] | Parameters<typeof instagramTexts>[0]
 /** The texts of both files, which are loaded for it. */
 export const say = (key: Key) => translate(`adminInstagram.${key}`)
 
@@ -64,7 +64,7 @@ export function deliveryStatusKey(
   return state === 'preparing' || state === 'dispatching' ? 'delivery.processing' : 'delivery.ready'
 }
 
-const { ok, unknown, warning } = levels
+const { ok, unknown, warning } = conditionLooks
 const calm: Partial<Record<Key, { tone: Tone; icon?: Component }>> = {
   'delivery.loading': unknown,
   'delivery.ready': unknown,

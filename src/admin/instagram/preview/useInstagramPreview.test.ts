@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testAdmin } from '../../access/testAdmin'
 import { AdminArticle } from '../../articles/adminArticle'
-import shared from '../instagramTexts'
+import instagramTexts from '../instagramTexts'
 import t from './previewTexts'
 import { versionOf } from './testPreview'
 import { useInstagramPreview } from './useInstagramPreview'
@@ -57,9 +57,9 @@ it('lets people try again once it is known that an approval has not been saved',
 })
 
 it.each([
-  ['INSTAGRAM_PUBLICATION_MEDIA_CHANGED', shared('preview.changed'), false],
-  ['INSTAGRAM_PUBLICATION_LINEAGE_AMBIGUOUS', shared('preview.originalUnverified'), false],
-  ['INSTAGRAM_OAUTH_REAUTH_REQUIRED', shared('preview.connection'), true],
+  ['INSTAGRAM_PUBLICATION_MEDIA_CHANGED', instagramTexts('preview.changed'), false],
+  ['INSTAGRAM_PUBLICATION_LINEAGE_AMBIGUOUS', instagramTexts('preview.originalUnverified'), false],
+  ['INSTAGRAM_OAUTH_REAUTH_REQUIRED', instagramTexts('preview.connection'), true],
   ['SOMETHING_ELSE', t('preview.failed'), true],
 ])('after the refusal %s says “%s”; what was prepared stays: %s', async (code, text, stays) => {
   const { service, approve, prepared, error } = await open()

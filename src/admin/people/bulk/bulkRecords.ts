@@ -1,8 +1,8 @@
 import * as v from 'valibot'
-import { anyId, count, defineContract, maybe, object, readable } from '@/lib/defineContract'
+import { anyId, count, defineContract, lenient, object, lenientList } from '@/lib/defineContract'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import { shortName } from '../../frame/inShort'
-import { listQuery, name, some, typed } from '../../frame/listReplies'
+import { listQuery, name, positiveInteger, trimmedText } from '../../frame/listReplies'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 
@@ -11,7 +11,7 @@ import t from './bulkTexts'
  * other lists refuse can be taken away here.
  */
 
-const text = v.fallback(typed, null)
+const text = v.fallback(trimmedText, null)
 const BulkUser = object({
   id: anyId,
   full_name: text,
@@ -26,16 +26,16 @@ const BulkRequest = object({
   status: v.fallback(v.string(), ''),
   amount: v.optional(v.unknown()),
   /** Who needs help. */
-  user: maybe(object({ full_name: name })),
+  user: lenient(object({ full_name: name })),
 })
 type BulkRequest = v.InferOutput<typeof BulkRequest>
 export type BulkRecord = v.InferOutput<typeof BulkUser> | BulkRequest
 
 const INVALID = 'ADMIN_BULK_LIST_INVALID'
-const pagination = object({ total: count, page: v.pipe(count, some), pages: count })
+const pagination = object({ total: count, page: v.pipe(count, positiveInteger), pages: count })
 const lists = {
-  users: defineContract(INVALID, object({ users: readable(BulkUser), pagination })),
-  requests: defineContract(INVALID, object({ requests: readable(BulkRequest), pagination })),
+  users: defineContract(INVALID, object({ users: lenientList(BulkUser), pagination })),
+  requests: defineContract(INVALID, object({ requests: lenientList(BulkRequest), pagination })),
 }
 export type BulkKind = keyof typeof lists
 

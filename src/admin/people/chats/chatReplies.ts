@@ -2,17 +2,17 @@ import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { anyId, defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
-import { withoutTurns } from '@/lib/withoutTurns'
-import { name, typed, uniqueRows } from '../../frame/listReplies'
+import { withoutBidiControls } from '@/lib/withoutBidiControls'
+import { name, trimmedText, uniqueRows } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 
 const figure = v.pipe(numeric, v.safeInteger(), v.minValue(0))
-const text = v.fallback(typed, null)
+const text = v.fallback(trimmedText, null)
 /** What stands in a line with words of ours. */
 const title = v.pipe(
   text,
-  v.transform(text => withoutTurns(text ?? '').trim() || null),
+  v.transform(text => withoutBidiControls(text ?? '').trim() || null),
 )
 const anything = v.optional(v.unknown())
 

@@ -1,5 +1,5 @@
 import { formatDate } from '@/lib/formatDate'
-import frame from '../../frame/frameTexts'
+import frameTexts from '../../frame/frameTexts'
 import { shortName } from '../../frame/inShort'
 import type { AdminChat, AdminChatMessage } from './chatReplies'
 import t from './chatTexts'
@@ -29,6 +29,6 @@ export const moderationMessageLabel = (message: AdminChatMessage) =>
 export function messageTime({ created_at }: AdminChatMessage): string {
   const moment = Date.parse(created_at ?? '')
   return isNaN(moment)
-    ? frame('unknownDate')
+    ? frameTexts('unknownDate')
     : formatDate(moment, { dateStyle: 'short', timeStyle: 'medium' })
 }

@@ -7,7 +7,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { onePage, useAdminList } from '../../frame/useAdminList'
+import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { pageInAddress, useFilters } from '../../frame/useFilters'
 import { shortened } from '../../frame/inShort'
 import t from './actionTexts'
@@ -17,7 +17,7 @@ import {
   type AdminChat,
   type AdminChatMessage,
 } from './chatReplies'
-import texts from './chatTexts'
+import chatTexts from './chatTexts'
 import { chatTitle, moderationMessageLabel, senderName } from './chatWords'
 
 const CHATS = 20
@@ -38,7 +38,7 @@ export function useModeration() {
       return parseAdminChatPage(reply, page, CHATS)
     },
     { page },
-    () => texts('errors.unknown'),
+    () => chatTexts('errors.unknown'),
     statusText,
   )
 
@@ -59,19 +59,19 @@ export function useModeration() {
 
   const messages = useAdminList(
     async (page, signal) => {
-      const none = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+      const none = { ...asOnePage<AdminChatMessage>([]), size: MESSAGES }
       const { value: id } = openId
       if (!id) return none
       const query = `limit=${MESSAGES}&page=${page}`
       const reply = await findOne(() => adminRequest(`${path('chats', id)}/messages?${query}`, { signal }))
       if (reply) return parseAdminMessagePage(reply, page, MESSAGES)
-      toast.info(texts('messages.chatGone'))
+      toast.info(chatTexts('messages.chatGone'))
       close()
       void chats.load()
       return none
     },
     { chosen: [openId] },
-    () => texts('errors.unknown'),
+    () => chatTexts('errors.unknown'),
     statusText,
   )
   // Nobody may read one chat under the name of another.
@@ -148,7 +148,7 @@ export function useModeration() {
     clear() {
       const { id } = chat.value!
       ask('clear', [`${path('chats', id)}/clear`, { method: 'POST' }], () => {
-        if (openId.value === id) messages.shown.value = { ...onePage<AdminChatMessage>([]), size: MESSAGES }
+        if (openId.value === id) messages.shown.value = { ...asOnePage<AdminChatMessage>([]), size: MESSAGES }
         load()
       })
     },

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
-import { fitsPage, name, some, typed, uniqueRows } from '../../frame/listReplies'
+import { fitsPage, name, positiveInteger, trimmedText, uniqueRows } from '../../frame/listReplies'
 
 export const REPORT_REASONS = [
   'fraud',
@@ -20,14 +20,14 @@ const id = v.pipe(uuid, v.regex(/^.{14}[1-5]/))
 /** What somebody complains about another person. */
 const UserReport = v.pipe(
   object({
-    id: some,
+    id: positiveInteger,
     reporter_id: id,
     reported_user_id: id,
     reason: v.picklist(REPORT_REASONS),
-    comment: typed,
+    comment: trimmedText,
     help_request_id: v.nullish(id, null),
     status: v.picklist(REPORT_STATUSES),
-    admin_note: typed,
+    admin_note: trimmedText,
     resolved_at: v.nullish(time, null),
     created_at: time,
     updated_at: time,
@@ -42,8 +42,8 @@ export type UserReport = v.InferOutput<typeof UserReport>
 
 const Pagination = v.pipe(
   object({
-    page: some,
-    limit: some,
+    page: positiveInteger,
+    limit: positiveInteger,
     total: wholeNumber,
     totalPages: wholeNumber,
     hasNext: v.boolean(),

@@ -1,5 +1,5 @@
 import { interfaceLocale } from '@/lib/texts'
-import categories from '@/profile/support/supportTexts'
+import supportTexts from '@/profile/support/supportTexts'
 import type {
   SupportCategory,
   SupportMessage,
@@ -21,7 +21,7 @@ export const statusName = (status: SupportStatus, known: Known): string =>
   (isRussian() && known?.statusLabels[status]) || t(`status.${status}`)
 
 export const categoryName = (category: SupportCategory, known: Known): string =>
-  (isRussian() && known?.categoryLabels[category]) || categories(`category.${category}`)
+  (isRussian() && known?.categoryLabels[category]) || supportTexts(`category.${category}`)
 
 /** The number by which tickets know their operators; null for one who can't hold any. */
 export function ownOperatorId(): number | null {

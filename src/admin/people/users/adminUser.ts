@@ -8,7 +8,7 @@ import {
   fitsPage,
   listQuery,
   Pagination,
-  typed,
+  trimmedText,
   uniqueRows,
   type Wanted,
 } from '../../frame/listReplies'
@@ -16,13 +16,13 @@ import {
 /** Somebody who has an account, as operators see them. */
 export const AdminUser = eitherSpelling({
   id: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(128)),
-  full_name: typed,
+  full_name: trimmedText,
   email: v.pipe(
-    typed,
+    trimmedText,
     v.transform(email => email && email.toLowerCase()),
   ),
-  phone: typed,
-  avatar_url: typed,
+  phone: trimmedText,
+  avatar_url: trimmedText,
   created_at: time,
   last_login: blankAsNull(time),
   is_active: v.boolean(),
@@ -32,11 +32,11 @@ export const AdminUser = eitherSpelling({
   total_helps_given: figure,
   premium_status: blankAsNull(v.picklist(PREMIUM_TIERS)),
   premium_status_expires: blankAsNull(time),
-  premium_status_granted_by: typed,
+  premium_status_granted_by: trimmedText,
   premium_status_granted_at: blankAsNull(time),
-  car_brand: typed,
-  car_model: typed,
-  car_number: typed,
+  car_brand: trimmedText,
+  car_model: trimmedText,
+  car_number: trimmedText,
 })
 export type AdminUser = v.InferOutput<typeof AdminUser>
 

@@ -1,13 +1,13 @@
 import * as v from 'valibot'
 import { anyId, defineContract, object } from '@/lib/defineContract'
 import { ADMIN_ROLES } from '../../access/adminAccess'
-import { typed, uniqueRows } from '../../frame/listReplies'
+import { trimmedText, uniqueRows } from '../../frame/listReplies'
 
 /** Somebody who works here. */
 const AdminAccount = object({
   id: anyId,
-  full_name: typed,
-  email: typed,
+  full_name: trimmedText,
+  email: trimmedText,
   role: v.picklist(ADMIN_ROLES),
   last_login: v.optional(v.unknown()),
 })

@@ -6,7 +6,7 @@ import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { shortName } from '../../frame/inShort'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { onePage, useAdminList } from '../../frame/useAdminList'
+import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import {
   checkSavedAdmin,
@@ -38,7 +38,7 @@ const written = ({ full_name, email, role }: AdminAccount) => [full_name, email,
 export function useAdministrators() {
   const toast = useToast()
   const list = useAdminList(
-    async (_, signal) => onePage(parseAdminAccounts(await adminRequest(PATH, { signal }))),
+    async (_, signal) => asOnePage(parseAdminAccounts(await adminRequest(PATH, { signal }))),
     {},
     () => '',
     explain,

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import * as v from 'valibot'
 import { count, defineContract, object } from '@/lib/defineContract'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminRequest } from '../../frame/adminRequest'
@@ -31,7 +31,7 @@ export function useDiagnostics() {
   const status = useLoad(
     async ({ signal }) => ServerStatus.read(await adminRequest('/diagnostics/status', { signal })).data,
     () => t('status.failed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
   /** It stays when the next check fails: there has been one. */
   const lastCheck = ref('')
@@ -43,7 +43,7 @@ export function useDiagnostics() {
       return data
     },
     () => t('details.failed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
   const category = ref<(typeof LOG_CATEGORIES)[number]>('system')
   const logs = useLoad(
@@ -52,7 +52,7 @@ export function useDiagnostics() {
       return readDiagnosticLogs(await adminRequest(path, { signal }), category.value)
     },
     () => t('logs.failed'),
-    inOwnWords,
+    fallbackTextOnly,
   )
   watch(category, () => {
     logs.content.value = null

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, wholeNumber } from '@/lib/defineContract'
-import { some, uniqueRows } from '../../frame/listReplies'
+import { positiveInteger, uniqueRows } from '../../frame/listReplies'
 import { hideCredentials } from './hideCredentials'
 
 /* What the service tells of the errors that people have met. */
@@ -43,18 +43,18 @@ const reported = (length: number) =>
 
 const ErrorLogEntry = v.pipe(
   v.strictObject({
-    id: some,
+    id: positiveInteger,
     level: v.picklist(ERROR_LEVELS),
     message: reported(2000),
     stack: reported(5000),
     source: reported(255),
     category: reported(100),
-    occurrenceCount: some,
+    occurrenceCount: positiveInteger,
     firstOccurred: moment,
     lastOccurred: moment,
     resolved: v.boolean(),
     resolvedAt: v.nullable(moment),
-    resolvedBy: v.nullable(some),
+    resolvedBy: v.nullable(positiveInteger),
     resolvedNote: reported(500),
   }),
   v.check(({ firstOccurred, lastOccurred }) => firstOccurred <= lastOccurred),
@@ -76,7 +76,7 @@ const Log = defineContract(
       generatedAt: moment,
       errors: uniqueRows(ErrorLogEntry),
       total: wholeNumber,
-      limit: some,
+      limit: positiveInteger,
       offset: wholeNumber,
       hasMore: v.boolean(),
     }),
@@ -130,10 +130,10 @@ const Resolution = defineContract(
   v.strictObject({
     success: v.literal(true),
     resolution: v.strictObject({
-      id: some,
+      id: positiveInteger,
       resolved: v.literal(true),
       resolvedAt: moment,
-      resolvedBy: some,
+      resolvedBy: positiveInteger,
     }),
   }),
 )

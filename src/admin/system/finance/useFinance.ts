@@ -7,7 +7,7 @@ import { statusText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { saveFile } from '../../frame/saveFile'
 import { useAdminChange } from '../../frame/useAdminChange'
-import { onePage, useAdminList } from '../../frame/useAdminList'
+import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { useFilters } from '../../frame/useFilters'
 import { normalizeExternalReference } from './externalReference'
@@ -29,7 +29,7 @@ export function useFinance() {
     async (_, signal) => {
       const reply = await adminRequest(`/admin/finance?period=${period.value}`, { signal })
       const { pendingSettlements, ...snapshot } = parseSettlementSnapshot(reply)
-      return { ...onePage(pendingSettlements), ...snapshot }
+      return { ...asOnePage(pendingSettlements), ...snapshot }
     },
     { chosen: [period] },
     failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),

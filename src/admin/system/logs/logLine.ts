@@ -1,7 +1,7 @@
 import { is } from 'valibot'
 import { time } from '@/lib/defineContract'
 import { isRecord, parseJson } from '@/lib/unknown'
-import { withoutTurns } from '@/lib/withoutTurns'
+import { withoutBidiControls } from '@/lib/withoutBidiControls'
 
 /** A line of the service's log, fit to be shown. */
 export interface LogLine {
@@ -22,11 +22,11 @@ const LONGEST = 20_000
 /** Any value as people can read it; of a very long one the beginning. */
 export function readableText(value: unknown): string {
   const text = typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? '')
-  return withoutTurns(text.slice(0, LONGEST)) + (text.length > LONGEST ? '…' : '')
+  return withoutBidiControls(text.slice(0, LONGEST)) + (text.length > LONGEST ? '…' : '')
 }
 
 const word = (value: unknown, longest: number) =>
-  typeof value === 'string' ? withoutTurns(value).trim().slice(0, longest) : ''
+  typeof value === 'string' ? withoutBidiControls(value).trim().slice(0, longest) : ''
 
 /** Reads whatever the service has written there: one odd line must not hide the others. */
 export function readLogLine(

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { defineContract, maybe, object, time } from '@/lib/defineContract'
-import { name, typed } from '../../frame/listReplies'
+import { defineContract, lenient, object, time } from '@/lib/defineContract'
+import { name, trimmedText } from '../../frame/listReplies'
 import { latitude, longitude, text, wholeFigure, within } from './radioAnchors'
 
 /* Where people are who are online, as operators see them. */
@@ -36,21 +36,21 @@ const source = v.pipe(
   v.transform(source => source ?? 'unknown'),
 )
 /** One odd figure hides nobody. */
-const speed = maybe(within(0, 1000))
-const heading = maybe(within(0, 360))
+const speed = lenient(within(0, 1000))
+const heading = lenient(within(0, 360))
 const place = (lat?: number | null, lon?: number | null) => (lat == null || lon == null ? null : { lat, lon })
 
 const OnlineUser = v.pipe(
   object({
     id,
     full_name: name,
-    phone: typed,
+    phone: trimmedText,
     is_available_to_help: v.optional(v.unknown()),
-    last_location_lat: maybe(latitude),
-    last_location_lon: maybe(longitude),
-    reported_location_lat: maybe(latitude),
-    reported_location_lon: maybe(longitude),
-    last_location_accuracy: maybe(within(0, 100_000)),
+    last_location_lat: lenient(latitude),
+    last_location_lon: lenient(longitude),
+    reported_location_lat: lenient(latitude),
+    reported_location_lon: lenient(longitude),
+    last_location_accuracy: lenient(within(0, 100_000)),
     last_location_source: source,
     last_location_speed: speed,
     last_location_heading: heading,
@@ -115,7 +115,7 @@ const LivePosition = defineContract(
     longitude,
     timestamp: v.union([time, v.pipe(v.number(), v.minValue(0), v.maxValue(8.64e15))]),
     isSpoofed: v.literal(false),
-    accuracy: maybe(within(0, 5000)),
+    accuracy: lenient(within(0, 5000)),
     source,
     speed,
     heading,

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { typed, uniqueRows } from '../../frame/listReplies'
+import { trimmedText, uniqueRows } from '../../frame/listReplies'
 
 export const PAGE_SIZE = 25
 const LONGEST_EVIDENCE = 50_000
@@ -20,10 +20,10 @@ const WorkJournalEntry = v.pipe(
     status: v.picklist(STATUSES),
     origin: v.picklist(ORIGINS),
     subjectType: v.picklist(SUBJECTS),
-    subjectId: typed,
-    title: typed,
-    summary: typed,
-    details: typed,
+    subjectId: trimmedText,
+    title: trimmedText,
+    summary: trimmedText,
+    details: trimmedText,
     /** Whatever the entry is based on, to be read. */
     evidence: v.pipe(
       v.unknown(),
@@ -31,13 +31,13 @@ const WorkJournalEntry = v.pipe(
         evidence === null ? null : JSON.stringify(evidence, null, 2).slice(0, LONGEST_EVIDENCE),
       ),
     ),
-    proposedReply: typed,
+    proposedReply: trimmedText,
     ownerDecision: v.nullable(v.picklist(DECISIONS)),
     ownerDecidedAt: moment,
     /** When the owner has got it. */
     deliveredAt: moment,
     resolvedAt: moment,
-    resolvedNote: typed,
+    resolvedNote: trimmedText,
     createdAt: time,
     updatedAt: time,
   }),

@@ -2,7 +2,7 @@ import { toRefs, watch } from 'vue'
 import * as v from 'valibot'
 import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
-import { inOwnWords } from '@/shell/loading/useLoad'
+import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
@@ -36,7 +36,7 @@ export function useJournal() {
     if (kind.value !== 'all') query.set('kind', kind.value)
     return parseWorkJournalPage(await adminRequest(`/admin/work-journal?${query}`, { signal }), page)
   }
-  const list = useAdminList(fetch, { chosen: [status, kind], page }, explain, inOwnWords)
+  const list = useAdminList(fetch, { chosen: [status, kind], page }, explain, fallbackTextOnly)
   const { chosen, wayTo, close } = useChosen('entry', id => list.find(String(id)))
 
   /** Nothing of another filter stands under this one, and nothing before whoever has lost the right to it. */

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
 import { forgetPhoto, keepPhoto, keptPhotosOf, type KeptPhoto } from './keptPhotos'

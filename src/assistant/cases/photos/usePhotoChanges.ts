@@ -4,7 +4,7 @@ import type { Run } from '@/lib/useLatest'
 import { withTabLock } from '@/lib/withTabLock'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { compressImage } from '@/server/compressImage'
-import { inOwnWords } from '@/shell/loading/useLoad'
+import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import { useSending } from '@/shell/loading/useSending'
 import {
@@ -37,7 +37,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   const { waiting, keep, drop, renewed } = kept
   const { held, uncertain, conflict, carryOut, forget } = createHeldChange<Upload | Deletion>()
   const { isSending, onItsWay, send, end } = useSending(inTurn, () => '', refused)
-  const failure = useLoadFailure(goOn, explain, inOwnWords)
+  const failure = useLoadFailure(goOn, explain, fallbackTextOnly)
   /** How much of a photo has been sent, in per cent. */
   const progress = ref(0)
   /** Nothing is lost: photos wait for the connection. */

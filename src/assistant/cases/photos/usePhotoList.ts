@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { translate } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { inOwnWords, useLoad } from '@/shell/loading/useLoad'
+import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import {
   parseAssistanceCaseEnvelope,
   parseAssistanceCasePhotoList,
@@ -32,7 +32,7 @@ export function usePhotoList({ shown, show }: Surroundings) {
     fetchPhotos,
     error =>
       translate(casePhotoErrorKey(error, `cases.photos.error.${isOutdated.value ? 'refresh' : 'load'}`)),
-    inOwnWords,
+    fallbackTextOnly,
   )
 
   async function fetchPhotos(run: Run) {

@@ -12,7 +12,7 @@ export const filters = {
   sober_driver: soberDriver,
   other: ['Другое', 'Something else'],
 } as const satisfies Record<ProblemType | 'all', unknown>
-export const nameFilter = defineTexts('liveMap.filter', filters)
+export const filterTexts = defineTexts('liveMap.filter', filters)
 
 export default defineTexts('liveMap', {
   title: ['Живая карта помощи', 'Help, live on the map'],

@@ -6,7 +6,7 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
-import { useFeed } from '@/shell/loading/useFeed'
+import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import t from './liveMapTexts'
 
 /** An open request, with the way to it as far as it is known. */
@@ -17,7 +17,7 @@ const GUESS_CONFIDENCE = 20
 
 /** Who needs help now, the newest first. Nobody waits for their own place: the distances come when it is known. */
 export function useLiveRequests() {
-  const { content, state, errorTitle, load } = useFeed(fetchRequests, () => t('loadError'), 30_000)
+  const { content, state, errorTitle, load } = useRefreshingLoad(fetchRequests, () => t('loadError'), 30_000)
   const here = shallowRef<LatLon | null>(null)
 
   async function locate() {

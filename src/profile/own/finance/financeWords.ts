@@ -1,5 +1,5 @@
 import { formatFigure } from '@/ui/formatFigure'
-import ui from '@/ui/texts'
+import uiTexts from '@/ui/texts'
 import t from './financeTexts'
 
 const oneDigit = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
@@ -16,10 +16,10 @@ export const formatRubles = (amount: unknown) => `${shortAmount(amount)} ₽`
 /** How long the person takes to answer a request, as a figure and its unit. */
 export function averageResponse(seconds: number | null | undefined): { value: string; unit?: string } {
   if (!seconds) return { value: '-' }
-  if (seconds < 60) return { value: formatFigure(seconds), unit: ui('seconds') }
+  if (seconds < 60) return { value: formatFigure(seconds), unit: uiTexts('seconds') }
   return seconds < 3600
-    ? { value: formatFigure(Math.round(seconds / 60)), unit: ui('minutes') }
-    : { value: formatFigure(Math.round(seconds / 3600)), unit: ui('hours') }
+    ? { value: formatFigure(Math.round(seconds / 60)), unit: uiTexts('minutes') }
+    : { value: formatFigure(Math.round(seconds / 3600)), unit: uiTexts('hours') }
 }
 
 export function callDurationText(seconds: number | null): string {

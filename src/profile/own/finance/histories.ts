@@ -1,28 +1,28 @@
 import * as v from 'valibot'
 import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/chat/calls/callOutcome'
-import { defineContract, eitherSpelling, maybe, numeric, object, readable } from '@/lib/defineContract'
+import { defineContract, eitherSpelling, lenient, numeric, object, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
 import { listOf } from '@/server/api/replies'
 
-const text = maybe(v.string())
-const Named = maybe(object({ full_name: text }))
+const text = lenient(v.string())
+const Named = lenient(object({ full_name: text }))
 
 const Calls = defineContract(
   'CALL_HISTORY_INVALID',
-  readable(v.looseObject({ call_type: text, caller_id: text, caller: Named, callee: Named })),
+  lenientList(v.looseObject({ call_type: text, caller_id: text, caller: Named, callee: Named })),
 )
 
 const Payments = defineContract(
   'PAYMENTS_INVALID',
-  readable(
+  lenientList(
     eitherSpelling({
       help_request_id: text,
       payment_method: text,
       method: text,
       confirmed_at: text,
       from_user_id: text,
-      amount: maybe(numeric),
+      amount: lenient(numeric),
     }),
   ),
 )

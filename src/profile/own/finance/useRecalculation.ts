@@ -6,7 +6,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import own from '../ownTexts'
+import ownTexts from '../ownTexts'
 import t from './financeTexts'
 import { formatRubles } from './financeWords'
 
@@ -31,7 +31,7 @@ export function useRecalculation(reloadPayments: () => unknown) {
       void reloadPayments()
     },
     () => t('recalcError'),
-    (failure, fallback) => void toast.error(failureText(failure, fallback), own('error')),
+    (failure, fallback) => void toast.error(failureText(failure, fallback), ownTexts('error')),
   )
   return { isRecalculating: isSending, recalculate: () => send() }
 }

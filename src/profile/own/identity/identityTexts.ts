@@ -42,7 +42,7 @@ export default defineTexts('profile', {
 })
 
 /** What is said of one's own photos. */
-export const photo = defineTexts('profile.photo', {
+export const photoTexts = defineTexts('profile.photo', {
   notImage: ['Выберите файл изображения', 'Choose an image file'],
   notImageTitle: ['Неподходящий файл', 'Unsupported file'],
   tooLarge: ['Максимальный размер — 5 МБ', 'The maximum size is 5 MB'],

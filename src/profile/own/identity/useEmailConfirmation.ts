@@ -6,7 +6,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useSending } from '@/shell/loading/useSending'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
-import own from '../ownTexts'
+import ownTexts from '../ownTexts'
 import t from './identityTexts'
 
 const SHOWN_MS = 5000
@@ -22,14 +22,14 @@ export function useEmailConfirmation() {
       const reply = await apiService.resendVerificationEmail()
       if (recordsIn(reply).some(({ status }) => status === 'already_verified')) {
         await auth.refreshUser()
-        return toast.success(t('email.alreadyVerified'), own('done'))
+        return toast.success(t('email.alreadyVerified'), ownTexts('done'))
       }
       acknowledged(reply)
       isSent.value = true
       void pause(SHOWN_MS, run.signal).then(() => (isSent.value = false))
     },
     () => t('email.resendFailed'),
-    (failure, fallback) => void toast.error(apiErrorMessage(failure, fallback), own('error')),
+    (failure, fallback) => void toast.error(apiErrorMessage(failure, fallback), ownTexts('error')),
   )
   return { isSending, isSent, send }
 }

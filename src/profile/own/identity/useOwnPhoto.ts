@@ -13,8 +13,8 @@ import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { uploadFailureText } from '@/shell/errorTexts/failureText'
 import { resolveAvatarUrl } from '@/shell/mediaUrls'
 import { useToast } from '@/shell/toasts/useToast'
-import own from '../ownTexts'
-import { photo as t } from './identityTexts'
+import ownTexts from '../ownTexts'
+import { photoTexts as t } from './identityTexts'
 
 const MB = 1024 * 1024
 /** As sent: even with both sides of a licence in one photo its smallest print can still be read. */
@@ -99,14 +99,14 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     waiting.value = { picture }
     try {
       await save(isMine).catch(failure => savedAnyway(failure, now => isMine() && now[field] !== before))
-      if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : own('done'))
+      if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : ownTexts('done'))
     } catch (failure) {
       logger.warn('A photo could not be changed:', failure)
       const text = t(`${kind}.${outcome}Not`)
       if (!isMine()) return
       if (hasCode(failure, 'TOO_LARGE')) toast.error(t('tooLarge'), t('tooLargeTitle'))
       else if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
-      else toast.error(uploadFailureText(failure, text), own('error'))
+      else toast.error(uploadFailureText(failure, text), ownTexts('error'))
     } finally {
       waiting.value = undefined
     }

@@ -1,5 +1,5 @@
 import { confirms } from '@/server/auth/profileReply'
-import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/neighbours'
+import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/featureHooks'
 
 type Stopped = Pick<LocationStop, 'success' | 'superseded'>
 

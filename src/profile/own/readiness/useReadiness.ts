@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useOwnerId } from '@/accounts/header/keptForAccount'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useOwnSettings } from '@/accounts/ownSettings'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { isNativeShell } from '@/lib/nativeShell'

@@ -1,4 +1,4 @@
-import { form, named, withName } from '../form'
+import { form, asFile, withName } from '../form'
 import {
   body,
   captured,
@@ -72,7 +72,7 @@ export const chatEndpoints = {
   uploadVoiceMessage: async (recording: Blob, duration: number, options?: Upload) =>
     POST`/upload/voice-message`(
       seconds(60),
-      upload({ voice: named(recording, 'voice.webm'), duration }, options),
+      upload({ voice: asFile(recording, 'voice.webm'), duration }, options),
     ),
   discardChatMediaUpload: async (operationId: string, { authToken }: { authToken?: string } = {}) =>
     operationId ? DELETE`/upload/chat-media/${operationId}`(captured(authToken), seconds(10), noRetry) : null,

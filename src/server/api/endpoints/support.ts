@@ -1,4 +1,4 @@
-import { form, named } from '../form'
+import { form, asFile } from '../form'
 import {
   body,
   keyed,
@@ -35,7 +35,7 @@ interface Ticket {
 
 const rawBytes = { responseType: 'blob' } as const
 const PHOTO_NAMES: Record<string, string> = { 'image/png': 'photo.png', 'image/webp': 'photo.webp' }
-const photo = (image: Blob) => named(image, PHOTO_NAMES[image.type] ?? 'photo.jpg')
+const photo = (image: Blob) => asFile(image, PHOTO_NAMES[image.type] ?? 'photo.jpg')
 
 /** Cases of assistance with their photos, and letters to the support. */
 export const supportEndpoints = {

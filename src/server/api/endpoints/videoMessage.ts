@@ -1,6 +1,6 @@
 import { validateChatVideoSize } from '../../chatVideoLimit'
 import { logger } from '../../logger'
-import { named } from '../form'
+import { asFile } from '../form'
 
 const EXTENSIONS = { mp4: '.mp4', '3gpp': '.3gp', quicktime: '.mov' }
 
@@ -12,7 +12,7 @@ export function videoMessage(file: Blob | null | undefined, thumbnail: string | 
     throw Object.assign(new RangeError(tooLarge), { code: 'CHAT_VIDEO_TOO_LARGE', retryable: false })
 
   const extension = Object.entries(EXTENSIONS).find(([type]) => file.type.includes(type))?.[1] ?? '.webm'
-  return { video: named(file, `video_${Date.now()}${extension}`), thumbnail: pictureOf(thumbnail) }
+  return { video: asFile(file, `video_${Date.now()}${extension}`), thumbnail: pictureOf(thumbnail) }
 }
 
 function pictureOf(dataUrl: unknown): File | null {

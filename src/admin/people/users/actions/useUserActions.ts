@@ -5,7 +5,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { adminRequest } from '../../../frame/adminRequest'
 import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../adminUser'
-import editor from '../editorTexts'
+import editorTexts from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
 import { isStill, userPath, type UserList } from '../useUsers'
 import t from './actionsTexts'
@@ -21,7 +21,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
     about: user.id,
     name: nameOf(user),
     busyText: t('dialog.pending'),
-    unclear: editor('operation.unconfirmed'),
+    unclear: editorTexts('operation.unconfirmed'),
   })
   /** The rest of the record may have changed since it was asked about. */
   const show = (user: AdminUser, now: Partial<AdminUser>) =>

@@ -8,7 +8,7 @@ import { adminRequest } from '../../../frame/adminRequest'
 import { createAttempts, type Attempt } from '../../../frame/createAttempts'
 import { isSame } from '../../../frame/isSame'
 import type { AdminChanges } from '../../../frame/useAdminChange'
-import actions from '../actions/actionsTexts'
+import actionsTexts from '../actions/actionsTexts'
 import type { AdminUser } from '../adminUser'
 import type { UserList } from '../useUsers'
 import { hasSameWords, Letter } from './letter'
@@ -77,7 +77,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
       title: t('dialog.email.title'),
       text: t('dialog.email.description', { audience, subject: letter.subject }),
       action: t('dialog.email.confirm'),
-      busyText: actions('dialog.pending'),
+      busyText: actionsTexts('dialog.pending'),
       tick: t('dialog.email.acknowledge'),
       failed: t('operation.emailFailed'),
       unclear: t('email.unclear'),

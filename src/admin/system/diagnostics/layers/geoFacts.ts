@@ -1,5 +1,5 @@
 import type { LocationDiagnosticsReport } from '@/location/locationDiagnosis'
-import { levels } from '../../../frame/levels'
+import { conditionLooks } from '../../../frame/conditionLooks'
 import t from './geoTexts'
 
 type Layers = LocationDiagnosticsReport['layers']
@@ -8,15 +8,15 @@ type LayerName = keyof Layers
 type Facts = Record<string, string>
 
 const statuses = {
-  active: ['layerStatus.active', levels.ok.tone],
-  ok: ['layerStatus.ok', levels.ok.tone],
+  active: ['layerStatus.active', conditionLooks.ok.tone],
+  ok: ['layerStatus.ok', conditionLooks.ok.tone],
   /** It doesn't tell whether by satellites, which many devices don't have. */
-  browser: ['layerStatus.browser', levels.ok.tone],
-  inactive: ['layerStatus.inactive', levels.warning.tone],
-  empty: ['layerStatus.empty', levels.critical.tone],
-  no_base_position: ['layerStatus.noBasePosition', levels.critical.tone],
-  unavailable: ['layerStatus.unavailable', levels.critical.tone],
-  unchecked: ['layerStatus.unchecked', levels.unknown.tone],
+  browser: ['layerStatus.browser', conditionLooks.ok.tone],
+  inactive: ['layerStatus.inactive', conditionLooks.warning.tone],
+  empty: ['layerStatus.empty', conditionLooks.critical.tone],
+  no_base_position: ['layerStatus.noBasePosition', conditionLooks.critical.tone],
+  unavailable: ['layerStatus.unavailable', conditionLooks.critical.tone],
+  unchecked: ['layerStatus.unchecked', conditionLooks.unknown.tone],
 } as const
 
 type Known = number | null | undefined

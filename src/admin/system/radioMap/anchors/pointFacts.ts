@@ -1,8 +1,8 @@
 import IconHelper from '~icons/ph/car-fill'
 import { exactPlace } from '@/lib/exactPlace'
-import { withoutTurns } from '@/lib/withoutTurns'
+import { withoutBidiControls } from '@/lib/withoutBidiControls'
 import { formatFigure } from '@/ui/formatFigure'
-import { levels } from '../../../frame/levels'
+import { conditionLooks } from '../../../frame/conditionLooks'
 import type { OnlineUserPosition } from '../onlineUsers'
 import { accuracyText, kindOf, sourceText, speedText } from '../pointFormats'
 import t from '../pointTexts'
@@ -12,7 +12,7 @@ export type MapPoint = RadioAnchor | (OnlineUserPosition & { type: 'user' })
 
 const ofWifi = (anchor: WifiAnchor) => ({
   [t('field.bssid')]: anchor.bssid,
-  [t('field.ssid')]: withoutTurns(anchor.ssid) || t('value.hidden'),
+  [t('field.ssid')]: withoutBidiControls(anchor.ssid) || t('value.hidden'),
   [t('field.observations')]: formatFigure(anchor.observations),
   [t('field.accuracy')]: accuracyText(anchor.accuracy),
 })
@@ -39,9 +39,9 @@ export function pointFacts(point: MapPoint): Record<string, string> {
 }
 
 const userLevels = {
-  suspect: levels.critical,
+  suspect: conditionLooks.critical,
   helper: { tone: 'warning', icon: IconHelper },
-  user: levels.ok,
+  user: conditionLooks.ok,
 } as const
 
 export function pointStatus(point: MapPoint) {
@@ -50,6 +50,6 @@ export function pointStatus(point: MapPoint) {
     return { ...userLevels[kind], text: t(`value.${kind}`) }
   }
   return point.isVerified
-    ? { ...levels.ok, text: t('value.verified') }
-    : { ...levels.unknown, text: t('value.pending') }
+    ? { ...conditionLooks.ok, text: t('value.verified') }
+    : { ...conditionLooks.unknown, text: t('value.pending') }
 }

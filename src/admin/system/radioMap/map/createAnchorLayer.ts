@@ -6,7 +6,7 @@ import { interfaceLocale } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
 import t from '../pointTexts'
 import type { RadioAnchor } from '../radioAnchors'
-import texts from '../radioMapTexts'
+import radioMapTexts from '../radioMapTexts'
 import { createPoint } from './createPoint'
 import { drawnTogether } from './drawnTogether'
 
@@ -30,7 +30,8 @@ function createClusters(type: RadioAnchor['type']) {
     showCoverageOnHover: false,
     // Room for a finger between those that stand at the same place.
     spiderfyDistanceMultiplier: 1.8,
-    clusterLabel: cluster => texts(`cluster.${type}`, { count: formatFigure(cluster.getChildCount()) }),
+    clusterLabel: cluster =>
+      radioMapTexts(`cluster.${type}`, { count: formatFigure(cluster.getChildCount()) }),
     iconCreateFunction: cluster =>
       divIcon({
         className: `cluster point-${type}`,
@@ -76,7 +77,7 @@ export function createAnchorLayer(
     createPoint(map, anchor, {
       draw(face) {
         face.className = `leaflet-marker-icon point point-${type}`
-        face.ariaLabel = `${texts(`legend.${type}`)}: ${wordsOf(anchor)[0]}`
+        face.ariaLabel = `${radioMapTexts(`legend.${type}`)}: ${wordsOf(anchor)[0]}`
       },
       words: () => wordsOf(anchor),
       press: () => choose(anchor),

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { object, readable } from '@/lib/defineContract'
+import { object, lenientList } from '@/lib/defineContract'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import type { DtcRecord, EcuScanResult, LiveSnapshot } from '../diagnosticGateway'
@@ -28,8 +28,8 @@ export type StoredRecording = v.InferOutput<typeof StoredRecording>
 /** Both newest first. An entry that can't be read costs nobody the others. */
 const History = v.fallback(
   object({
-    scans: v.fallback(readable(StoredScan), []),
-    recordings: v.fallback(readable(StoredRecording), []),
+    scans: v.fallback(lenientList(StoredScan), []),
+    recordings: v.fallback(lenientList(StoredRecording), []),
   }),
   { scans: [], recordings: [] },
 )

@@ -4,7 +4,7 @@ import { watch, type Ref } from 'vue'
  * For a part that lies at an edge of the window: as long as it is there, its height stands in this property of the page,
  * and the screens keep clear of it.
  */
-export function takeRoom(
+export function reserveHeight(
   part: Readonly<Ref<HTMLElement | null>>,
   property: `--${string}`,
   changed?: (height: number) => void,

@@ -3,7 +3,7 @@ import IconUnknown from '~icons/ph/hourglass'
 import IconWrong from '~icons/ph/warning-circle-fill'
 
 /** How each level looks. */
-export const levels = {
+export const conditionLooks = {
   ok: { tone: 'success', icon: IconFine },
   warning: { tone: 'warning', icon: IconWrong },
   critical: { tone: 'danger', icon: IconWrong },

@@ -2,7 +2,7 @@
  * What signing in and out asks of the rooms above this one. A room that has the real thing puts its loader here
  * when the application starts. Until then these answer for a device on which nothing of the kind is running.
  */
-export interface Neighbours {
+export interface FeatureHooks {
   backgroundLocation: () => Promise<LocationRuntime>
   /** The older background location, which only has to be stopped. */
   backgroundLocationPlugin: () => Promise<{ stop(): Promise<unknown> }>
@@ -160,7 +160,7 @@ export const idleLocation = (start: LocationRuntime['start']): LocationRuntime =
   getState: () => ({ isActive: false }),
 })
 
-export const neighbours: Neighbours = {
+export const featureHooks: FeatureHooks = {
   backgroundLocation: async () => idleLocation(async () => ({ success: false })),
   backgroundLocationPlugin: async () => ({ stop: async () => undefined }),
   nativePlugins: async () => ({

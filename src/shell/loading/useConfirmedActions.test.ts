@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { createHttpError } from '../errorTexts/apiErrorMessage'
-import { useSteps } from './useSteps'
+import { useConfirmedActions } from './useConfirmedActions'
 
 /** A list with one request, and the dialog in which its end is confirmed. */
 function open(status = 'active') {
@@ -10,7 +10,9 @@ function open(status = 'active') {
   const [reload, done, missed] = [vi.fn(), vi.fn(), vi.fn()]
   const isPast = (entry: { status: string }) => entry.status !== 'active'
   const end = { change: { status: 'completed' }, isPast, missed, failed: () => 'Не завершено', done }
-  const steps = useSteps({ find, reload }, { end }, (_, change) => Object.assign(request.value, change))
+  const steps = useConfirmedActions({ find, reload }, { end }, (_, change) =>
+    Object.assign(request.value, change),
+  )
   steps.open('end', request.value)
   return { ...steps, request, reload, done, missed }
 }

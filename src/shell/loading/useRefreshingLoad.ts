@@ -3,20 +3,20 @@ import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import type { Run } from '@/lib/useLatest'
 import { onReturn } from '../root/onReturn'
-import { inOwnWords, useLoad } from './useLoad'
+import { fallbackTextOnly, useLoad } from './useLoad'
 
 /**
  * What goes on around people, as one part of a screen tells it: it comes anew by itself whenever somebody comes back to
  * the page or to the network, and with `everyMs` also in between. A load that takes long is waited for: started again
  * and again, it would never arrive.
  */
-export function useFeed<Content>(
+export function useRefreshingLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What is missing after a failure. */
   words: (error: unknown) => string,
   everyMs?: number,
 ) {
-  const { load: start, state: step, ...feed } = useLoad(fetch, words, inOwnWords)
+  const { load: start, state: step, ...feed } = useLoad(fetch, words, fallbackTextOnly)
   /** What comes by itself comes in silence. Only what people ask for shows that it is on its way. */
   const state = ref(step.value)
   watch(step, now => now === 'loading' || (state.value = now), { flush: 'sync' })

@@ -1,14 +1,14 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope, watch } from 'vue'
 import { createHttpError } from '../errorTexts/apiErrorMessage'
-import { useFeed } from './useFeed'
+import { useRefreshingLoad } from './useRefreshingLoad'
 
 it('comes anew by itself, but never while it is still on its way, and ends with its screen', async () => {
   vi.useFakeTimers()
   const replies: ((news: string) => void)[] = []
   const scope = effectScope()
   const fetch = () => new Promise<string>(resolve => replies.push(resolve))
-  const { content, state } = scope.run(() => useFeed(fetch, () => '', 15_000))!
+  const { content, state } = scope.run(() => useRefreshingLoad(fetch, () => '', 15_000))!
   await vi.advanceTimersByTimeAsync(60_000)
   expect(replies).toHaveLength(1)
 
@@ -29,7 +29,9 @@ it('says what is missing, and shows only to whoever asks that it is tried again'
   vi.useFakeTimers()
   const fetch = vi.fn().mockRejectedValue(createHttpError(503, {}))
   const scope = effectScope()
-  const { content, state, errorTitle, load } = scope.run(() => useFeed(fetch, () => 'Нет новостей', 15_000))!
+  const { content, state, errorTitle, load } = scope.run(() =>
+    useRefreshingLoad(fetch, () => 'Нет новостей', 15_000),
+  )!
   await vi.advanceTimersByTimeAsync(0)
   expect([state.value, errorTitle.value]).toEqual(['error', 'Нет новостей'])
 

@@ -4,7 +4,7 @@ import { findCovered, thinOut, type Marked } from './thinOut'
 import { useSettledView } from './useSettledView'
 
 /** What of a layer is drawn in full where the map is now, and what only as points. The chosen one always is in full. */
-export function useDrawn<Entry extends Marked>(
+export function useThinnedMarkers<Entry extends Marked>(
   entries: Readonly<Ref<readonly Entry[]>>,
   chosen: () => string | null | undefined,
 ) {

@@ -4,7 +4,7 @@ import { accepted } from '@/server/api/replies'
 import { failureText } from '../errorTexts/failureText'
 import { useSending } from './useSending'
 
-export interface Step<Entry> {
+export interface ConfirmedAction<Entry> {
   /** What it makes of the entry. */
   change: Partial<Entry>
   /** Nobody can take it any more. */
@@ -22,9 +22,9 @@ export interface Step<Entry> {
  * Steps on the entries of a list. Each is confirmed in a dialog, which stays open when the step fails, and closes as
  * soon as the entry has taken it, be it by an earlier attempt whose reply was lost, can't take it any more, or has gone.
  */
-export function useSteps<Kind extends string, Entry extends { id: string }>(
+export function useConfirmedActions<Kind extends string, Entry extends { id: string }>(
   { find, reload }: { find: (id: unknown) => Entry | undefined; reload: () => unknown },
-  steps: Partial<Record<Kind, Step<Entry>>>,
+  steps: Partial<Record<Kind, ConfirmedAction<Entry>>>,
   /** Lets the list show a step that the service has accepted. */
   show: (id: string, change: Partial<Entry>) => void,
 ) {

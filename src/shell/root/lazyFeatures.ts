@@ -8,7 +8,7 @@ import { firstScreenIsUsable } from './firstScreenIsUsable'
 import { onDemand } from './onDemand'
 
 /** What other rooms add to every screen and to the start, each loaded when it is first needed. */
-export const otherRooms: {
+export const lazyFeatures: {
   NavigationHeader: ReturnType<typeof onDemand>
   /** Whether it's open is its `open`. */
   QuickRequestDialog: Component

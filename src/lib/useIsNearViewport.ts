@@ -1,7 +1,7 @@
 import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
 
 /** True from the moment when somebody has scrolled near to the element: what it needs can come then. */
-export function useIsNear(element: Readonly<Ref<Element | null>>, pixels = 600) {
+export function useIsNearViewport(element: Readonly<Ref<Element | null>>, pixels = 600) {
   const isNear = ref(false)
   const observer = new IntersectionObserver(
     entries => {

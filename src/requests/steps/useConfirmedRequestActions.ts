@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { useSteps, type Step } from '@/shell/loading/useSteps'
+import { useConfirmedActions, type ConfirmedAction } from '@/shell/loading/useConfirmedActions'
 import { isOver, type HelpRequest } from '../helpRequest'
 import { fetchRatingStatus } from '../rating/useRatingStatuses'
 import { useKnownRequests } from '../waiting/useKnownRequests'
@@ -24,21 +24,21 @@ const rules = {
   rate: { change: { userHasRated: true } },
   pay: { change: { payment_completed: true } },
   workDone: { change: { helper_marked_done: true }, isPast: isOver },
-} satisfies Record<string, Pick<Step<HelpRequest>, 'change' | 'isPast'>>
+} satisfies Record<string, Pick<ConfirmedAction<HelpRequest>, 'change' | 'isPast'>>
 
-type Told = Omit<Step<HelpRequest>, 'change' | 'isPast'>
+type Told = Omit<ConfirmedAction<HelpRequest>, 'change' | 'isPast'>
 
 /**
  * The steps on a request that are confirmed in a dialog. Each screen offers some of them, and tells of them in words of
  * its own. `Kind` also names what else it opens one at a time with them.
  */
-export function useRequestSteps<Kind extends string = never>(
+export function useConfirmedRequestActions<Kind extends string = never>(
   { find, update, reload }: RequestKeeper,
   words: Partial<Record<keyof typeof rules, Told>>,
 ) {
   const steps = Object.fromEntries(
     Object.entries(words).map(([kind, told]) => [kind, { ...told, ...rules[kind as keyof typeof rules] }]),
-  ) as Partial<Record<Kind | keyof typeof rules, Step<HelpRequest>>>
+  ) as Partial<Record<Kind | keyof typeof rules, ConfirmedAction<HelpRequest>>>
   /** The reply to a step may have been lost. Whether a rating has arrived no request tells. */
   function catchUp() {
     const id = dialog.opened.value === 'rate' && dialog.entry.value?.id
@@ -51,7 +51,7 @@ export function useRequestSteps<Kind extends string = never>(
     }
     return reload()
   }
-  const { send, ...dialog } = useSteps({ find, reload: catchUp }, steps, (id, change) => {
+  const { send, ...dialog } = useConfirmedActions({ find, reload: catchUp }, steps, (id, change) => {
     // A help that ends now has yet to be rated.
     const thanks = change.status === 'completed' && { userHasRated: false }
     update(id, request => Object.assign(request, change, thanks))
@@ -73,4 +73,4 @@ export function useRequestSteps<Kind extends string = never>(
     reportWorkDone: () => send(({ id }) => takeRouteStep('workDone', id)),
   }
 }
-export type RequestSteps = ReturnType<typeof useRequestSteps>
+export type ConfirmedRequestActions = ReturnType<typeof useConfirmedRequestActions>
