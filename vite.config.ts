@@ -9,7 +9,7 @@ import { defineConfig } from 'vitest/config'
 import { scriptFiles } from './scripts/scriptFiles.ts'
 import { readSettings } from './src/settings.ts'
 import { THEME_COLORS, THEME_KEY } from './src/shell/theme/pageTheme.ts'
-import { publishedCatalog } from './src/worker/notifications/publishedCatalog.ts'
+import { catalogFileContent } from './src/worker/notifications/catalogFileContent.ts'
 
 /** Fills settings and the theme into the application page; a line whose setting is empty is left out. */
 function applicationPage(): Plugin {
@@ -115,7 +115,7 @@ function serviceWorker(): Plugin {
 /** The words of push messages are those of the notifications in the application. */
 function wordsOfNotices(): Plugin {
   const fileName = 'notification-system-presentation.json'
-  const source = JSON.stringify(publishedCatalog)
+  const source = JSON.stringify(catalogFileContent)
   return {
     name: 'words-of-notices',
     configureServer({ middlewares }) {

@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
-import type { Payload, ServiceEvent, Told } from '../src/server/live/events'
+import type { Payload, ServerToClientEvents, ServiceEvent } from '../src/server/live/events'
 import { isBlocked } from './friends/friendships'
 import { forbidden, Refusal } from './refusal'
 import { isAllowed, refuseLocked } from './routes'
@@ -28,14 +28,14 @@ interface Place {
   longitude: number
 }
 
-export type LiveSocket = Socket<DefaultEventsMap, Told, DefaultEventsMap, Caller>
+export type LiveSocket = Socket<DefaultEventsMap, ServerToClientEvents, DefaultEventsMap, Caller>
 
 /** The connections that have a chat open. */
 export const roomOf = (chatId: string) => `chat:${chatId}`
 
 /** The realtime socket: who is connected, and how events reach them. */
 export function createLive(http: HttpServer, state: State, tokens: Tokens) {
-  const io = new Server<DefaultEventsMap, Told, DefaultEventsMap, Caller>(http)
+  const io = new Server<DefaultEventsMap, ServerToClientEvents, DefaultEventsMap, Caller>(http)
 
   // These words make the client refresh its token.
   io.use((socket, next) => {

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { AdminRules, ruleEntries } from '../../src/admin/settings/adminRules'
+import { AdminRules, ruleSchemas } from '../../src/admin/settings/adminRules'
 import { newVersion } from '../config'
 import { Refusal } from '../refusal'
 import { check } from '../routes'
@@ -8,7 +8,7 @@ import type { State } from '../state'
 
 const Change = v.object({
   expectedVersion: v.string(),
-  settings: v.partial(v.strictObject(ruleEntries)),
+  settings: v.partial(v.strictObject(ruleSchemas)),
 })
 
 /** The rules of the service, as operators set them. */

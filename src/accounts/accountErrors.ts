@@ -39,7 +39,7 @@ export const loginErrorMessage = defineErrors(
   },
 )
 
-export const passwordTexts = {
+export const weakPasswordMessages = {
   passwordLength: ['Пароль должен быть не менее 8 символов', 'The password must have at least 8 characters'],
   passwordComposition: [
     'Пароль должен содержать буквы и цифры',
@@ -65,7 +65,7 @@ export const registerErrorMessage = defineErrors(
       'Некорректный формат телефона. Используйте: 8XXXXXXXXXX, +7XXXXXXXXXX или 7XXXXXXXXXX',
       'This isn’t a valid phone number. Use 8XXXXXXXXXX, +7XXXXXXXXXX or 7XXXXXXXXXX',
     ],
-    ...passwordTexts,
+    ...weakPasswordMessages,
     authStateMissing: [
       'Аккаунт создан, но данные входа не сохранены. Попробуйте войти',
       'Your account has been created, but the sign-in was not saved. Try signing in',
@@ -156,7 +156,7 @@ export const forgotPasswordErrorMessage = defineErrors(
 const CODE = /код|code/
 const PASSWORD = /парол|password/
 /** What the service says of a new password that is too weak. */
-export const passwordWords: ['passwordLength' | 'passwordComposition', ...RegExp[]][] = [
+export const weakPasswordPatterns: ['passwordLength' | 'passwordComposition', ...RegExp[]][] = [
   ['passwordLength', PASSWORD, /минимум|превыш|символ|at least|length|short|long/],
   ['passwordComposition', PASSWORD, /букв|цифр|letter|number|digit/],
 ]
@@ -170,7 +170,7 @@ export const resetPasswordErrorMessage = defineErrors(
       'Код неверен или устарел. Запросите новый',
       'The code is wrong or has expired. Request a new one',
     ],
-    ...passwordTexts,
+    ...weakPasswordMessages,
     passwordMismatch: ['Пароли не совпадают', 'The passwords don’t match'],
     badRequest: ['Проверьте код и новый пароль', 'Check the code and the new password'],
     accessDenied: [
@@ -187,7 +187,7 @@ export const resetPasswordErrorMessage = defineErrors(
     ],
   },
   {
-    words: [['invalidOrExpired', CODE, /невер|недейств|устар|invalid|expired/], ...passwordWords],
+    words: [['invalidOrExpired', CODE, /невер|недейств|устар|invalid|expired/], ...weakPasswordPatterns],
     statuses: {
       400: 'badRequest',
       401: 'accessDenied',

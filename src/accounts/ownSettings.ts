@@ -6,14 +6,14 @@ import { confirms } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
-import { inAnySpelling } from './entry/identity'
-import { savedAnyway } from './savedAnyway'
+import { ensureSavedDespite } from './ensureSavedDespite'
+import { withoutPhonePrefix } from './entry/identity'
 import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
 
 /** Of a text as somebody has written it and as the service may store it, the same. */
-const comparable = (value: unknown) => inAnySpelling(String(value ?? '').trim())
+const comparable = (value: unknown) => withoutPhonePrefix(String(value ?? '').trim())
 
 /**
  * What of these values a record doesn't hold yet. Forms send only what differs from what they were filled with: the rest
@@ -63,7 +63,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   const send = (changes: Partial<User>): Promise<unknown> =>
     auth.updateProfile(changes).catch(async failure => ({
       success: true,
-      data: await savedAnyway(failure, now => isNothing(changesTo(now, changes))),
+      data: await ensureSavedDespite(failure, now => isNothing(changesTo(now, changes))),
     }))
 
   /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */

@@ -5,12 +5,12 @@ import { listen } from '@/lib/listen'
 import { useLasting } from '@/lib/useLasting'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError, refusalCode } from '@/server/api/requestErrors'
-import { canReload } from '@/shell/recovery/canReload'
+import { checkPageReachable } from '@/shell/recovery/checkPageReachable'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
 import { leadToMissing, MISSING } from '@/ui/missing'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
-export const formMistake = (localeKey: string, formField?: string) =>
+export const createFormError = (localeKey: string, formField?: string) =>
   codedError('FORM_MISTAKE', localeKey, { localeKey, formField })
 
 const PATIENCE_MS = 10_000
@@ -60,7 +60,7 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
     } catch (error) {
       const isStale = isStaleModuleError(error)
       // Then the page comes anew, where they are going.
-      if (isStale && (await canReload())) return
+      if (isStale && (await checkPageReachable())) return
       if (!run.current || isCancellationError(error)) return
       failure.value = isStale ? codedError('ERR_NETWORK') : error
       await leadToMissing(form.value)

@@ -1,4 +1,4 @@
-import { withAdminSignIn } from './frame/withAdminSignIn'
+import { remountPerSignIn } from './frame/remountPerSignIn'
 
 export const adminScreens = {
   SystemDiagnostics: () => import('./system/diagnostics/SystemDiagnostics.vue'),
@@ -30,4 +30,4 @@ export const adminScreens = {
 
 /** Each is made anew for every sign-in of an administrator. */
 export const loadAdminScreen = async (name: keyof typeof adminScreens) =>
-  withAdminSignIn((await adminScreens[name]()).default)
+  remountPerSignIn((await adminScreens[name]()).default)

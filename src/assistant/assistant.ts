@@ -3,9 +3,9 @@ import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useQuestionPhoto } from './dialog/useQuestionPhoto'
 import { useActions } from './presentation/useActions'
+import { useDialogState } from './presentation/useDialogState'
 import { useForgetting } from './presentation/useForgetting'
 import { useHistory } from './presentation/useHistory'
-import { useTalk } from './presentation/useTalk'
 import { useAssistantSettings } from './settings/useAssistantSettings'
 import { useSpeech } from './speech/useSpeech'
 import { useLiveVoice } from './voice/useLiveVoice'
@@ -21,7 +21,7 @@ export interface ReviewedDescription {
   ownerUserId: string
 }
 
-export interface Surroundings {
+export interface AssistantOptions {
   ownerUserId: string
   place: AssistantPlace
   caseRecord: { id: string; version: number } | null
@@ -38,7 +38,7 @@ type Assistant = ReturnType<typeof createAssistant>
 
 const KEY: InjectionKey<Assistant> = Symbol('assistant')
 
-function createAssistant(surroundings: Surroundings) {
+function createAssistant(surroundings: AssistantOptions) {
   const { ownerUserId, place, requestDraft, openOnReady } = surroundings
   const settings = useAssistantSettings({ ownerUserId, hide: () => talk.hide() })
   const { status } = settings
@@ -49,7 +49,7 @@ function createAssistant(surroundings: Surroundings) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useTalk({ ...surroundings, turnAvailable, history, readSettings: settings.load })
+  const talk = useDialogState({ ...surroundings, turnAvailable, history, readSettings: settings.load })
   // As soon as there is something to ask or to read.
   watch(
     () => openOnReady.value && status.value !== null && talk.canOpen.value,
@@ -83,7 +83,7 @@ function createAssistant(surroundings: Surroundings) {
 }
 
 /** Another account, case or version of a case needs a record of its own. */
-export function provideAssistant(surroundings: Surroundings): Assistant {
+export function provideAssistant(surroundings: AssistantOptions): Assistant {
   const assistant = createAssistant(surroundings)
   provide(KEY, assistant)
   return assistant

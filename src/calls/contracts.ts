@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, defineContract, lenient, object, lenientList } from '@/lib/defineContract'
+import { anyId, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
 import { acknowledged, listOf } from '@/server/api/replies'
 
 export const Party = object({

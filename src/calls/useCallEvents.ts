@@ -3,25 +3,25 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
-import { callOwner } from './setup/callOwner'
-import { askWhatBecameOf, hearAcceptance, hearEnd } from './setup/outcome'
+import { callSlot } from './setup/callSlot'
+import { hearAcceptance, hearEnd, syncCallStatus } from './setup/outcome'
 
 /** What the service tells of the call that is on here. */
 export function useCallEvents() {
   /** Each event names the call that it is about; one about any other changes nothing here. */
   const about = (hear: (call: Call, event: unknown) => unknown) => (event: unknown) => {
     const callId = callIdOf(event)
-    const call = callId && callOwner.getCurrent({ callId })
+    const call = callId && callSlot.getCurrent({ callId })
     if (call) hear(call, event)
   }
 
   /** Its end may have been told while nobody here could hear it. */
   function ask() {
-    const call = callOwner.getCurrent({ requireBound: true })
-    if (call) void askWhatBecameOf(call)
+    const call = callSlot.getCurrent({ requireBound: true })
+    if (call) void syncCallStatus(call)
   }
   watch(
-    () => callOwner.state?.state.callStatus,
+    () => callSlot.state?.state.callStatus,
     status => status === 'reconnecting' && ask(),
   )
 

@@ -7,16 +7,16 @@ import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call, Direction } from './call'
-import { forgetCall, rememberCall, whatBecameOf } from './callNews'
+import { clearCallOutcome, recordCallOutcome, callOutcomeOf } from './callOutcomes'
 import { createCallState, defaultCallMediaPreferences, type CallType } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { loadIceServers } from './connection/iceServers'
 import type { IncomingCall, Party } from './contracts'
-import { onPhone } from './phone/onPhone'
+import { withPhoneScreen } from './phone/withPhoneScreen'
 import { tellFailure } from './setup/callFailure'
-import { callOwner } from './setup/callOwner'
+import { callSlot } from './setup/callSlot'
 import { answer, dial } from './setup/dialAndAnswer'
-import { askWhatBecameOf, isRinging, limitConnecting, limitRinging } from './setup/outcome'
+import { syncCallStatus, isRinging, limitConnecting, limitRinging } from './setup/outcome'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
@@ -35,24 +35,24 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
       defaultCallMediaPreferences(settings.shown),
       hasNativePlugin('AudioSession'),
     )
-    const begun = callOwner.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
+    const begun = callSlot.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
     if (!begun) return null
-    begun.whenOver(() => begun.callId && rememberCall(begun.callId, 'ended'))
+    begun.whenOver(() => begun.callId && recordCallOutcome(begun.callId, 'ended'))
     silenceOtherSounds(begun)
-    void onPhone(screen => screen.follow(begun))
+    void withPhoneScreen(screen => screen.follow(begun))
     return begun
   }
 
   /** Null during another call, and once it is accepted or over. */
   function receive({ callId, caller, callType }: IncomingCall, lastsMs?: number) {
-    const call = whatBecameOf(callId) ? null : begin('incoming', callType, caller, callId)
+    const call = callOutcomeOf(callId) ? null : begin('incoming', callType, caller, callId)
     if (call) limitRinging(call, lastsMs)
     return call
   }
 
   /** Somebody calls, and may be announced in several ways. Whether the person has the call before them. */
   function admitIncomingCall(incoming: IncomingCall, lastsMs?: number): boolean {
-    if (callOwner.getCurrent({ callId: incoming.callId })) return true
+    if (callSlot.getCurrent({ callId: incoming.callId })) return true
     const offered = receive(incoming, lastsMs)
     if (!offered) return false
     offered.state.isOffered = true
@@ -63,8 +63,8 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   /** A push message may be late, and its notification is tapped whenever somebody finds it. */
   function admitPushedCall(incoming: IncomingCall) {
     const isAdmitted = admitIncomingCall(incoming)
-    const call = callOwner.getCurrent({ callId: incoming.callId })
-    if (call) void askWhatBecameOf(call)
+    const call = callSlot.getCurrent({ callId: incoming.callId })
+    if (call) void syncCallStatus(call)
     return isAdmitted
   }
 
@@ -77,16 +77,16 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   /** What fails ends the call; what comes after its end concerns nobody. */
   async function fail(call: Call, failure: unknown) {
     const { isOver, callId } = call
-    const isStillOffered = !isOver && call.direction === 'incoming' && !whatBecameOf(callId!)
+    const isStillOffered = !isOver && call.direction === 'incoming' && !callOutcomeOf(callId!)
     call.end('error')
     // The other person goes on calling: who allows the microphone now can still answer.
-    if (isStillOffered) forgetCall(callId!)
+    if (isStillOffered) clearCallOutcome(callId!)
     // Somebody may have called meanwhile. The service refuses who calls just that person: they are to talk instead.
     const search = call.direction === 'outgoing' && findMissedCall()
     if (isOver) return
     logger.warn('A call could not begin:', failure)
     if (statusOf(failure)) await search
-    if (!callOwner.getCurrent()) tellFailure(call, failure)
+    if (!callSlot.getCurrent()) tellFailure(call, failure)
   }
 
   /** Whether the call has got through. */
@@ -122,16 +122,16 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   }
 
   async function answerIncomingCall() {
-    const call = callOwner.getCurrent({ direction: 'incoming' })
+    const call = callSlot.getCurrent({ direction: 'incoming' })
     return call ? take(call) : false
   }
 
   /** The person has answered on the phone's own screen. What that shows as taken can't ring on if this fails. */
   async function answerFromPhone(incoming: IncomingCall, isTaken: boolean) {
-    const call = callOwner.getCurrent({ callId: incoming.callId }) ?? receive(incoming)
+    const call = callSlot.getCurrent({ callId: incoming.callId }) ?? receive(incoming)
     if (!call) {
-      const isHungUp = whatBecameOf(incoming.callId) === 'ended'
-      await onPhone(screen => screen.abandon(incoming.callId, isTaken || isHungUp))
+      const isHungUp = callOutcomeOf(incoming.callId) === 'ended'
+      await withPhoneScreen(screen => screen.endCallOnPhone(incoming.callId, isTaken || isHungUp))
       return false
     }
     if (isTaken) {
@@ -144,13 +144,13 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   }
 
   useCallEvents()
-  onScopeDispose(auth.onAuthSessionInvalidated(() => callOwner.invalidate()))
-  const leave = () => callOwner.state?.end('error')
+  onScopeDispose(auth.onAuthSessionInvalidated(() => callSlot.invalidate()))
+  const leave = () => callSlot.state?.end('error')
   listen(window, 'pagehide', leave)
   onScopeDispose(leave)
 
   return {
-    call: computed(() => callOwner.state),
+    call: computed(() => callSlot.state),
     admitIncomingCall,
     admitPushedCall,
     answerFromPhone,

@@ -53,7 +53,7 @@ it.each([
   ['asked', { success: true, message: 'Заявка отправлена' }],
   ['friend', { success: true, data: { userId: ANNA.toUpperCase(), friend_id: IGOR, status: 'accepted' } }],
 ])('takes somebody for a %s after %j', (standing, reply) =>
-  expect(contract.readAnswer(reply, ANNA)).toBe(standing),
+  expect(contract.readFriendRequestOutcome(reply, ANNA)).toBe(standing),
 )
 
 it.each([
@@ -64,5 +64,5 @@ it.each([
   ],
   ['no yes', { data: { user_id: ID, friend_id: ANNA, status: 'pending' } }, 'not confirmed'],
 ])('takes nobody for asked after %s', (_, reply, why) =>
-  expect(() => contract.readAnswer(reply, ANNA)).toThrow(why),
+  expect(() => contract.readFriendRequestOutcome(reply, ANNA)).toThrow(why),
 )

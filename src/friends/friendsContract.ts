@@ -3,10 +3,10 @@ import { codedError } from '@/lib/codedError'
 import {
   count,
   defineContract,
-  eitherSpelling,
+  eitherCaseObject,
   lenient,
-  object,
   lenientList,
+  object,
   uuid,
 } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
@@ -59,7 +59,7 @@ export const readFriends = (reply: unknown) => [
   ...new Map(readFriendRows(reply).map(friend => [friend.id, friend])).values(),
 ]
 
-export const Asked = v.pipe(
+export const AskedId = v.pipe(
   object({
     id: uuid,
     user_id: uuid,
@@ -71,7 +71,7 @@ export const Asked = v.pipe(
   v.transform(({ friend_id }) => friend_id),
 )
 /** Whom the signed-in person has asked to be a friend, without an answer so far. */
-export const readAskedIds = listReader(Asked)
+export const readAskedIds = listReader(AskedId)
 
 const FriendRequests = defineContract(
   CODE,
@@ -129,10 +129,10 @@ export type FoundPerson = ReturnType<typeof readFoundPeople>[number]
 
 const Answer = defineContract(
   CODE,
-  eitherSpelling({ user_id: lenient(uuid), friend_id: lenient(uuid), status: lenient(v.string()) }),
+  eitherCaseObject({ user_id: lenient(uuid), friend_id: lenient(uuid), status: lenient(v.string()) }),
 )
 /** What has become of asking somebody: accepted at once when they had asked, too. A reply may say no more than yes. */
-export function readAnswer(reply: unknown, askedId: string) {
+export function readFriendRequestOutcome(reply: unknown, askedId: string) {
   const { user_id, friend_id, status } = Answer.read(acknowledged(reply))
   if (user_id && friend_id && ![user_id, friend_id].includes(askedId.toLowerCase()))
     throw codedError(CODE, `${CODE}: the reply is about somebody else`)

@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
-import { tellFriendshipNews } from './friendshipNews'
+import { announceFriendshipChange } from './friendshipChanges'
 
 /** Blocks somebody, which also ends a friendship, or forgives them. Rejects when the service hasn’t done it. */
 export async function setBlocked(id: string, isBlocked: boolean) {
@@ -9,6 +9,6 @@ export async function setBlocked(id: string, isBlocked: boolean) {
     accepted(await send(id))
   } finally {
     // The service may have it although the reply was lost.
-    tellFriendshipNews()
+    announceFriendshipChange()
   }
 }

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, uuid } from '@/lib/defineContract'
-import { Asked, CODE, Friend } from './friendsContract'
+import { AskedId, CODE, Friend } from './friendsContract'
 
 /*
  * For screens that tell strangers from friends, or say that they can't. A list of people counts only as a whole there:
@@ -15,7 +15,7 @@ const whole = <Row extends v.GenericSchema>(row: Row) =>
   )
 
 /** Who is friends with the signed-in person, for screens that tell no more of them. */
-export const FriendIds = defineContract(
+export const FriendIdsContract = defineContract(
   CODE,
   v.pipe(
     whole(object({ friend: object({ id: uuid }) })),
@@ -25,7 +25,7 @@ export const FriendIds = defineContract(
 
 const full_name = v.nullish(v.pipe(v.string(), v.maxLength(200), v.trim()))
 /** The same people, to choose from. */
-export const Friends = defineContract(
+export const FriendsContract = defineContract(
   CODE,
   v.pipe(
     whole(object({ friend: object({ ...Friend.entries, full_name }) })),
@@ -35,4 +35,4 @@ export const Friends = defineContract(
 )
 
 /** Whom the signed-in person has asked to be a friend, without an answer so far. */
-export const AskedIds = defineContract(CODE, whole(Asked))
+export const AskedIdsContract = defineContract(CODE, whole(AskedId))

@@ -3,8 +3,8 @@ import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet } from './friendActionsCore'
-import { readAnswer, readFriends } from './friendsContract'
-import { tellFriendshipNews } from './friendshipNews'
+import { readFriendRequestOutcome, readFriends } from './friendsContract'
+import { announceFriendshipChange } from './friendshipChanges'
 import t from './friendsTexts'
 
 /** Asks people to be friends, by their ids. */
@@ -16,7 +16,7 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
   async function addFriend(id: string): Promise<'friend' | 'asked' | undefined> {
     if (!asking.begin(id)) return
     try {
-      return readAnswer(await apiService.sendFriendRequest(id), id)
+      return readFriendRequestOutcome(await apiService.sendFriendRequest(id), id)
     } catch (error) {
       // Asked before, perhaps on another device, or friends by now.
       if (statusOf(error) === 409) return (await isFriend(id)) ? 'friend' : 'asked'
@@ -27,7 +27,7 @@ export function useAddFriend(errorTitle = () => t('requestErrorTitle')) {
     } finally {
       asking.end(id)
       // The service may have it although the reply was lost.
-      tellFriendshipNews()
+      announceFriendshipChange()
     }
   }
   return { addFriend, isAsking: asking.isPending }

@@ -16,7 +16,8 @@ const DirectChat = (userId: string) =>
     'DIRECT_CHAT_INVALID',
     object({ chatId: uuid, otherUser: v.nullish(object({ id: v.optional(v.literal(userId)) })) }),
   )
-export const chatIdWith = (reply: unknown, userId: string) => DirectChat(userId).read(accepted(reply)).chatId
+export const readDirectChatId = (reply: unknown, userId: string) =>
+  DirectChat(userId).read(accepted(reply)).chatId
 
 interface Surroundings {
   /** For screens that have something to close before. */
@@ -54,7 +55,7 @@ export function useDirectChat(surroundings: Surroundings = {}) {
 async function findDirectChat(
   userId: string,
   run: Run,
-  { tellFailure, readChatId = chatIdWith }: Surroundings,
+  { tellFailure, readChatId = readDirectChatId }: Surroundings,
 ) {
   try {
     return `/direct-chat/${readChatId(await apiService.startDirectChatWithUser(userId, run), userId)}`

@@ -3,8 +3,8 @@ import { acknowledged } from '@/server/api/replies'
 import { ensureGone } from '@/server/api/requestErrors'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { readFriendships, type Friendship } from './friendsContract'
-import { hearFriendshipNews, tellFriendshipNews } from './friendshipNews'
-import { usePresenceNews } from './presence/usePresenceNews'
+import { announceFriendshipChange, onFriendshipChange } from './friendshipChanges'
+import { onPresenceChange } from './presence/onPresenceChange'
 import { mergePresenceIntoUser } from './presence/userPresenceCore'
 
 /** The friends of the signed-in person, as they are now. An entry has the id of the friendship. */
@@ -13,15 +13,15 @@ export function useFriendList() {
     goInSilence: true,
     newcomers: 'last',
   })
-  usePresenceNews(news =>
+  onPresenceChange(news =>
     list.hear(rows => rows.map(row => ({ ...row, friend: mergePresenceIntoUser(row.friend, news) }))),
   )
-  hearFriendshipNews(list.reload)
+  onFriendshipChange(list.reload)
 
   async function remove(id: string) {
     await ensureGone(async () => acknowledged(await apiService.removeFriend(id)))
     list.remove(id)
-    tellFriendshipNews()
+    announceFriendshipChange()
   }
   return { ...list, remove }
 }

@@ -4,7 +4,7 @@ import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { readFoundPeople } from './friendsContract'
-import { useFriendshipNews } from './friendshipNews'
+import { reloadOnFriendshipChange } from './friendshipChanges'
 
 /** How long somebody who is typing is left alone, in milliseconds. */
 const TYPING_MS = 300
@@ -32,7 +32,9 @@ export function useFriendSearch(isOpen: Ref<boolean>) {
   /** How people stand to each other changes while they are shown. */
   const renew = () => isOpen.value && isLongEnough.value && found.state.value !== 'loading' && found.load()
   watch(isOpen, renew)
-  useFriendshipNews(renew, () => Boolean(found.content.value?.some(person => person.friendship_status)))
+  reloadOnFriendshipChange(renew, () =>
+    Boolean(found.content.value?.some(person => person.friendship_status)),
+  )
 
   return { query, isLongEnough, found }
 }

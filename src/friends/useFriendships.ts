@@ -2,12 +2,12 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { readAskedIds, readFriends } from './friendsContract'
-import { useFriendshipNews } from './friendshipNews'
+import { reloadOnFriendshipChange } from './friendshipChanges'
 import t from './friendsTexts'
-import { AskedIds, FriendIds } from './strictLists'
+import { AskedIdsContract, FriendIdsContract } from './strictLists'
 import { useAddFriend } from './useAddFriend'
 
-export type Standing = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
+export type FriendshipStatus = 'friend' | 'asked' | 'asking' | 'none' | 'unknown'
 
 /**
  * How the signed-in person stands to others, by their ids. Strict is for screens that can say that nobody knows: elsewhere
@@ -28,7 +28,7 @@ export function useFriendships({ isStrict = false } = {}) {
   const shown = new Set<string>()
 
   /** Undefined until the first answer. */
-  function friendshipWith(id: string | undefined): Standing | undefined {
+  function friendshipWith(id: string | undefined): FriendshipStatus | undefined {
     if (!id) return
     shown.add(id)
     if (isAsking(id)) return 'asking'
@@ -45,19 +45,19 @@ export function useFriendships({ isStrict = false } = {}) {
   }
 
   // Whoever talks to strangers needs no news of all friends.
-  useFriendshipNews(load, () => !known.value || [...shown].some(id => known.value?.has(id)))
+  reloadOnFriendshipChange(load, () => !known.value || [...shown].some(id => known.value?.has(id)))
   void load()
 
   return { friendshipWith, addFriend }
 }
 
-async function fetchFriendships(run: Run, isStrict: boolean): Promise<ReadonlyMap<string, Standing>> {
+async function fetchFriendships(run: Run, isStrict: boolean): Promise<ReadonlyMap<string, FriendshipStatus>> {
   const [friends, asked] = await Promise.all([
     apiService.getFriends(run),
     apiService.getSentFriendRequests(run),
   ])
-  const askedIds = isStrict ? AskedIds.read(asked) : readAskedIds(asked)
-  const friendIds = isStrict ? FriendIds.read(friends) : readFriends(friends).map(({ id }) => id)
+  const askedIds = isStrict ? AskedIdsContract.read(asked) : readAskedIds(asked)
+  const friendIds = isStrict ? FriendIdsContract.read(friends) : readFriends(friends).map(({ id }) => id)
   return new Map([
     ...askedIds.map(id => [id, 'asked'] as const),
     ...friendIds.map(id => [id, 'friend'] as const),

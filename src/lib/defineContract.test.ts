@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { expect, it } from 'vitest'
 import { hasCode } from './codedError'
-import { defineContract, eitherSpelling, object, uuid } from './defineContract'
+import { defineContract, eitherCaseObject, object, uuid } from './defineContract'
 
 const Friends = defineContract(
   'FRIENDS_CONTRACT_INVALID',
@@ -40,7 +40,7 @@ it.each([
   [{ helperId: null }, null],
   [{ helper_id: 'igor', helperId: 'anna' }, undefined],
 ])('reads a name that has two spellings in %j', (given, helper_id) =>
-  expect(v.parse(eitherSpelling({ helper_id: v.nullish(v.string()) }), given)).toEqual({ helper_id }),
+  expect(v.parse(eitherCaseObject({ helper_id: v.nullish(v.string()) }), given)).toEqual({ helper_id }),
 )
 
 it.each([
@@ -50,6 +50,6 @@ it.each([
   [{ latitude: null }, null],
 ])('finds a field under its other names in %j', (given, latitude) => {
   const first = ({ place }: Record<string, unknown>) => [place].flat()[0]
-  const Place = eitherSpelling({ latitude: v.nullish(v.unknown()) }, { latitude: ['lat', first] })
+  const Place = eitherCaseObject({ latitude: v.nullish(v.unknown()) }, { latitude: ['lat', first] })
   expect(v.parse(Place, given)).toEqual({ latitude })
 })

@@ -32,7 +32,7 @@ type OtherName = string | ((record: Record<string, unknown>) => unknown)
  * The same for names that may come in their other spelling, such as `helperId` for `helper_id`. What is missing under both
  * is looked for under its `otherNames`.
  */
-export function eitherSpelling<Entries extends v.ObjectEntries>(
+export function eitherCaseObject<Entries extends v.ObjectEntries>(
   entries: Entries,
   otherNames: { [Name in keyof Entries]?: OtherName[] } = {},
 ) {

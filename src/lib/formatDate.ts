@@ -1,4 +1,4 @@
-import { dateLocale, type English } from './texts'
+import { dateLocale, type EnglishVariant } from './texts'
 
 const formats = new Map<string, Intl.DateTimeFormat>()
 
@@ -6,7 +6,7 @@ const formats = new Map<string, Intl.DateTimeFormat>()
 export function formatDate(
   moment: string | number,
   options: Intl.DateTimeFormatOptions,
-  english?: English,
+  english?: EnglishVariant,
 ): string {
   const date = new Date(moment)
   if (isNaN(date.getTime())) return String(date)
@@ -31,7 +31,7 @@ export const shortDate = (moment: string | number): string =>
   formatDate(moment, { day: 'numeric', month: 'short' })
 
 /** The same with the time of day, such as "21 дек., 11:05". */
-export const shortDateAndTime = (moment: string | number, english?: English): string =>
+export const shortDateAndTime = (moment: string | number, english?: EnglishVariant): string =>
   formatDate(moment, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }, english)
 
 /** Such as "16 декабря"; with the year, unless that is this one. */
@@ -41,18 +41,18 @@ export function dayAndMonth(moment: number, month: 'long' | 'short', now = Date.
 }
 
 /** A day with its year, such as "24 дек. 2026 г." */
-export const dateWithYear = (moment: string, english?: English): string =>
+export const dateWithYear = (moment: string, english?: EnglishVariant): string =>
   formatDate(moment, { dateStyle: 'medium' }, english)
 
 /** The same with the time of day, such as "24 дек. 2026 г., 21:05". */
-export const dateAndTime = (moment: string, english?: English): string =>
+export const dateAndTime = (moment: string, english?: EnglishVariant): string =>
   formatDate(moment, { dateStyle: 'medium', timeStyle: 'short' }, english)
 
 /** With the whole name of the month, such as "23 января 2027 г." */
 export const longDate = (moment: string): string => formatDate(moment, { dateStyle: 'long' })
 
 /** To the second, such as "24 дек. 2026 г., 21:05:09"; on the device's clock, unless a time zone is named. */
-export const exactTime = (moment: string, timeZone?: string): string =>
+export const dateAndExactTime = (moment: string, timeZone?: string): string =>
   formatDate(moment, {
     day: '2-digit',
     month: 'short',

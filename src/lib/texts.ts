@@ -11,10 +11,11 @@ type Params = Record<string, string | number>
 export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
 
 /** With the day first and 24 hours, or as Americans write dates and times. */
-export type English = 'en-GB' | 'en-US'
+export type EnglishVariant = 'en-GB' | 'en-US'
 
 /** How dates and times are written in it. */
-export const dateLocale = (english: English = 'en-GB') => (interfaceLocale.value === 'en' ? english : 'ru-RU')
+export const dateLocale = (english: EnglishVariant = 'en-GB') =>
+  interfaceLocale.value === 'en' ? english : 'ru-RU'
 
 const catalog = new Map<string, Texts[string]>()
 
@@ -31,7 +32,7 @@ export function defineTexts<const Room extends Texts>(namespace: string, texts: 
 export const translate = (key: string, params?: Params) => say(catalog.get(key) ?? [key], params)
 
 /** Which form of a word goes with a number. */
-export const pluralOf = (count: number) =>
+export const pluralCategory = (count: number) =>
   new Intl.PluralRules(interfaceLocale.value).select(count) as 'one' | 'few' | 'many' | 'other'
 
 function say([russian, english]: Texts[string], params?: Params): string {

@@ -36,7 +36,7 @@ export async function withTabLock<T>(
 }
 
 /** Runs the task at once. Whoever comes after it no longer waits for the tab that has held the lock until now. */
-export const takeTabLock = <T>(name: string, task: () => Promise<T>): Promise<T> =>
+export const withStolenTabLock = <T>(name: string, task: () => Promise<T>): Promise<T> =>
   hold(name, { steal: true }, task)
 
 /** The task goes on, and has its own outcome, when another tab takes the lock meanwhile. */

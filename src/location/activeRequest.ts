@@ -13,24 +13,25 @@ export const isRequestId = (requestId: unknown): requestId is string =>
 let wish: ActiveRequestIntent | null = null
 let generation = 0
 
-export const intents = {
+export const activeRequestIntents = {
   reserve(requestId: string): ActiveRequestIntent {
     if (!isRequestId(requestId)) throw new TypeError('requestId is required')
     return (wish = Object.freeze({ requestId, generation: ++generation }))
   },
   /** For a drive that was under way before: it takes nothing away from a newer wish. */
   reserveRestored(requestId: string): ActiveRequestIntent | null {
-    if (!wish) return intents.reserve(requestId)
+    if (!wish) return activeRequestIntents.reserve(requestId)
     return wish.requestId === requestId ? wish : null
   },
   isHeld: () => wish !== null,
   isCurrent: (intent: ActiveRequestIntent | null | undefined) => wish !== null && intent === wish,
   cancel(intent: ActiveRequestIntent | null = wish): boolean {
-    const isCurrent = intents.isCurrent(intent)
+    const isCurrent = activeRequestIntents.isCurrent(intent)
     if (isCurrent) wish = null
     return isCurrent
   },
-  cancelForRequest: (requestId: string): boolean => wish?.requestId === requestId && intents.cancel(),
+  cancelForRequest: (requestId: string): boolean =>
+    wish?.requestId === requestId && activeRequestIntents.cancel(),
 }
 
 const PREFERENCES = 'Preferences'

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
+import { isLocationStopped } from '@/server/featureHooks'
 import { wsService } from '@/server/live/wsService'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
-import { isLocationStopped } from '@/server/featureHooks'
 import { backgroundLocation as runtime } from './backgroundLocation'
 import type { LocationFix } from './locationFix'
 

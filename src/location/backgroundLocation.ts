@@ -3,10 +3,10 @@ import { limit } from '@/lib/limit'
 import { listen } from '@/lib/listen'
 import { plugins } from '@/phone/nativePlugins'
 import { getAuthToken, getStoredUser, STORED_USER } from '@/server/auth/authStorage'
+import { featureHooks, type LocationRuntime } from '@/server/featureHooks'
 import { helpRequestIdOf } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
-import { featureHooks, type LocationRuntime } from '@/server/featureHooks'
-import { activeRequest, intents, isRequestId, type ActiveRequestIntent } from './activeRequest'
+import { activeRequest, activeRequestIntents, isRequestId, type ActiveRequestIntent } from './activeRequest'
 import { locationAccess } from './locationAccess'
 import * as locationRun from './locationRun'
 import { failed } from './locationRun'
@@ -88,16 +88,16 @@ async function bindInAttempts(intent: ActiveRequestIntent, userInitiated: boolea
 
 async function bind(intent: ActiveRequestIntent, userInitiated: boolean): Promise<RequestBinding> {
   const superseded = { ...failed('ACTIVE_REQUEST_INTENT_SUPERSEDED'), superseded: true }
-  if (!intents.isCurrent(intent)) return superseded
+  if (!activeRequestIntents.isCurrent(intent)) return superseded
   const { success, code = 'LOCATION_SESSION_NOT_ACTIVE' } = await start({ userInitiated })
-  if (!intents.isCurrent(intent)) return superseded
+  if (!activeRequestIntents.isCurrent(intent)) return superseded
   if (!success) return failed(code)
   const isKept = await activeRequest.bind(intent)
-  if (!intents.isCurrent(intent)) return superseded
+  if (!activeRequestIntents.isCurrent(intent)) return superseded
   if (!isKept) return failed('ACTIVE_REQUEST_WRITE_FAILED')
   locationRun.adjustPace()
   const delivery = await locationRun.activateDelivery()
-  if (!intents.isCurrent(intent)) return superseded
+  if (!activeRequestIntents.isCurrent(intent)) return superseded
   return delivery.success ? { ...delivery, applied: true } : delivery
 }
 
@@ -108,7 +108,9 @@ async function release() {
 }
 
 const isWanted = () =>
-  Boolean(activeRequest.id()) || intents.isHeld() || getStoredUser()?.is_available_to_help === true
+  Boolean(activeRequest.id()) ||
+  activeRequestIntents.isHeld() ||
+  getStoredUser()?.is_available_to_help === true
 
 /** Nobody's position is sent who is neither on the way to a request nor ready for one. */
 async function stopUnlessWanted() {
@@ -129,7 +131,7 @@ async function clearActiveRequest({
   expectedRequestId = activeRequest.id() ?? undefined,
   expectedIntent,
 }: { expectedRequestId?: string; expectedIntent?: ActiveRequestIntent } = {}) {
-  const isOutdated = expectedIntent && !intents.isCurrent(expectedIntent)
+  const isOutdated = expectedIntent && !activeRequestIntents.isCurrent(expectedIntent)
   const applied = !isOutdated && expectedRequestId !== undefined && expectedRequestId === activeRequest.id()
   if (!isOutdated && expectedRequestId) cancelActiveRequestIntentForRequest(expectedRequestId)
   if (applied) await release()
@@ -138,20 +140,20 @@ async function clearActiveRequest({
 
 /** The drive during which the phone ended the application is over. The phone may have gone on tracking for it. */
 async function forgetInterruptedRequest() {
-  if (intents.isHeld()) return
+  if (activeRequestIntents.isHeld()) return
   await activeRequest.unbind()
   if (!isWanted()) await plugins.stopSmartLocationForCurrentAuth(getAuthToken())
 }
 
 /** Also who has lost their intent to a newer one says so here at the end: then nobody may be left to send for. */
 function cancelActiveRequestIntent(intent: ActiveRequestIntent): boolean {
-  const isCancelled = intents.cancel(intent)
+  const isCancelled = activeRequestIntents.cancel(intent)
   void stopUnlessWanted()
   return isCancelled
 }
 
 function cancelActiveRequestIntentForRequest(requestId: string): boolean {
-  const isCancelled = intents.cancelForRequest(requestId)
+  const isCancelled = activeRequestIntents.cancelForRequest(requestId)
   if (isCancelled) void stopUnlessWanted()
   return isCancelled
 }
@@ -171,9 +173,9 @@ export const backgroundLocation = {
   clearActiveRequest,
   forgetInterruptedRequest,
   getActiveRequestId: activeRequest.id,
-  reserveActiveRequestIntent: intents.reserve,
-  reserveRestoredActiveRequestIntent: intents.reserveRestored,
-  isActiveRequestIntentCurrent: intents.isCurrent,
+  reserveActiveRequestIntent: activeRequestIntents.reserve,
+  reserveRestoredActiveRequestIntent: activeRequestIntents.reserveRestored,
+  isActiveRequestIntentCurrent: activeRequestIntents.isCurrent,
   cancelActiveRequestIntent,
   cancelActiveRequestIntentForRequest,
 } satisfies LocationRuntime & Record<string, unknown>

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { mayLocate, measurePosition, watchPosition } from './browserPosition'
+import { measurePosition, requestLocationPermission, watchPosition } from './browserPosition'
 import { locationAccess } from './locationAccess'
 
 const permission = Object.assign(new EventTarget(), { state: 'prompt' })
@@ -34,16 +34,16 @@ it.each([
 ])('knows what to do when the browser %s', async (_, state, code, may, access) => {
   Object.assign(permission, { state })
   refusal = code
-  expect([await mayLocate(), locationAccess.value]).toEqual([may, access])
+  expect([await requestLocationPermission(), locationAccess.value]).toEqual([may, access])
 })
 
 it('asks nobody again who has refused, unless they want something that needs it', async () => {
   refusal = 1
-  await mayLocate()
-  expect(await mayLocate()).toBe(false)
+  await requestLocationPermission()
+  expect(await requestLocationPermission()).toBe(false)
   expect(geolocation.getCurrentPosition).toHaveBeenCalledTimes(1)
   refusal = null
-  expect(await mayLocate({ userInitiated: true })).toBe(true)
+  expect(await requestLocationPermission({ userInitiated: true })).toBe(true)
   expect(locationAccess.value).toBe('open')
 })
 

@@ -66,7 +66,7 @@ const TO_DECIDE_MS = 60_000
  * Whether the browser may tell where it is. It asks whoever hasn't decided yet; whoever has refused is asked again only
  * when they want something that needs it.
  */
-export async function mayLocate({ userInitiated = false } = {}): Promise<boolean> {
+export async function requestLocationPermission({ userInitiated = false } = {}): Promise<boolean> {
   const { geolocation } = navigator
   if (!geolocation) return false
   if ((await readPermission()) === 'granted') return true

@@ -7,7 +7,7 @@ export interface SensorReadings {
 }
 
 /** Listens to the sensors that the browser offers until `end` is called. */
-export function readSensors(): { readings: SensorReadings; end: () => void } {
+export function watchSensors(): { readings: SensorReadings; end: () => void } {
   const readings: SensorReadings = { movedAt: null, compass: null }
   const stops = [
     listen(window, 'devicemotion', ({ acceleration, accelerationIncludingGravity: withGravity }) => {

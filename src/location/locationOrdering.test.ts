@@ -3,9 +3,9 @@ import {
   acceptMonotonicTimestamp,
   createPresentationOrderGate,
   getPresentationContext,
-  inPresentationContext,
   isInPresentationContext,
   readLocationTimestamp,
+  runInPresentationContext,
 } from './locationOrdering'
 
 it.each([
@@ -56,8 +56,8 @@ it('lets nothing pass that comes too late', () => {
 it('tells the order of an event only while it is being told', () => {
   const seen: unknown[] = []
   const look = () => seen.push([isInPresentationContext(), getPresentationContext()])
-  inPresentationContext({ presentationGeneration: 1, presentationSequence: 2 }, look)
-  inPresentationContext({}, look)
+  runInPresentationContext({ presentationGeneration: 1, presentationSequence: 2 }, look)
+  runInPresentationContext({}, look)
   look()
   expect(seen).toEqual([
     [true, { generation: 1, sequence: 2 }],

@@ -82,7 +82,7 @@ export function createPresentationOrderGate() {
 let presented: { order?: PresentationOrder } | null = null
 
 /** Runs `deliver` so that whoever it calls can ask for the order of the phone's event. */
-export function inPresentationContext(event: unknown, deliver: () => void) {
+export function runInPresentationContext(event: unknown, deliver: () => void) {
   const outer = presented
   presented = { order: readOrder(event) }
   try {

@@ -1,14 +1,18 @@
 import { createListeners } from '@/lib/createListeners'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { listen } from '@/lib/listen'
-import { getAuthToken, signInOf } from '@/server/auth/authStorage'
+import { getAuthToken, signInIdentity } from '@/server/auth/authStorage'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
 import { logger } from '@/server/logger'
-import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/featureHooks'
+import type {
+  LocationDeliveryConfirmation,
+  LocationStartResult,
+  LocationStopResult,
+} from '@/server/featureHooks'
 import { plugins } from '@/phone/nativePlugins'
-import { activeRequest, intents } from './activeRequest'
-import { mayLocate } from './browserPosition'
-import { liveDelivery, type DeliveryStep } from './liveDelivery'
+import { activeRequest, activeRequestIntents } from './activeRequest'
+import { requestLocationPermission } from './browserPosition'
+import { liveDeliveryPermit, type DeliveryStepResult } from './liveDeliveryPermit'
 import { locationAccess } from './locationAccess'
 import type { LocationFix } from './locationFix'
 import { isNativeLocationRuntime } from './locationUsagePolicy'
@@ -22,7 +26,7 @@ import { smartGeolocation } from './smartGeolocation'
 interface Run {
   token: string
   /** Tells how the start has ended, also to whoever asks for it again. */
-  started: Promise<LocationStart>
+  started: Promise<LocationStartResult>
   /** Null until positions flow. */
   mode: 'native' | 'foreground-only' | 'web' | null
   delivery: 'missing' | 'prepared' | 'ready'
@@ -37,7 +41,7 @@ let rotation: { token: string; result: Promise<LocationRotation> } | null = null
 let isSuspended = false
 /** Whose tracking the phone has not confirmed to have ended. */
 let unconfirmed: string | null = null
-let privacyStop: Promise<LocationStop> | null = null
+let privacyStop: Promise<LocationStopResult> | null = null
 
 export const failed = (code: string, message?: string) => ({
   success: false,
@@ -48,7 +52,7 @@ const REPLACED = { ...failed('LOCATION_START_SESSION_REPLACED'), superseded: tru
 
 /** A renewed token is still the same sign-in. */
 const isSameSignIn = (one: string | null, other: string | null) =>
-  one !== null && signInOf(one) === signInOf(other)
+  one !== null && signInIdentity(one) === signInIdentity(other)
 
 const isCurrent = (mine: Run) => run === mine && isSameSignIn(getAuthToken(), mine.token)
 
@@ -73,7 +77,7 @@ function publish(fix: LocationFix) {
 }
 
 /** Starts sending the position of whoever is signed in, until they are signed out. */
-export async function start({ userInitiated = false } = {}): Promise<LocationStart> {
+export async function start({ userInitiated = false } = {}): Promise<LocationStartResult> {
   if (isSuspended) {
     return failed('ACCOUNT_LOCATION_RUNTIME_SUSPENDED', 'Account location runtime is suspended')
   }
@@ -123,8 +127,8 @@ function begin(token: string, userInitiated: boolean): Run {
   return mine
 }
 
-async function startBrowser(mine: Run, userInitiated: boolean): Promise<LocationStart> {
-  if (!(await mayLocate({ userInitiated }))) return failed('LOCATION_PERMISSION_DENIED')
+async function startBrowser(mine: Run, userInitiated: boolean): Promise<LocationStartResult> {
+  if (!(await requestLocationPermission({ userInitiated }))) return failed('LOCATION_PERMISSION_DENIED')
   if (!isCurrent(mine)) return REPLACED
   const sending = startSendingPositions({
     getRequestId: activeRequest.id,
@@ -137,11 +141,11 @@ async function startBrowser(mine: Run, userInitiated: boolean): Promise<Location
 }
 
 /** The phone sends by itself; here its positions are only shown. */
-async function startPhone(mine: Run, userInitiated: boolean): Promise<LocationStart> {
+async function startPhone(mine: Run, userInitiated: boolean): Promise<LocationStartResult> {
   const { token } = mine
   const owner = await plugins.updateAuthToken(token)
   if (!owner.success || owner.superseded) return failed('LOCATION_AUTH_OWNER_MISMATCH')
-  const preparation = await liveDelivery.prepare(token)
+  const preparation = await liveDeliveryPermit.prepare(token)
   if (!isCurrent(mine)) return REPLACED
   const reply = await trackOnPhone(token, userInitiated)
   // Renewed while the phone asked for permission, which undoes the start. The person has answered now.
@@ -170,7 +174,7 @@ const trackOnPhone = (token: string, userInitiated = false) =>
     ...(activeRequest.id() && { interval: 1000 }),
   })
 
-const afterPreparing = ({ enabled, success }: DeliveryStep): Run['delivery'] => {
+const afterPreparing = ({ enabled, success }: DeliveryStepResult): Run['delivery'] => {
   if (!success) return 'missing'
   return enabled ? 'prepared' : 'ready'
 }
@@ -180,16 +184,16 @@ interface ForToken {
 }
 
 /** Ends the sending at once, then makes sure that the phone has ended it, too. */
-export async function stop({ expectedAuthToken }: ForToken = {}): Promise<LocationStop> {
+export async function stop({ expectedAuthToken }: ForToken = {}): Promise<LocationStopResult> {
   const token = run?.token ?? unconfirmed
   if (expectedAuthToken && token && token !== expectedAuthToken) {
     return { success: true, superseded: true, stopped: false }
   }
-  intents.cancel()
+  activeRequestIntents.cancel()
   return end(token)
 }
 
-async function end(token: string | null): Promise<LocationStop> {
+async function end(token: string | null): Promise<LocationStopResult> {
   run?.end()
   run = null
   progress = nothingYet
@@ -197,7 +201,7 @@ async function end(token: string | null): Promise<LocationStop> {
   unconfirmed = token
   const unbinding = activeRequest.unbind()
   const hasPhoneEnded = !token || !isNativeLocationRuntime() || (await endOnPhone(token))
-  const { enabled, success, ...confirmed } = await liveDelivery.retire(token ?? '')
+  const { enabled, success, ...confirmed } = await liveDeliveryPermit.retire(token ?? '')
   const stopped = hasPhoneEnded && success
   if (stopped && unconfirmed === token) unconfirmed = null
   return {
@@ -252,7 +256,7 @@ async function rotate(expected: string | null | undefined, replacement: string):
     // A phone that is still asking for permission answers nothing else, and everybody waits for a renewal.
     if (mine.mode && !(await update).success) return { success: false, rotated: false }
   }
-  const { success } = await liveDelivery.rotate(mine.token, replacement)
+  const { success } = await liveDeliveryPermit.rotate(mine.token, replacement)
   if (run !== mine) return superseded
   if (!success) return { success, rotated: false }
   mine.token = replacement
@@ -266,7 +270,7 @@ const NOT_ACTIVE = failed('LOCATION_SESSION_NOT_ACTIVE')
 /** Makes sure that the service gets the positions. */
 export async function confirmLocationDeliveryDemand({
   expectedAuthToken = run?.token,
-}: ForToken = {}): Promise<LocationDeliveryDemand> {
+}: ForToken = {}): Promise<LocationDeliveryConfirmation> {
   if (!run?.mode) return NOT_ACTIVE
   if (run.token !== expectedAuthToken) {
     return { ...failed('LOCATION_SESSION_SUPERSEDED'), superseded: true }
@@ -281,8 +285,9 @@ export async function activateDelivery() {
     const mine = run
     if (!mine?.mode) return NOT_ACTIVE
     const { token } = mine
-    if (!(await liveDelivery.prepare(token)).success) return failed('LOCATION_DELIVERY_HOLD_UNCONFIRMED')
-    const { success, enabled } = await liveDelivery.activate(token)
+    if (!(await liveDeliveryPermit.prepare(token)).success)
+      return failed('LOCATION_DELIVERY_HOLD_UNCONFIRMED')
+    const { success, enabled } = await liveDeliveryPermit.activate(token)
     if (!success) return failed('LOCATION_DELIVERY_ACTIVATION_UNCONFIRMED')
     if (run === mine && mine.token === token) {
       mine.delivery = 'ready'

@@ -4,9 +4,9 @@ import { settings } from '@/settings'
 const { streetTiles, openStreetMap } = settings.hosts
 
 /** Where no host is set, the service itself has the pictures. */
-export const tileHost = (host: string, ownPath: string) => host || getApiOrigin() + ownPath
+export const resolveTileHost = (host: string, ownPath: string) => host || getApiOrigin() + ownPath
 
-export const OSM_TILE_URL = `${tileHost(streetTiles, '/tiles')}/{z}/{x}/{y}.png`
+export const OSM_TILE_URL = `${resolveTileHost(streetTiles, '/tiles')}/{z}/{x}/{y}.png`
 
 export const OSM_ATTRIBUTION = `&copy; <a href="${openStreetMap}/copyright" target="_blank" rel="noopener">OpenStreetMap contributors</a>`
 

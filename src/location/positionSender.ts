@@ -1,6 +1,6 @@
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
-import { isRefusal } from '@/server/api/requestErrors'
+import { isTokenRefusal } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
 import { buildLocationPayload, isFreshServerLocation, type LocationUpdate } from '@/server/locationUpdate'
 import type { LocationFix } from './locationFix'
@@ -52,7 +52,7 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
     } catch (error) {
       if (signal.aborted) return
       hasFailed()
-      if (isRefusal(error)) isRefused()
+      if (isTokenRefusal(error)) isRefused()
     }
   })
 

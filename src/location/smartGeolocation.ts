@@ -11,11 +11,11 @@ import {
 } from '@/server/locationPrivacy'
 import { settings } from '@/settings'
 import { BROWSER_OPTIONS, measurePosition, watchPosition } from './browserPosition'
-import { readSensors, type SensorReadings } from './deviceSensors'
+import { watchSensors, type SensorReadings } from './deviceSensors'
 import { locateByIp } from './ipLocation'
 import { diagnoseLocation, type LocationDiagnosticsReport } from './locationDiagnosis'
 import { isPlace, type LocationFix } from './locationFix'
-import { inPresentationContext, readLocationTimestamp } from './locationOrdering'
+import { readLocationTimestamp, runInPresentationContext } from './locationOrdering'
 import {
   isGuessedLocation,
   isNativeLocationRuntime,
@@ -69,7 +69,7 @@ const phone = createPhoneListening<Subscriber>({
       const fix = readPhoneFix(sample)
       stay.permissionDenied = false
       remember(stay, fix)
-      inPresentationContext(sample, () => phone.tell(subscriber => subscriber.hearFix?.(fix)))
+      runInPresentationContext(sample, () => phone.tell(subscriber => subscriber.hearFix?.(fix)))
     } catch (refusal) {
       heed(stay, refusal)
     }
@@ -77,7 +77,7 @@ const phone = createPhoneListening<Subscriber>({
 
   spoofRadioMotionState(hold) {
     if (!stay || !isSpoofRadioHold(hold)) return
-    inPresentationContext(hold, () => phone.tell(subscriber => subscriber.hearHold?.(hold)))
+    runInPresentationContext(hold, () => phone.tell(subscriber => subscriber.hearHold?.(hold)))
   },
 
   compass(reading) {
@@ -241,7 +241,7 @@ export const smartGeolocation = {
 
   /** What an operator is shown of the positioning of the device they hold. Never rejects. */
   async runDiagnostics(): Promise<LocationDiagnosticsReport> {
-    const { readings, end } = readSensors()
+    const { readings, end } = watchSensors()
     const sensorsHaveTold = pause(300)
     const began = Date.now()
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })

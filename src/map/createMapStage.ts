@@ -6,10 +6,10 @@ import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
+import { centerForCard } from './centerForCard'
 import { PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
 import { describeViewport, edgesOf } from './viewport'
-import { centerForCard } from './centerForCard'
 
 const START_ZOOM = 12
 const [FARTHEST, NEAREST] = [2, 19]

@@ -2,7 +2,7 @@ import type { Layer, Map } from 'leaflet'
 import { inject, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
-import type { RoadSign } from '@/navigation/camera/cameraProps'
+import type { RoadMarker } from '@/navigation/camera/cameraProps'
 import type { NavigationPosition } from '@/navigation/navigationPosition'
 import type { Helper } from './helpers/helper'
 import type { Stretch } from './own/ownMotion'
@@ -49,7 +49,7 @@ export interface MapStage {
   /** The map that turns with the driver lies over this one. */
   isCovered: Ref<boolean>
   /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
-  roadSigns: ShallowRef<readonly RoadSign[]>
+  roadSigns: ShallowRef<readonly RoadMarker[]>
   /** The helpers who have a marker. */
   helpers: ShallowRef<readonly Helper[]>
   /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */
@@ -70,7 +70,7 @@ export interface MapStage {
   leaveView(): void
 }
 
-export const mapStage: InjectionKey<Readonly<Ref<MapStage | undefined>>> = Symbol('mapStage')
+export const mapStageKey: InjectionKey<Readonly<Ref<MapStage | undefined>>> = Symbol('mapStage')
 
 /** For the layers of the map. They are there only while the map is. */
-export const useMapStage = () => inject(mapStage)!.value!
+export const useMapStage = () => inject(mapStageKey)!.value!

@@ -1,16 +1,16 @@
 import { lengthsAlong } from './geometry'
-import type { NavigationRoute, Point } from './route'
+import type { LatLonPair, NavigationRoute } from './route'
 import { unknownHazards } from './routing/readRoutes'
 
 /** For tests: a point so many metres east and north of the town's centre. */
-export const at = (east: number, north: number): Point => [
+export const at = (east: number, north: number): LatLonPair => [
   54.7 + north / 111_194.93,
   20.5 + east / (111_194.93 * Math.cos((54.7 * Math.PI) / 180)),
 ]
 
 /** For tests: a route along some points, with a maneuver at each. */
 export function exampleRoute(
-  geometry: readonly Point[],
+  geometry: readonly LatLonPair[],
   changes: Partial<NavigationRoute> = {},
 ): NavigationRoute {
   const lengths = lengthsAlong(geometry)

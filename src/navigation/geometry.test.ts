@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { bearing, lengthsAlong, normalizeHeading, pointAlong, projectOnto, turnBetween } from './geometry'
-import type { Point } from './route'
+import type { LatLonPair } from './route'
 
-const here: Point = [54.7, 20.5]
-const north: Point = [54.71, 20.5]
-const east: Point = [54.7, 20.52]
+const here: LatLonPair = [54.7, 20.5]
+const north: LatLonPair = [54.71, 20.5]
+const east: LatLonPair = [54.7, 20.52]
 
 it.each([
   [-90, 270],

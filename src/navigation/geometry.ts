@@ -1,11 +1,11 @@
 import { distanceMeters, EARTH_RADIUS, radians } from '@/lib/distanceMeters'
 import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
-import type { Point } from './route'
+import type { LatLonPair } from './route'
 
 const degrees = (radians: number) => (radians * 180) / Math.PI
 
-export const toLatLon = ([lat, lon]: Point): LatLon => ({ lat, lon })
+export const toLatLon = ([lat, lon]: LatLonPair): LatLon => ({ lat, lon })
 
 /** A direction as a compass shows it, from 0 to less than 360; null for what is none. */
 export function normalizeHeading(value: unknown): number | null {
@@ -18,7 +18,7 @@ export function normalizeHeading(value: unknown): number | null {
 export const turnBetween = (from: number, to: number) => ((((to - from + 180) % 360) + 360) % 360) - 180
 
 /** Metres east and north of a place. Good for the next few kilometres. */
-function metersFrom(place: LatLon, [lat, lon]: Point) {
+function metersFrom(place: LatLon, [lat, lon]: LatLonPair) {
   const narrowing = Math.cos(radians((lat + place.lat) / 2))
   return {
     east: radians(lon - place.lon) * EARTH_RADIUS * narrowing,
@@ -27,7 +27,7 @@ function metersFrom(place: LatLon, [lat, lon]: Point) {
 }
 
 /** The direction in which somebody drives from one point to the other. */
-export function bearing(from: Point, to: Point): number {
+export function bearing(from: LatLonPair, to: LatLonPair): number {
   const { east, north } = metersFrom(toLatLon(from), to)
   return normalizeHeading(degrees(Math.atan2(east, north)))!
 }
@@ -42,13 +42,13 @@ export function placeTowards({ lat, lon }: LatLon, meters: number, heading: numb
 }
 
 /** The point that lies a part of the way, from 0 to 1, from one point to the other. */
-export const between = (from: Point, to: Point, part: number): Point => [
+export const between = (from: LatLonPair, to: LatLonPair, part: number): LatLonPair => [
   from[0] + (to[0] - from[0]) * part,
   from[1] + (to[1] - from[1]) * part,
 ]
 
 /** The point of a stretch that is nearest to a place, how much of the stretch lies before it, and how far it is. */
-export function projectOnto(place: LatLon, from: Point, to: Point) {
+export function projectOnto(place: LatLon, from: LatLonPair, to: LatLonPair) {
   const [a, b] = [metersFrom(place, from), metersFrom(place, to)]
   const [east, north] = [b.east - a.east, b.north - a.north]
   const length = east ** 2 + north ** 2
@@ -64,7 +64,7 @@ export function projectOnto(place: LatLon, from: Point, to: Point) {
 const DEGREE_METERS = 111_000
 
 /** How far a place is from a line. Whoever wants to know only up to some distance is told faster. */
-export function metersFromLine(place: LatLon, line: readonly Point[], farthest = Infinity) {
+export function metersFromLine(place: LatLon, line: readonly LatLonPair[], farthest = Infinity) {
   let nearest = Infinity
   line.forEach((to, index) => {
     const from = line[index - 1]
@@ -77,10 +77,10 @@ export function metersFromLine(place: LatLon, line: readonly Point[], farthest =
   return nearest
 }
 
-const knownLengths = new WeakMap<readonly Point[], readonly number[]>()
+const knownLengths = new WeakMap<readonly LatLonPair[], readonly number[]>()
 
 /** For each point of a line, the metres from its beginning. Measured once for each line. */
-export function lengthsAlong(line: readonly Point[]): readonly number[] {
+export function lengthsAlong(line: readonly LatLonPair[]): readonly number[] {
   const known = knownLengths.get(line)
   if (known) return known
   let meters = 0
@@ -93,19 +93,23 @@ export function lengthsAlong(line: readonly Point[]): readonly number[] {
 }
 
 /** The metres from the beginning of a line to a place on one of its stretches, which are counted from 0. */
-export function metersUpTo(line: readonly Point[], stretch: number, part: number) {
+export function metersUpTo(line: readonly LatLonPair[], stretch: number, part: number) {
   const lengths = lengthsAlong(line)
   return lengths[stretch]! + part * (lengths[stretch + 1]! - lengths[stretch]!)
 }
 
 /** Where on its line somebody is who has driven so much of a route: planners measure their roads a little otherwise. */
-export const metersOnLine = (
-  { geometry, distance }: { geometry: readonly Point[]; distance: number },
+export const toLineMeters = (
+  { geometry, distance }: { geometry: readonly LatLonPair[]; distance: number },
   driven: number,
 ) => (driven / distance) * lengthsAlong(geometry).at(-1)!
 
 /** The point so many metres from the beginning of a line. */
-export function pointAlong(line: readonly Point[], lengths: readonly number[], meters: number): Point {
+export function pointAlong(
+  line: readonly LatLonPair[],
+  lengths: readonly number[],
+  meters: number,
+): LatLonPair {
   const found = lengths.findIndex(length => length >= meters)
   const next = found < 0 ? line.length - 1 : Math.max(1, found)
   const [before, after] = [lengths[next - 1]!, lengths[next]!]
@@ -114,14 +118,14 @@ export function pointAlong(line: readonly Point[], lengths: readonly number[], m
 }
 
 /** So many points at equal distances, from the first of a line to the last. */
-export function samplesAlong(line: readonly Point[], count: number): Point[] {
+export function samplesAlong(line: readonly LatLonPair[], count: number): LatLonPair[] {
   const lengths = lengthsAlong(line)
   const meters = lengths.at(-1)! / (count - 1)
   return Array.from({ length: count }, (_, index) => pointAlong(line, lengths, index * meters))
 }
 
 /** What is left of a line after so many metres. */
-export function restOf(line: readonly Point[], meters: number): Point[] {
+export function restOf(line: readonly LatLonPair[], meters: number): LatLonPair[] {
   const lengths = lengthsAlong(line)
   return [pointAlong(line, lengths, meters), ...line.filter((_, index) => lengths[index]! > meters)]
 }

@@ -8,7 +8,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { testToken } from '@/server/auth/testToken'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useToast } from '@/shell/toasts/useToast'
-import { resumeInterruptedDrive } from './interruptedDrive'
+import { resumeInterruptedPositions } from './interruptedDrive'
 
 const id = (end: string) => `6f1d2a52-8d5c-4b1e-9f3a-0a1b2c3d4e${end}`
 const [drive, igor, anna] = [id('01'), id('02'), id('03')]
@@ -57,8 +57,8 @@ beforeEach(async () => {
 
 it('takes the drive up again, once', async () => {
   await restart()
-  expect(await Promise.all([resumeInterruptedDrive(), resumeInterruptedDrive()])).toContain(true)
-  expect(await resumeInterruptedDrive()).toBe(true)
+  expect(await Promise.all([resumeInterruptedPositions(), resumeInterruptedPositions()])).toContain(true)
+  expect(await resumeInterruptedPositions()).toBe(true)
   expect(backgroundLocation.getActiveRequestId()).toBe(drive)
   expect(phone.calls.filter(call => call === 'startSmartTracking 1000')).toHaveLength(1)
 })
@@ -74,23 +74,23 @@ it.each([
   if (typeof found === 'number') getHelpRequest.mockRejectedValue(createHttpError(found))
   else getHelpRequest.mockResolvedValue({ success: true, data: { ...underWay, ...found } })
   await restart()
-  expect(await resumeInterruptedDrive()).toBe(true)
+  expect(await resumeInterruptedPositions()).toBe(true)
   expect(phone).toEqual({ kept: null, calls: ['stopSmartTracking'] })
   expect(useToast().toasts.value.map(({ message }) => message)).toEqual(said)
 
   phone.kept = drive
   await restart({ isReady: true })
-  expect(await resumeInterruptedDrive()).toBe(true)
+  expect(await resumeInterruptedPositions()).toBe(true)
   expect(phone, 'who is ready to help stays found').toEqual({ kept: null, calls: [] })
 })
 
 it('waits for the service to answer, unless another drive has begun', async () => {
   getHelpRequest.mockRejectedValue(createHttpError(503))
   await restart()
-  expect(await resumeInterruptedDrive()).toBe(false)
+  expect(await resumeInterruptedPositions()).toBe(false)
   expect(phone).toEqual({ kept: drive, calls: [] })
 
   backgroundLocation.reserveActiveRequestIntent(id('04'))
-  expect(await resumeInterruptedDrive()).toBe(true)
+  expect(await resumeInterruptedPositions()).toBe(true)
   expect(getHelpRequest).toHaveBeenCalledOnce()
 })

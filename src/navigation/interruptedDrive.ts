@@ -2,7 +2,7 @@ import { useLatest } from '@/lib/useLatest'
 import { activeRequest } from '@/location/activeRequest'
 import { stageOf } from '@/requests/helpRequest'
 import { useAuthStore } from '@/server/auth/authStore'
-import { findServed } from './navigator/requestLink'
+import { checkServedRequest } from './navigator/requestLink'
 
 const asking = useLatest()
 
@@ -10,12 +10,12 @@ const asking = useLatest()
  * When the phone has ended the application during a drive, whoever waits there sees the helper stand still until the
  * positions go on. False when that has to be tried again. Who drives to nobody loads none of what sends positions.
  */
-export async function resumeInterruptedDrive(): Promise<boolean> {
+export async function resumeInterruptedPositions(): Promise<boolean> {
   const requestId = await activeRequest.findInterrupted()
   const me = useAuthStore().user?.id
   if (!requestId || !me) return true
   const run = asking.start()
-  const served = await findServed(me, requestId, run)
+  const served = await checkServedRequest(me, requestId, run)
   if (served === 'unknown' || !run.current) return false
 
   if (typeof served === 'object' && stageOf(served) === 'driving') {
@@ -26,8 +26,8 @@ export async function resumeInterruptedDrive(): Promise<boolean> {
   await backgroundLocation.forgetInterruptedRequest()
   // One that another helper has now may never have been this person's: several people use a phone.
   if (run.current && (served === 'cancelled' || served === 'over')) {
-    const { tellDriveEnd } = await import('./navigator/tellDriveEnd')
-    void tellDriveEnd(served)
+    const { announceDriveEnd } = await import('./navigator/announceDriveEnd')
+    void announceDriveEnd(served)
   }
   return true
 }

@@ -1,5 +1,5 @@
 /** Latitude, longitude. */
-export type Point = readonly [lat: number, lon: number]
+export type LatLonPair = readonly [lat: number, lon: number]
 
 export interface Lane {
   /** Leads where the route goes on. */
@@ -24,7 +24,7 @@ export interface RouteStep {
   mode?: string
   /** The street; may be empty. */
   name: string
-  location: Point | null
+  location: LatLonPair | null
   /** From left to right, where the driver has to choose one before the maneuver. */
   lanes?: readonly Lane[]
 }
@@ -35,7 +35,7 @@ export interface NavigationRoute {
   id: number
   distance: number
   duration: number
-  geometry: readonly Point[]
+  geometry: readonly LatLonPair[]
   steps: readonly RouteStep[]
   avoidFerries?: boolean
 

@@ -10,7 +10,7 @@ import {
   type CallAction,
   type CallKitReply,
   type CallNews,
-  type CallPresentation,
+  type IncomingCallReply,
   type OutgoingCall,
   type PhoneCall,
 } from './callScreen'
@@ -100,7 +100,7 @@ export function createCallKit() {
   const isCurrent = (callId: string) => currentCall?.callId === callId
   const isAnotherCurrent = (callId: string) => Boolean(currentCall?.callId) && !isCurrent(callId)
 
-  async function present(call: PhoneCall): Promise<Partial<CallPresentation>> {
+  async function present(call: PhoneCall): Promise<Partial<IncomingCallReply>> {
     try {
       if (isNative) return await plugin.reportIncomingCall(call)
     } catch (failure) {
@@ -194,7 +194,7 @@ export function createCallKit() {
       return action
     },
 
-    async reportIncomingCall(call: PhoneCall): Promise<CallPresentation> {
+    async reportIncomingCall(call: PhoneCall): Promise<IncomingCallReply> {
       const { callId, callerId, callerName, callType = 'voice' } = call
       if (!callId?.trim() || isAnotherCurrent(callId)) return REFUSED
       if (!isNative && isCurrent(callId))

@@ -2,8 +2,8 @@ import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
+import { featureHooks, type AuthTokenUpdateResult } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
-import { featureHooks, type NativeTokenUpdate } from '@/server/featureHooks'
 import { secureStorage } from '@/server/secureStorage'
 import type { PhoneCall } from './callScreen'
 import { deviceInfo } from './deviceInfo'
@@ -11,8 +11,8 @@ import { haptics } from './haptics'
 import { remoteConfig } from './remoteConfig'
 import {
   smartLocation,
-  type DeliveryTarget,
-  type LocationDelivery,
+  type LocationDeliveryConfig,
+  type LocationDeliveryIdentity,
   type NativeReply,
   type TrackingOptions,
 } from './smartLocation'
@@ -48,7 +48,7 @@ export function createNativePluginCoordinator() {
   /** Stops and sign-outs. */
   let trackingEnds = 0
 
-  async function updateAuthToken(token: string | null): Promise<NativeTokenUpdate> {
+  async function updateAuthToken(token: string | null): Promise<AuthTokenUpdateResult> {
     const wanted = (authToken = normalize(token))
     const update = ++tokenUpdates
     if (!wanted) trackingEnds++
@@ -120,7 +120,7 @@ export function createNativePluginCoordinator() {
     /** The token with which the phone sends positions; an empty text clears it. */
     updateAuthToken,
 
-    async clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate> {
+    async clearAuthTokenIfCurrent(token: string | null): Promise<AuthTokenUpdateResult> {
       const isHeld = normalize(token) === authToken || (!authToken && mayHoldOldToken)
       return isHeld ? updateAuthToken('') : NOTHING_LEFT_TO_DO
     },
@@ -153,7 +153,7 @@ export function createNativePluginCoordinator() {
     /** The right to deliver positions for one session is first announced, then active. */
     async configureScopedLocationDeliveryForCurrentAuth(
       token: string,
-      delivery: LocationDelivery,
+      delivery: LocationDeliveryConfig,
       { active = false } = {},
     ): Promise<OrderedReply> {
       const owner = normalize(token)
@@ -173,7 +173,7 @@ export function createNativePluginCoordinator() {
     },
 
     /** Without a target every delivery is suspended. */
-    suspendScopedLocationDelivery: (target: DeliveryTarget | null = null) =>
+    suspendScopedLocationDelivery: (target: LocationDeliveryIdentity | null = null) =>
       inTurn(() => smartLocation.suspendScopedLocationDelivery(target)),
 
     async startBackgroundLocation(options: { userInitiated?: boolean } = {}) {

@@ -26,12 +26,12 @@ export interface TrackingOptions {
   coverageContribution?: boolean
 }
 
-export interface DeliveryTarget {
+export interface LocationDeliveryIdentity {
   sessionId: string
   installationId: string
 }
 
-export interface LocationDelivery extends DeliveryTarget {
+export interface LocationDeliveryConfig extends LocationDeliveryIdentity {
   accessToken?: string
   sessionVersion?: number
 }
@@ -55,9 +55,9 @@ interface SmartLocationPlugin {
   startSmartTracking(options: Required<TrackingOptions> & { token: string }): Promise<NativeReply>
   stopSmartTracking(): Promise<NativeReply>
   configureScopedLocationDelivery(
-    delivery: LocationDelivery & { state: 'pending' | 'active' },
+    delivery: LocationDeliveryConfig & { state: 'pending' | 'active' },
   ): Promise<NativeReply>
-  suspendScopedLocationDelivery(target: Partial<DeliveryTarget>): Promise<NativeReply>
+  suspendScopedLocationDelivery(target: Partial<LocationDeliveryIdentity>): Promise<NativeReply>
   getBackgroundLocationPermissionStatus(): Promise<BackgroundLocationPermission>
   requestBackgroundLocationPermission(options: { userInitiated: boolean }): Promise<NativeReply>
   openBackgroundLocationSettings(): Promise<NativeReply>
@@ -150,7 +150,7 @@ export const smartLocation = {
 
   stopSmartTracking: () => phoneAnswer(() => plugin.stopSmartTracking()).catch(told),
 
-  configureScopedLocationDeliveryPending: ({ sessionId, installationId }: DeliveryTarget) =>
+  configureScopedLocationDeliveryPending: ({ sessionId, installationId }: LocationDeliveryIdentity) =>
     phoneAnswer(() =>
       plugin.configureScopedLocationDelivery({ state: 'pending', sessionId, installationId }),
     ).catch(failure('LOCATION_DELIVERY_NATIVE_PREPARE_UNCONFIRMED')),
@@ -160,7 +160,7 @@ export const smartLocation = {
     installationId,
     accessToken,
     sessionVersion,
-  }: LocationDelivery) =>
+  }: LocationDeliveryConfig) =>
     phoneAnswer(() =>
       plugin.configureScopedLocationDelivery({
         state: 'active',
@@ -172,7 +172,7 @@ export const smartLocation = {
     ).catch(failure('LOCATION_DELIVERY_NATIVE_ACTIVATION_UNCONFIRMED')),
 
   /** Without a target every delivery is suspended. */
-  suspendScopedLocationDelivery: (target: DeliveryTarget | null) =>
+  suspendScopedLocationDelivery: (target: LocationDeliveryIdentity | null) =>
     phoneAnswer(() => plugin.suspendScopedLocationDelivery({ ...target })).catch(
       failure('LOCATION_DELIVERY_NATIVE_SUSPEND_UNCONFIRMED'),
     ),

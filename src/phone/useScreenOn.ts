@@ -2,7 +2,7 @@ import { effectScope, watchEffect, type Ref } from 'vue'
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { useLatest } from '@/lib/useLatest'
-import { whileInSight } from '@/lib/whileInSight'
+import { watchPageVisibility } from '@/lib/watchPageVisibility'
 import { logger } from '@/server/logger'
 
 interface ScreenKeepAwakePlugin {
@@ -74,7 +74,7 @@ export function useScreenOn() {
     void keepOn()
   }
 
-  whileInSight(inSight => {
+  watchPageVisibility(inSight => {
     if (inSight) return void keepOn()
     attempt.end()
     const hold = held

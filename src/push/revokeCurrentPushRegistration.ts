@@ -1,8 +1,8 @@
 import { isNativeShell } from '@/lib/nativeShell'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { tokenUserId } from '@/server/auth/tokens'
+import type { PushRevocationOptions } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
-import type { PushRevocation } from '@/server/featureHooks'
 import { getInstallationIdentity, runSerialized } from '@/server/push/installation'
 import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import type { NativePushInstallation } from '@/server/push/nativePushTokenBridge'
@@ -11,7 +11,7 @@ import { endInBrowser } from './browser/endInBrowser'
 import { endOnPhone } from './native/endOnPhone'
 
 /** The device stops receiving, whatever the service says. */
-export interface Ending {
+export interface PushShutdown {
   /** The installation as it was registered until now. */
   was: Promise<NativePushInstallation>
   ended: Promise<boolean>
@@ -29,7 +29,7 @@ export async function revokeCurrentPushRegistration({
   pushCredential,
   credentialInstallationId,
   lifecycleGeneration,
-}: PushRevocation = {}): Promise<boolean> {
+}: PushRevocationOptions = {}): Promise<boolean> {
   const token = authToken ?? getAuthToken()
   if (!alreadySuspended) pushRegistrationLifecycle.suspend(token)
   const { was, ended } = isNativeShell() ? endOnPhone(token, localFenceStarted) : endInBrowser()

@@ -3,7 +3,7 @@ import { phoneAnswer } from '@/lib/phoneAnswer'
 import { pushPlugin } from '@/phone/pushPlugin'
 import { getChats } from '@/server/device/chatCache'
 import { helpRequestIdOf } from '@/server/live/events'
-import { closeNotices } from '@/shell/back/closeNotices'
+import { closeSystemNotifications } from '@/shell/back/closeSystemNotifications'
 import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
 
 /** Other notices of a help request still have something to say when its chat has been read. */
@@ -38,7 +38,7 @@ async function namesOf(chatIds: readonly string[]) {
 
 async function closeInBrowser(isRead: (push: PushMessageData) => boolean, knownAt: number) {
   const registration = await navigator.serviceWorker.getRegistration()
-  await closeNotices(registration, (push, shownAt) => shownAt <= knownAt && isRead(push))
+  await closeSystemNotifications(registration, (push, shownAt) => shownAt <= knownAt && isRead(push))
 }
 
 async function closeOnPhone(isRead: (push: PushMessageData) => boolean) {

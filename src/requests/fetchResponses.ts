@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object, lenientList } from '@/lib/defineContract'
+import { defineContract, lenientList, object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { HelpResponse } from './helpRequest'
@@ -14,7 +14,7 @@ export const fetchResponses = async (requestId: string, options?: { signal: Abor
   Responses.read(accepted(await apiService.getResponsesForRequest(requestId, options))).responses
 
 /** What a helper has offered for a request. */
-export async function fetchOwnResponses(requestId: string, options: { signal: AbortSignal }) {
+export async function fetchOwnResponsesTo(requestId: string, options: { signal: AbortSignal }) {
   const { data } = accepted(await apiService.getMyResponses(null, options))
   const { responses } = Responses.read({ responses: data })
   return responses.filter(({ help_request_id }) => help_request_id === requestId)

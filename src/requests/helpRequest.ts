@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { count, eitherSpelling, lenient, numeric, object, lenientList, uuid } from '@/lib/defineContract'
+import { count, eitherCaseObject, lenient, lenientList, numeric, object, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 
@@ -53,13 +53,13 @@ export type ResponseStatus = (typeof RESPONSE_STATUSES)[number]
 
 /** Roubles, as a number or its text: calculate only with what `normalizeAmount` makes of it. */
 const amount = v.union([v.number(), v.string()])
-export type Amount = v.InferOutput<typeof amount>
+export type RawAmount = v.InferOutput<typeof amount>
 
 const text = v.fallback(v.string(), '')
 /** When somebody was somewhere, as a number or a date. */
 const moment = lenient(v.union([v.number(), v.string()]))
 
-export const Helper = eitherSpelling(
+export const Helper = eitherCaseObject(
   {
     ...Person.entries,
     /** Only for the person who asked for help. */
@@ -89,7 +89,7 @@ const RequestPhoto = v.union([
 ])
 export type RequestPhoto = v.InferOutput<typeof RequestPhoto>
 
-const Requester = eitherSpelling(Person.entries, { full_name: ['name'] })
+const Requester = eitherCaseObject(Person.entries, { full_name: ['name'] })
 
 /** Some lists tell of the requester in the request itself. */
 function findRequester(request: Record<string, unknown>) {
@@ -105,7 +105,7 @@ const findCoordinate =
   ({ coordinates }: Record<string, unknown>) =>
     Array.isArray(coordinates) ? coordinates[index] : null
 
-export const HelpRequest = eitherSpelling(
+export const HelpRequest = eitherCaseObject(
   {
     id: uuid,
     user_id: lenient(uuid),
@@ -170,7 +170,7 @@ export function newestFirst(requests: readonly HelpRequest[]) {
 }
 
 /** A helper's offer. */
-export const HelpResponse = eitherSpelling(
+export const HelpResponse = eitherCaseObject(
   {
     id: uuid,
     help_request_id: lenient(uuid),
@@ -197,12 +197,12 @@ export const HelpResponse = eitherSpelling(
 export type HelpResponse = v.InferOutput<typeof HelpResponse>
 
 /** Certainly a request of one person, in a state that is known. */
-export const knownRequest = {
+export const strictRequestEntries = {
   ...HelpRequest.entries,
   user_id: uuid,
   user: v.nullish(Person),
   status: v.picklist(REQUEST_STATUSES),
   helper_id: v.nullish(uuid),
 }
-export const isOfItsRequester = ({ user, user_id }: { user?: Person | null; user_id: string }) =>
+export const hasMatchingRequester = ({ user, user_id }: { user?: Person | null; user_id: string }) =>
   !user || user.id === user_id

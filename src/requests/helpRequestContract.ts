@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object, lenientList, uuid, wholeNumber } from '@/lib/defineContract'
+import { defineContract, lenientList, object, uuid, wholeNumber } from '@/lib/defineContract'
 import { contentOf, envelopeOf, listOf } from '@/server/api/replies'
-import { HelpRequest, isOfItsRequester, PROBLEM_TYPES } from './helpRequest'
+import { hasMatchingRequester, HelpRequest, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
 /** One request. */
@@ -43,7 +43,7 @@ const ActiveRequest = v.pipe(
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),
   v.forward(
-    v.check(request => isOfItsRequester(request)),
+    v.check(request => hasMatchingRequester(request)),
     ['user'],
   ),
 )

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
-import { eitherSpelling, lenient, uuid } from '@/lib/defineContract'
-import { fieldsOf } from '@/server/api/replies'
+import { eitherCaseObject, lenient, uuid } from '@/lib/defineContract'
+import { mergedFields } from '@/server/api/replies'
 
 /** What both sides have said of the money that went from one to the other. */
-const Payment = eitherSpelling({
+const Payment = eitherCaseObject({
   id: uuid,
   help_request_id: lenient(uuid),
   payer_confirmed: lenient(v.boolean()),
@@ -13,4 +13,5 @@ const Payment = eitherSpelling({
 export type Payment = v.InferOutput<typeof Payment>
 
 /** The payment that a reply holds, or null when there is none. */
-export const readPayment = (reply: unknown) => v.parse(v.fallback(v.nullable(Payment), null), fieldsOf(reply))
+export const readPayment = (reply: unknown) =>
+  v.parse(v.fallback(v.nullable(Payment), null), mergedFields(reply))

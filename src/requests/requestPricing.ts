@@ -1,10 +1,10 @@
-import type { Amount, HelpRequest, HelpResponse } from './helpRequest'
+import type { HelpRequest, HelpResponse, RawAmount } from './helpRequest'
 
 type Price = Pick<HelpRequest, 'amount'> & Partial<Pick<HelpRequest, 'agreed_amount'>>
 type Offer = Pick<HelpResponse, 'proposed_amount'>
 
 /** Roubles in whole kopecks, so that 100 and "100.00" are one amount; null for anything else. */
-export function normalizeAmount(value: Amount | null | undefined): number | null {
+export function normalizeAmount(value: RawAmount | null | undefined): number | null {
   if (value === null || value === undefined || value === '') return null
   const kopecks = Number(value) * 100
   const whole = Math.round(kopecks)
@@ -44,8 +44,8 @@ export function buildAcceptResponseBody(response?: Offer | null): { expected_agr
 }
 
 export function isAmountInRange(
-  value: Amount | null | undefined,
-  { minAmount = 100, maxAmount = 100_000 }: { minAmount?: Amount; maxAmount?: Amount } = {},
+  value: RawAmount | null | undefined,
+  { minAmount = 100, maxAmount = 100_000 }: { minAmount?: RawAmount; maxAmount?: RawAmount } = {},
 ): boolean {
   const [amount, least, most] = [value, minAmount, maxAmount].map(normalizeAmount)
   return amount != null && least != null && most != null && least <= amount && amount <= most

@@ -1,5 +1,5 @@
 import { asRecord } from '@/lib/unknown'
-import { isWorthRepeating } from '@/server/api/requestErrors'
+import { isRetryableStatus } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { isOver } from './helpRequest'
 
@@ -7,7 +7,7 @@ type Reason = 'not-dispatched' | 'resolved-response' | 'authoritative-non-commit
 
 /** After it the service has surely changed nothing. */
 const isFinalRefusal = (status: number | null) =>
-  status !== null && status >= 400 && !isWorthRepeating(status)
+  status !== null && status >= 400 && !isRetryableStatus(status)
 
 /**
  * A route is started on the service while the position is already being sent for it. Whatever became of the request:

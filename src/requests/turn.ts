@@ -2,7 +2,7 @@
  * A list as people need it when it comes: what waits for them, then what else goes on now. What is over keeps its order:
  * whoever has paid in cash never marks that payment, and would find it on top for good.
  */
-export function byTurn<Entry>(
+export function sortByTurn<Entry>(
   entries: readonly Entry[],
   goesOn: (entry: Entry) => boolean,
   dueStep: (entry: Entry) => unknown,

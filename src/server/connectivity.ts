@@ -95,7 +95,7 @@ export const API_CONNECTIVITY_FAILURE_EVENT = 'kivrel:api-connectivity-failure'
 export const API_PROBE_SUCCESS_EVENT = 'kivrel:api-probe-success'
 
 /** Calls whenever the service answers, whoever has asked it. Like every listener it ends with its scope. */
-export function onServiceReached(call: () => void) {
+export function onServiceAnswer(call: () => void) {
   listen(window, API_CONNECTIVITY_SUCCESS_EVENT, call)
   listen(window, API_PROBE_SUCCESS_EVENT, call)
 }

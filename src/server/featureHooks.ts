@@ -17,7 +17,7 @@ interface ForToken {
   expectedAuthToken?: string | null
 }
 
-export interface LocationStop {
+export interface LocationStopResult {
   success: boolean
   superseded?: boolean
   stopped?: boolean
@@ -30,20 +30,20 @@ export interface LocationStop {
 }
 
 /** No position is sent for the account any more, and the service was told, or a newer sign-in took over. */
-export const isLocationStopped = (stop: LocationStop): boolean =>
+export const isLocationStopped = (stop: LocationStopResult): boolean =>
   stop.superseded === true ||
   (stop.success &&
     stop.stopped === true &&
     (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
     (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
 
-export interface LocationDeliveryDemand {
+export interface LocationDeliveryConfirmation {
   success: boolean
   superseded?: boolean
   code?: string
 }
 
-export interface LocationStart {
+export interface LocationStartResult {
   /** Positions are being sent for the account. */
   success?: boolean
   /** The start belonged to a sign-in that is over. */
@@ -60,18 +60,18 @@ export interface LocationStart {
 
 export interface LocationRuntime {
   /** `userInitiated` only when the person has just asked for it: then the phone may ask them back. */
-  start(options?: { userInitiated?: boolean }): Promise<LocationStart>
+  start(options?: { userInitiated?: boolean }): Promise<LocationStartResult>
   /** Without a token whatever runs is stopped. */
-  stop(options?: ForToken): Promise<LocationStop>
+  stop(options?: ForToken): Promise<LocationStopResult>
   /** Makes sure that the service gets the positions of the running tracking. */
-  confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryDemand>
+  confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryConfirmation>
   getState(): { isActive: boolean }
-  awaitPrivacyCleanup(options: ForToken): Promise<LocationStop>
+  awaitPrivacyCleanup(options: ForToken): Promise<LocationStopResult>
   /** Running tracking goes on under the renewed token. */
   rotateAuthToken(options: ForToken & { replacementAuthToken: string }): Promise<{ success: boolean }>
 }
 
-export interface NativeTokenUpdate {
+export interface AuthTokenUpdateResult {
   success: boolean
   superseded?: boolean
   /** In a browser there is nothing to tell. */
@@ -84,7 +84,7 @@ export interface NativeTokenUpdate {
 }
 
 /** The phone holds no token of the account any more and sends no positions for it, or a newer sign-in took over. */
-export const isLocalCleanupConfirmed = (update: NativeTokenUpdate) =>
+export const isLocalCleanupConfirmed = (update: AuthTokenUpdateResult) =>
   update.superseded === true ||
   [update.success, update.memoryAuthTokenCleared, update.authTokenCleared, update.trackingStopped].every(
     confirmed => confirmed === true,
@@ -92,11 +92,11 @@ export const isLocalCleanupConfirmed = (update: NativeTokenUpdate) =>
 
 /** Holds the token with which the phone itself sends positions. An empty text clears it. */
 interface NativePluginCoordinator {
-  updateAuthToken(token: string): Promise<NativeTokenUpdate>
-  clearAuthTokenIfCurrent(token: string | null): Promise<NativeTokenUpdate>
+  updateAuthToken(token: string): Promise<AuthTokenUpdateResult>
+  clearAuthTokenIfCurrent(token: string | null): Promise<AuthTokenUpdateResult>
 }
 
-export interface PushRevocation {
+export interface PushRevocationOptions {
   /** Of the sign-in that ends; without it that of now. */
   authToken?: string | null
   /** Nothing registers for that sign-in any more. */
@@ -125,7 +125,7 @@ export interface PushClient {
   showNotification(title: string, options: NotificationOptions): void
   /** Has this device receive push messages for the sign-in, when the person allows it. */
   initializePushNotifications(): Promise<boolean>
-  revokeCurrentPushRegistration(options: PushRevocation): Promise<boolean>
+  revokeCurrentPushRegistration(options: PushRevocationOptions): Promise<boolean>
 
   clearAnalyticsIdentity(): void
   setAnalyticsUserId(id: string): void
@@ -134,7 +134,7 @@ export interface PushClient {
   trackRegistration(source: string, referralCode: string | null): void
 }
 
-const stoppedLocation: LocationStop = {
+const stoppedLocation: LocationStopResult = {
   success: true,
   stopped: true,
   activeRequestCleared: true,
@@ -143,7 +143,7 @@ const stoppedLocation: LocationStop = {
   locationDelivery: { enabled: false },
 }
 
-const clearedToken: NativeTokenUpdate = {
+const clearedToken: AuthTokenUpdateResult = {
   success: true,
   memoryAuthTokenCleared: true,
   authTokenCleared: true,

@@ -5,7 +5,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { withTabLock } from '@/lib/withTabLock'
-import { isWorthRepeating } from './api/requestErrors'
+import { isRetryableStatus } from './api/requestErrors'
 
 /**
  * Points must be spent once, also when the service's answer is lost. So every redemption has a key by which the
@@ -37,8 +37,8 @@ export const isPremiumRedemptionPersistenceError = (error: unknown) => hasCode(e
 const LOCK = 'kivrel:premium-redemption-replay:claim'
 const storageKey = (owner: string) => `kivrel:premium-redemption-replay:v1:${encodeURIComponent(owner)}`
 
-export const REWARD_ID = /^[\w.:-]{1,100}$/
-export const REDEMPTION_KEY = /^[\w.:-]{8,100}$/
+export const REWARD_ID_PATTERN = /^[\w.:-]{1,100}$/
+export const REDEMPTION_KEY_PATTERN = /^[\w.:-]{8,100}$/
 const StoredAttempts = defineContract(
   'PREMIUM_REDEMPTION_RECORD_INVALID',
   v.object({
@@ -46,8 +46,8 @@ const StoredAttempts = defineContract(
     ownerUserId: v.string(),
     attempts: v.array(
       v.object({
-        rewardId: v.pipe(v.string(), v.regex(REWARD_ID)),
-        idempotencyKey: v.pipe(v.string(), v.regex(REDEMPTION_KEY)),
+        rewardId: v.pipe(v.string(), v.regex(REWARD_ID_PATTERN)),
+        idempotencyKey: v.pipe(v.string(), v.regex(REDEMPTION_KEY_PATTERN)),
       }),
     ),
   }),
@@ -120,7 +120,7 @@ export function premiumRedemptionReplayStore() {
       const ownerUserId = bindOwner(of.ownerUserId)
       const rewardId = of.rewardId.trim()
       if (!ownerUserId) throw new TypeError('Premium redemption owner is required')
-      if (!REWARD_ID.test(rewardId)) throw new TypeError('Premium reward id is invalid')
+      if (!REWARD_ID_PATTERN.test(rewardId)) throw new TypeError('Premium reward id is invalid')
       const withoutLocks = () => {
         throw persistenceError('A cross-context premium redemption lock is unavailable')
       }
@@ -176,6 +176,6 @@ export function classifyPremiumRedemptionOutcome(error: unknown): PremiumRedempt
   const isOfService =
     !config?.url?.includes('/auth/refresh') && !(response?.data && typeof response.data === 'string')
   // A sign-in that has ended says nothing about the points.
-  const isDecided = isOfService && answer >= 400 && answer !== 401 && !isWorthRepeating(answer)
+  const isDecided = isOfService && answer >= 400 && answer !== 401 && !isRetryableStatus(answer)
   return isDecided ? 'permanent-refusal' : 'unknown'
 }

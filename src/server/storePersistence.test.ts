@@ -2,7 +2,7 @@ import { createPinia, defineStore, setActivePinia, type PiniaPlugin } from 'pini
 import { createApp, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import {
-  CASE_DRAFTS,
+  CASE_DRAFTS_PREFIX,
   clearStorePersistence,
   createStorePersistence,
   STORE_PERSISTENCE_PREFIX,
@@ -59,7 +59,7 @@ it('clears what all stores have kept', () => {
 })
 
 it('leaves alone what one account has written', () => {
-  const [annas, igors, nobodys] = ['anna', 'igor', null].map(writer => `${CASE_DRAFTS}${writer}:page`)
+  const [annas, igors, nobodys] = ['anna', 'igor', null].map(writer => `${CASE_DRAFTS_PREFIX}${writer}:page`)
   const keep = () => [annas!, igors!, nobodys!, key].forEach(name => localStorage.setItem(name, '{}'))
   keep()
   clearStorePersistence('anna')

@@ -6,7 +6,7 @@ import { logger } from './logger'
 export const STORE_PERSISTENCE_PREFIX = 'kivrel:store:'
 
 /** Begins the keys of what people write about an incident, each followed by the id of its writer and a colon. */
-export const CASE_DRAFTS = `${STORE_PERSISTENCE_PREFIX}case:`
+export const CASE_DRAFTS_PREFIX = `${STORE_PERSISTENCE_PREFIX}case:`
 
 /** Removes what any store has kept, for the next person on this device; what `writer`, an account, has written stays. */
 export function clearStorePersistence(writer: string | null = null) {

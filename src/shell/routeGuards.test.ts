@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
 import { isSignedIn } from './root/presence'
-import { beginAnew, open } from './testRouter'
+import { open, resetToSignedOut } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
   const { withoutScreens } = await import('./withoutScreens')
@@ -10,7 +10,7 @@ vi.mock('./routes', async importOriginal => {
   return { ...others, routes: withoutScreens(routes) }
 })
 
-beforeEach(beginAnew)
+beforeEach(resetToSignedOut)
 
 const driver = { token: testToken() }
 const expired = { token: testToken({ exp: 1 }) }

@@ -1,7 +1,7 @@
 import { createRouter, isNavigationFailure, NavigationFailureType } from 'vue-router'
 import { createAppHistory } from './back/appHistory'
 import { applyRouteSeo } from './pageMeta'
-import { want } from './recovery/wantedScreen'
+import { setPendingScreen } from './recovery/pendingScreen'
 import { routeAccessGuard } from './routeGuards'
 import { kit, routes } from './routes'
 import { createScrollRestoration } from './scrollRestoration'
@@ -14,7 +14,7 @@ export const router = createRouter({
   scrollBehavior,
 })
 
-router.beforeEach(want)
+router.beforeEach(setPendingScreen)
 router.beforeEach(capturePosition)
 router.beforeEach(async (to, from) => {
   const isMoveInHistory = router.options.history.location === to.fullPath
@@ -26,5 +26,5 @@ router.beforeEach(async (to, from) => {
 router.afterEach((to, _from, failure) => {
   if (!failure) applyRouteSeo(to)
   // Another way has begun instead.
-  if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) want(null)
+  if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) setPendingScreen(null)
 })

@@ -23,7 +23,7 @@ interface Place {
 let showsAnother: (() => boolean) | null = null
 
 /** For a screen that begins with its first tab again on the way back: whoever has left another finds it at its top. */
-export function useFirstTab(tab: Readonly<Ref<unknown>>) {
+export function useFirstTabScrollRestoration(tab: Readonly<Ref<unknown>>) {
   const first = tab.value
   const isAnother = (showsAnother = () => tab.value !== first)
   onScopeDispose(() => showsAnother === isAnother && (showsAnother = null))

@@ -10,7 +10,7 @@ export async function open(address: string) {
 }
 
 /** Back to a page for everybody, with nobody signed in. */
-export async function beginAnew() {
+export async function resetToSignedOut() {
   await open('/legal')
   localStorage.clear()
 }

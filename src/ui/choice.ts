@@ -12,7 +12,7 @@ export interface Choice<Value = string> {
 }
 
 /** The Tab key reaches one of the choices: the chosen one, else the first. Arrow keys go on from there. */
-export function tabStop<Value>(choices: readonly Choice<Value>[], chosen: unknown): Value | undefined {
+export function tabbableChoice<Value>(choices: readonly Choice<Value>[], chosen: unknown): Value | undefined {
   return (choices.find(choice => choice.value === chosen) ?? choices[0])?.value
 }
 

@@ -40,7 +40,7 @@ export function openOverlay({ back, rank = 0, layer = 0, uncovered = () => {} }:
 }
 
 /** The stacking number of all dialogs of a rank. */
-export const dialogLayer = (rank = 0) =>
+export const dialogZIndex = (rank = 0) =>
   Number(getComputedStyle(document.documentElement).getPropertyValue('--layer-dialog')) + rank
 
 /** Something lies over the page, and keys aren't meant for what is below. */

@@ -1,4 +1,4 @@
-import { deleteVersionedAppCaches, RELEASE_CACHES } from '@/shell/recovery/versionedAppCaches'
+import { deleteVersionedAppCaches, RELEASE_CACHE_PREFIX } from '@/shell/recovery/versionedAppCaches'
 import { NATIVE_TILES_CACHE_NAME, TILES_CACHE_NAME } from '@/map/tiles/offline/cacheNames'
 
 /** The release of the page that has registered this worker. */
@@ -8,7 +8,7 @@ export const NOTIFICATION_PREFERENCES_CACHE = 'kivrel-notification-preferences-v
 export const NOTIFICATION_CATALOG_CACHE = 'kivrel-notification-catalog-v1'
 
 const KEPT = [
-  RELEASE_CACHES + APP_VERSION,
+  RELEASE_CACHE_PREFIX + APP_VERSION,
   TILES_CACHE_NAME,
   NATIVE_TILES_CACHE_NAME,
   NOTIFICATION_PREFERENCES_CACHE,

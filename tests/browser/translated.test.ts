@@ -1,4 +1,4 @@
-import { translatePage } from '../../src/shell/start/testTranslation'
+import { simulatePageTranslation } from '../../src/shell/start/testTranslation'
 import { press } from './daySteps'
 import { expect, test } from './fixtures'
 import { findHelper } from './requestSteps'
@@ -16,7 +16,7 @@ test('people whose browsers translate the page see each step that the other take
   const setOut = igor.getByRole('button', { name: 'Я в пути' })
   for (const text of [chosen, setOut]) {
     await expect(text).toBeVisible()
-    await text.page().evaluate(translatePage)
+    await text.page().evaluate(simulatePageTranslation)
     await expect(text.locator('font').first()).toBeVisible()
   }
 

@@ -1,5 +1,5 @@
 import { createApp, h, ref, vModelText, withDirectives } from 'vue'
-import { androidImeModel } from '../../src/shell/typing/androidImeModel'
+import { vAndroidImeModel } from '../../src/shell/typing/vAndroidImeModel'
 import type { ImeSyncDetail } from '../../src/shell/typing/imeObserver'
 import { readAndroidInputValue, setAndroidInputValue } from '../../src/shell/typing/composer'
 
@@ -22,7 +22,7 @@ createApp(() =>
       'onUpdate:modelValue': update,
       onAndroidImeSync: (event: CustomEvent<ImeSyncDetail>) => told.push(event.detail),
     }),
-    [[vModelText, text.value], [androidImeModel]],
+    [[vModelText, text.value], [vAndroidImeModel]],
   ),
 ).mount(document.body)
 

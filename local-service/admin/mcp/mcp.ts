@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { isIP } from 'node:net'
 import * as v from 'valibot'
-import { arePrivileged, isWithin } from '../../../src/admin/mcp/contracts/mcpScopes'
+import { arePrivileged, hasScope } from '../../../src/admin/mcp/contracts/mcpScopes'
 import { ago, days } from '../../demo'
 import { rowsUpTo } from '../../fields'
 import { fingerprint } from '../../fingerprint'
@@ -107,7 +107,7 @@ export function adminMcp({ admin, state }: Service) {
     const operation = operations.find(
       ({ id, confirmation_required }) => id === operation_id && confirmation_required,
     )
-    allow({ who: true, when: isActive(token) && !!operation && isWithin(token.scopes, operation.scope) })
+    allow({ who: true, when: isActive(token) && !!operation && hasScope(token.scopes, operation.scope) })
     confirm(admin, 'mcp_approval_create', OPERATION, input)
     note(admin, 'mcp_approval_create', { token_id, operation_id })
     const approval = {

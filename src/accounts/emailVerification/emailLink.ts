@@ -1,5 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { accepted, recordsIn } from '@/server/api/replies'
+import { accepted, nestedRecords } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 
 const OUTCOMES = ['success', 'already', 'error'] as const
@@ -14,13 +14,13 @@ export const readEmailLink = ({ token, kind, status }: LocationQuery) => ({
 
 /** How the service has answered the token; fails when it says no. */
 export function readVerification(reply: unknown): EmailOutcome {
-  const records = recordsIn(accepted(reply))
+  const records = nestedRecords(accepted(reply))
   if (records.some(({ status }) => status === 'already_verified')) return 'already'
   return records.some(({ success }) => success === true) ? 'success' : 'error'
 }
 
 /** Unanswered, asked too often, or failed by itself, the service has said nothing about the link. */
-export function saysNothing(error: unknown): boolean {
+export function isTemporaryError(error: unknown): boolean {
   const status = statusOf(error)
   return !status || status === 429 || status >= 500
 }

@@ -11,7 +11,7 @@ export function readPhone(text: string): string | null {
 }
 
 /** Without the 8, 7 or +7 before it, a number is the same in every spelling. Other texts stay as they are. */
-export const inAnySpelling = (text: string) => readPhone(text)?.slice(-10) ?? text
+export const withoutPhonePrefix = (text: string) => readPhone(text)?.slice(-10) ?? text
 
 /** What somebody signs in with, or null. */
 export function readIdentity(text: string): { email: string } | { phone: string } | null {

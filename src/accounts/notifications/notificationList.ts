@@ -1,11 +1,11 @@
 import * as v from 'valibot'
-import { anyId, defineContract, eitherSpelling, lenient, object, wholeNumber } from '@/lib/defineContract'
+import { anyId, defineContract, eitherCaseObject, lenient, object, wholeNumber } from '@/lib/defineContract'
 import { Person } from '@/server/person'
 
 const text = v.fallback(v.optional(v.string()), undefined)
 
 /** A notification as the service sends it. Only the id is certain. */
-const AppNotification = eitherSpelling({
+const AppNotification = eitherCaseObject({
   id: anyId,
   type: text,
   title: text,

@@ -1,6 +1,6 @@
-import { daysSince } from '@/lib/daysSince'
+import { calendarDaysSince } from '@/lib/calendarDaysSince'
 import { relativeTime, dayAndMonth, formatDate, fromNow } from '@/lib/formatDate'
-import { defineTexts, pluralOf, translate } from '@/lib/texts'
+import { defineTexts, pluralCategory, translate } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
 import type { AppNotification } from './notificationList'
@@ -56,14 +56,14 @@ export const notificationTypeLabelKey = (type: unknown): string =>
 export function formatUnreadNotificationsLabel(count: unknown, { unavailable = false } = {}): string {
   if (unavailable) return t('unreadUnavailable')
   const unread = Math.max(0, Math.trunc(Number(count)) || 0)
-  return unread ? t(`unread.${pluralOf(unread)}`, { count: unread }) : t('allRead')
+  return unread ? t(`unread.${pluralCategory(unread)}`, { count: unread }) : t('allRead')
 }
 
 /** The heading of a day, by its key. */
 export function formatNotificationDayLabel(dayKey: string, now: number): string {
   const date = new Date(`${dayKey}T00:00`)
   if (isNaN(date.getTime()) || localDay(date) !== dayKey) return t('dateUnknown')
-  const days = daysSince(date, now)
+  const days = calendarDaysSince(date, now)
   if (days === 0) return t('today')
   if (days === 1) return t('yesterday')
   return days > 1 && days < 7
@@ -77,7 +77,7 @@ export function formatNotificationRelativeTime(when: string | undefined, now: nu
   // Clocks differ: what seems to come from the future has only just been sent.
   const time = Math.min(date.getTime(), now)
   if (now - time < 24 * 60 * 60_000) return fromNow(time, now)
-  const days = daysSince(date, now)
+  const days = calendarDaysSince(date, now)
   return days < 7 ? relativeTime(-days, 'day') : dayAndMonth(time, 'short', now)
 }
 

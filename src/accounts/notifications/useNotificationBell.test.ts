@@ -2,7 +2,7 @@ import { createApp, type App } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import { holdLine } from '@/server/live/testLine'
+import { stubSocketServer } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import { useToast } from '@/shell/toasts/useToast'
 import { useNotificationBell } from './useNotificationBell'
@@ -63,7 +63,7 @@ it('keeps every place in step with what is read in another', async () => {
 })
 
 it('forgets the news of messages as soon as they are read in their chat', async () => {
-  const line = holdLine()
+  const line = stubSocketServer()
   wsService.connect('token')
   await vi.advanceTimersByTimeAsync(100)
   line.accept()

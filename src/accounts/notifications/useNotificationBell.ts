@@ -1,11 +1,11 @@
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
-import { keptForAccount } from '../header/keptForAccount'
+import { defineAccountState } from '../header/defineAccountState'
 import { createNotificationListState } from './notificationList'
 import { useNotificationList } from './useNotificationList'
 import { useNotificationSteps } from './useNotificationSteps'
 
-const useKeptList = keptForAccount(createNotificationListState())
+const useKeptList = defineAccountState(createNotificationListState())
 
 /** The newest notifications, for as long as the header is shown. */
 export function useNotificationBell() {

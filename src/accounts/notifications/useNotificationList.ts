@@ -4,11 +4,11 @@ import { interfaceLocale } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
-import { onReturn } from '@/shell/root/onReturn'
 import { lazyFeatures } from '@/shell/root/lazyFeatures'
-import { useOwnerId } from '@/server/auth/useOwnerId'
+import { onReturn } from '@/shell/root/onReturn'
 import { subscribeNotificationRefresh } from './notificationChannel'
 import {
   applyNotificationPage,

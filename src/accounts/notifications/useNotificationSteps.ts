@@ -3,9 +3,9 @@ import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { ensureGone } from '@/server/api/requestErrors'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { publishNotificationRefresh } from './notificationChannel'
 import {
   isUnread,

@@ -2,9 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { testToken } from '@/server/auth/testToken'
 import { router } from '@/shell/router'
-import { beginAnew, open } from '@/shell/testRouter'
+import { open, resetToSignedOut } from '@/shell/testRouter'
 import { adminSessionStatus } from './adminSession'
-import { answer, storeElsewhere, stubService, testAdmin } from './testAdmin'
+import { answer, storeAsOtherTab, stubService, testSignInReply } from './testAdmin'
 
 vi.mock('@/shell/routes', async importOriginal => {
   const { withoutScreens } = await import('@/shell/withoutScreens')
@@ -14,7 +14,7 @@ vi.mock('@/shell/routes', async importOriginal => {
 
 const shownPath = () => router.currentRoute.value.fullPath
 
-beforeEach(beginAnew)
+beforeEach(resetToSignedOut)
 
 it('leads a driver to the sign-in without asking the service', async () => {
   localStorage.setItem('token', testToken())
@@ -35,8 +35,8 @@ it.each([
   [people, '/admin/reports/', '/admin/users'],
   [{ role: 'moderator' }, '/admin/users', '/admin/login?redirect=/admin/users'],
 ])('%j come from %s to %s', async (rights, address, end) => {
-  const given = testAdmin(rights)
-  storeElsewhere(given)
+  const given = testSignInReply(rights)
+  storeAsOtherTab(given)
   stubService(answer(200, { success: true, admin: given.admin }))
   expect((await open(address)).fullPath).toBe(end)
 })
@@ -46,12 +46,12 @@ it.each([
   ['leave when it refuses them', answer(423), '/admin/login?redirect=/admin/logs?level=error'],
   [
     'leave when they lose the right',
-    answer(200, { success: true, admin: testAdmin(people).admin }),
+    answer(200, { success: true, admin: testSignInReply(people).admin }),
     '/admin/users',
   ],
 ])('%s', async (_, later, end) => {
-  const given = testAdmin(logs)
-  storeElsewhere(given)
+  const given = testSignInReply(logs)
+  storeAsOtherTab(given)
   stubService(answer(200, { success: true, admin: given.admin }))
   await open('/admin/logs?level=error')
   stubService(later)
@@ -64,8 +64,8 @@ it.each(['is shown', 'is still loading'])(
   'leave when another tab signs out while the screen %s',
   async moment => {
     vi.useFakeTimers()
-    const given = testAdmin()
-    storeElsewhere(given)
+    const given = testSignInReply()
+    storeAsOtherTab(given)
     stubService(answer(200, { success: true, admin: given.admin }))
     async function signOutElsewhere() {
       localStorage.clear()

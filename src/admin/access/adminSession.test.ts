@@ -9,11 +9,11 @@ import {
   storeAdminSession,
   verifyAdminSession,
 } from './adminSession'
-import { answer, storeElsewhere, stubService, testAdmin } from './testAdmin'
+import { answer, storeAsOtherTab, stubService, testSignInReply } from './testAdmin'
 
 const profile = { id: '42', username: 'olga' }
 const signedIn = (changes?: object) => {
-  const given = testAdmin(changes)
+  const given = testSignInReply(changes)
   storeAdminSession(given.token, given.admin)
   return given
 }
@@ -34,14 +34,14 @@ it.each([
   ['another administrator', tokenWith({ adminId: '7' })],
   ['no expiry', tokenWith({ exp: 'soon' })],
 ])('a token with %s is no session', (_, token) => {
-  const { admin } = testAdmin()
-  storeElsewhere({ admin, token })
+  const { admin } = testSignInReply()
+  storeAsOtherTab({ admin, token })
   expect(readAdminSession()).toBeNull()
   expect(storeAdminSession(token, admin)).toBeNull()
 })
 
 it('leaves it to the service whether a token has run out: the clock here may be wrong', async () => {
-  const { admin } = testAdmin()
+  const { admin } = testSignInReply()
   expect(storeAdminSession(tokenWith({ exp: 1 }), admin)).not.toBeNull()
   stubService(answer(200, { success: true, admin }))
   expect(await verifyAdminSession()).toMatchObject({ kind: 'verified' })
@@ -50,8 +50,8 @@ it('leaves it to the service whether a token has run out: the clock here may be 
 })
 
 it('reads the session of earlier versions, but no profile that came with another token', () => {
-  const { admin, token } = testAdmin()
-  storeElsewhere({ admin, token })
+  const { admin, token } = testSignInReply()
+  storeAsOtherTab({ admin, token })
   const session = readAdminSession()!
   expect(session.profile).toMatchObject(profile)
   localStorage.setItem(session.recordKeys.profile, JSON.stringify({ admin, token: 'another' }))
@@ -74,7 +74,7 @@ describe('a new sign-in', () => {
       if (key === 'adminToken') throw new DOMException('full', 'QuotaExceededError')
       setItem.call(this, key, text)
     })
-    const other = testAdmin({ username: 'pavel' })
+    const other = testSignInReply({ username: 'pavel' })
     expect(storeAdminSession(other.token, other.admin)).toBeNull()
     expect(readAdminSession()).toMatchObject({ token, profile })
   })
@@ -87,7 +87,7 @@ describe('the service is asked about the session', () => {
   it.each([
     [
       'confirms it',
-      answer(200, { success: true, admin: { ...testAdmin().admin, role: 'admin' } }),
+      answer(200, { success: true, admin: { ...testSignInReply().admin, role: 'admin' } }),
       'verified',
     ],
     ['fails', answer(503), 'stale'],
@@ -99,7 +99,11 @@ describe('the service is asked about the session', () => {
     ['says nothing', answer(204), 'invalid'],
     ['sends something else', answer(200, 'page'), 'invalid'],
     ['says no', answer(200, { success: false }), 'invalid'],
-    ['names somebody else', answer(200, { success: true, admin: testAdmin({ id: 7 }).admin }), 'invalid'],
+    [
+      'names somebody else',
+      answer(200, { success: true, admin: testSignInReply({ id: 7 }).admin }),
+      'invalid',
+    ],
   ])('and %s', async (_, respond, kind) => {
     const { token } = signedIn()
     stubService(respond)

@@ -36,7 +36,7 @@ const shownSignIn = shallowRef('')
 export const adminProfile = shallowReadonly(shownProfile)
 export const adminSessionStatus = shallowReadonly(shownStatus)
 /** The sign-in that the screens belong to, by the id of its token; empty without one. */
-export const adminSignIn = shallowReadonly(shownSignIn)
+export const adminSignInId = shallowReadonly(shownSignIn)
 
 /** The token that the service has confirmed last. */
 let confirmed = { token: '', at: 0 }

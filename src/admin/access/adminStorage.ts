@@ -57,7 +57,7 @@ const isRefused = ({ token, recordKeys }: AdminToken) =>
   refusedHere.has(token) || ['revoked', token].includes(localStore.read(recordKeys.invalid) ?? '')
 
 /** Whether the service has ended the last sign-in here before its time; a sign-out leaves no token. */
-export function wasSignInEnded(): boolean {
+export function wasSignInRevoked(): boolean {
   const token = parseToken(readStoredToken())
   return Boolean(token && isRefused(token) && token.claims.expiresAt > Date.now())
 }

@@ -4,13 +4,13 @@ import { testToken } from '@/server/auth/testToken'
 let signIns = 0
 
 /** What the service gives at an administrator's sign-in; every token is a new one. */
-export function testAdmin(changes: object = {}) {
+export function testSignInReply(changes: object = {}) {
   const admin = { id: 42, username: 'olga', role: 'super_admin', permissions: {}, ...changes }
   return { admin, token: testToken({ adminId: String(admin.id), jti: `sign-in ${++signIns}` }) }
 }
 
 /** Leaves the session in the storage as another tab would. */
-export function storeElsewhere({ admin, token }: ReturnType<typeof testAdmin>) {
+export function storeAsOtherTab({ admin, token }: ReturnType<typeof testSignInReply>) {
   localStorage.setItem('admin', JSON.stringify(admin))
   localStorage.setItem('adminToken', token)
 }

@@ -40,7 +40,7 @@ const filtersAt = (now: number) =>
 export const parseCohortFilters = (filters: unknown, now = Date.now()) => filtersAt(now).read(filters)
 export type CohortFilters = ReturnType<typeof parseCohortFilters>
 
-export const COHORT_VALUES = ['source', 'medium', 'campaign'] as const
+export const CAMPAIGN_FIELDS = ['source', 'medium', 'campaign'] as const
 export const COHORT_COUNTS = [
   'registeredAccounts',
   'emailVerifiedNow',
@@ -92,7 +92,7 @@ export function parseAcquisitionCohort(
   const isAboutThem =
     periodDays === days &&
     !isFromFuture(generatedAt, now) &&
-    COHORT_VALUES.every(name => cohort.filters[name] === asked[name]) &&
+    CAMPAIGN_FIELDS.every(name => cohort.filters[name] === asked[name]) &&
     cohort.sinceUtc === asked.sinceUtc &&
     cohort.untilUtc === generatedAt
   if (!isAboutThem) throw new TypeError('The cohort is not the one that was asked for')

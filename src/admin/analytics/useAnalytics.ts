@@ -1,12 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
-import { adminErrorKey } from '../frame/adminFailures'
+import { defineErrorKeys } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import type { CohortFilters } from './acquisitionCohort'
 import { parseAdminAnalytics, type AnalyticsPeriod } from './analyticsContract'
 import t from './analyticsTexts'
 
-export const adminAnalyticsErrorKey = adminErrorKey({ 400: 'invalidPeriod' })
+export const adminAnalyticsErrorKey = defineErrorKeys({ 400: 'invalidPeriod' })
 
 export function adminAnalyticsUrl(days: AnalyticsPeriod, cohort?: CohortFilters): string {
   const query = new URLSearchParams({ days: String(days) })

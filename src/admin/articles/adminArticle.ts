@@ -52,10 +52,10 @@ export type AdminArticle = v.InferOutput<typeof AdminArticle>
 export type PublicationDelivery = v.InferOutput<typeof PublicationDelivery>
 
 /** What another dialog changes about an article. */
-export type ChangedArticle = Pick<AdminArticle, 'id'> & Partial<AdminArticle>
+export type ArticlePatch = Pick<AdminArticle, 'id'> & Partial<AdminArticle>
 
 /** A page of the list; rows without an id are left out. */
-export const ArticlePage = defineContract(
+export const ArticlePageContract = defineContract(
   'ADMIN_ARTICLES_INVALID',
   object({
     articles: v.pipe(
@@ -72,7 +72,7 @@ export const ArticlePage = defineContract(
 )
 
 /** What comes back after a change. */
-export const ArticleReply = defineContract('ADMIN_ARTICLE_INVALID', object({ article: AdminArticle }))
+export const ArticleReplyContract = defineContract('ADMIN_ARTICLE_INVALID', object({ article: AdminArticle }))
 
 const known = lenient(v.string())
 const Connections = v.object({

@@ -2,7 +2,7 @@ import { computed, nextTick, shallowRef } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
 import { focusElement } from '@/ui/dialogFocus'
 import type { InstagramDeliveryStatus } from '../instagram/adminInstagramPublicationContract'
-import type { AdminArticle, ChangedArticle, PublicationDelivery } from './adminArticle'
+import type { AdminArticle, ArticlePatch, PublicationDelivery } from './adminArticle'
 import { bindingTexts } from './articlesTexts'
 import { rowControlId } from './rowControl'
 import type { ArticleList } from './useArticles'
@@ -18,18 +18,18 @@ export function useArticleDialogs({ find, put }: ArticleList) {
     set: article => void (opened.value = article),
   })
 
-  function merge(changed: ChangedArticle) {
+  function merge(changed: ArticlePatch) {
     const row = find(changed.id)
     if (row) put(row.id, { ...row, ...changed })
   }
 
-  function updateBound(changed: ChangedArticle) {
+  function updateBound(changed: ArticlePatch) {
     if (bound.value?.id !== changed.id) return
     merge(changed)
     bound.value = { ...bound.value, ...changed }
     if (previewed.value?.id === changed.id) previewed.value = null
   }
-  function adopt(changed: ChangedArticle) {
+  function adopt(changed: ArticlePatch) {
     if (bound.value?.id !== changed.id) return
     updateBound(changed)
     useToast().answer('success', bindingTexts('saved'))

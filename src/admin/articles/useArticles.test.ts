@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
 import { AdminArticle } from './adminArticle'
 import { useArticles } from './useArticles'
 
@@ -11,7 +11,7 @@ const page = (total: unknown, ...ids: number[]) =>
   answer(200, { success: true, total, articles: ids.map(id => article(id)) })
 
 async function open(first: ReturnType<typeof page>) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(first)
   const list = effectScope().run(useArticles)!

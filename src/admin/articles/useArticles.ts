@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { useLoad } from '@/shell/loading/useLoad'
-import { statusText } from '../frame/adminFailures'
+import { failureTextByStatus } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { ArticlePage, type AdminArticle } from './adminArticle'
+import { ArticlePageContract, type AdminArticle } from './adminArticle'
 import t from './articlesTexts'
 
 const PAGE_SIZE = 100
@@ -40,7 +40,7 @@ export function useArticles() {
       for (;;) {
         // What has been changed since it was loaded may stand further on now, or in none of its pages.
         const offset = rows.filter(fits).length
-        const { articles, total } = await readPage({ status: wanted, offset, signal })
+        const { articles, total } = await fetchArticlePage({ status: wanted, offset, signal })
         const known = new Set(rows.map(({ id }) => id))
         const further = articles.filter(({ id }) => !known.has(id))
         rows = [...rows, ...further]
@@ -50,7 +50,7 @@ export function useArticles() {
       }
     },
     () => t('list.failedReason'),
-    statusText,
+    failureTextByStatus,
   )
 
   function load() {
@@ -68,7 +68,8 @@ export function useArticles() {
   async function lookUp(id: AdminArticle['id']) {
     const { status, rows = [] } = shown.value ?? {}
     const place = rows.filter(fitting(status)).findIndex(row => row.id === id)
-    const search = async (page: Page) => (await readPage(page)).articles.find(article => article.id === id)
+    const search = async (page: Page) =>
+      (await fetchArticlePage(page)).articles.find(article => article.id === id)
     return (
       (await search({ status, offset: Math.max(0, place - AROUND), limit: 2 * AROUND })) ??
       // Once it is published, it isn't among the drafts any more, and may stand first.
@@ -106,8 +107,8 @@ interface Page {
   limit?: number
   signal?: AbortSignal
 }
-export async function readPage({ status, offset, limit = PAGE_SIZE, signal }: Page) {
+export async function fetchArticlePage({ status, offset, limit = PAGE_SIZE, signal }: Page) {
   const query = new URLSearchParams({ limit: String(limit), offset: String(offset) })
   if (status) query.set('status', status)
-  return ArticlePage.read(await adminRequest(`/articles?${query}`, { signal }))
+  return ArticlePageContract.read(await adminRequest(`/articles?${query}`, { signal }))
 }

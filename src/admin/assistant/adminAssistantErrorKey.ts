@@ -1,10 +1,10 @@
 import { hasCode } from '@/lib/codedError'
 import { JOURNAL_FULL } from '@/server/device/adminAssistantTurns'
-import { adminErrorKey } from '../frame/adminFailures'
+import { defineErrorKeys } from '../frame/adminFailures'
 import { CONTRACT_INVALID } from './assistantContracts'
 import t from './assistantTexts'
 
-const usualKey = adminErrorKey()
+const usualKey = defineErrorKeys()
 
 /** A question can fail in more ways than there are words for, such as for want of memory on the device. */
 export function adminAssistantErrorKey(failure: unknown) {
@@ -13,4 +13,4 @@ export function adminAssistantErrorKey(failure: unknown) {
   return key === 'error.invalidResponse' && !hasCode(failure, CONTRACT_INVALID) ? 'error.generic' : key
 }
 
-export const explain = (failure: unknown) => t(adminAssistantErrorKey(failure))
+export const adminAssistantErrorText = (failure: unknown) => t(adminAssistantErrorKey(failure))

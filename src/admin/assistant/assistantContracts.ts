@@ -28,7 +28,7 @@ const Design = v.pipe(
 )
 export type AssistantDesign = v.InferOutput<typeof Design>
 
-export const isReady = ({ implementationState }: AssistantDesign) => implementationState === 'ready'
+export const isDesignReady = ({ implementationState }: AssistantDesign) => implementationState === 'ready'
 
 const Manifest = defineContract(
   CONTRACT_INVALID,
@@ -40,7 +40,7 @@ const Manifest = defineContract(
       designs: v.array(Design),
     }),
     v.check(({ designs }) => new Set(designs.map(({ id }) => id)).size === designs.length),
-    v.check(({ capabilities, designs }) => capabilities.length === Number(designs.some(isReady))),
+    v.check(({ capabilities, designs }) => capabilities.length === Number(designs.some(isDesignReady))),
   ),
 )
 /** What the administrator may ask for, in the order of the service. */

@@ -3,9 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { clearAll } from '@/server/device/deviceDatabase'
 import { storeAdminSession } from '../access/adminSession'
-import { storeElsewhere, testAdmin } from '../access/testAdmin'
+import { storeAsOtherTab, testSignInReply } from '../access/testAdmin'
 import type { DesignId } from './designs'
-import { beginTurn, listTurns, recoverTurn } from './turnClient'
+import { beginTurn, readStoredTurns, recoverTurn } from './turnClient'
 
 const ID = 'f3c1a2b4-0d5e-4f60-8a7b-9c0d1e2f3a4b'
 const delivery = (requestId: string, result: object = {}) => ({
@@ -29,7 +29,7 @@ let steps: string[]
 beforeEach(async () => {
   await clearAll()
   localStorage.clear()
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin)
   const answer: Step = requestId => ({ surface: 'admin', assistant: delivery(requestId) })
   answers = {
@@ -43,7 +43,8 @@ beforeEach(async () => {
   vi.stubGlobal('fetch', async (address: string, { body }: RequestInit) => {
     const [, id, action = 'status'] = /\/turn\/([^/]+)\/?(\w+)?$/.exec(address) ?? []
     const step = address.endsWith('/profile') ? 'profile' : id ? (action as 'ack') : 'turn'
-    if (step !== 'profile') steps.push([step, ...(await listTurns()).map(({ state }) => state)].join(' '))
+    if (step !== 'profile')
+      steps.push([step, ...(await readStoredTurns()).map(({ state }) => state)].join(' '))
     const reply = answers[step](id ?? (body ? JSON.parse(String(body)).requestId : ''))
     return reply instanceof Response ? reply : Response.json({ success: true, ...(reply as object) })
   })
@@ -56,9 +57,9 @@ const failureOf = (work: Promise<unknown>) =>
     () => null,
     (failure: unknown) => failure,
   )
-const state = async () => (await listTurns()).map(({ state }) => state).join()
+const state = async () => (await readStoredTurns()).map(({ state }) => state).join()
 /** Looks up the one question that there is. */
-const recover = async () => recoverTurn((await listTurns())[0]!.requestId, waiting)
+const recover = async () => recoverTurn((await readStoredTurns())[0]!.requestId, waiting)
 
 it('knows of a question before it is sent, and has its answer before the service hears so', async () => {
   expect(await begin()).toMatchObject({ designId: 'admin.dashboard.summarize', text: 'Всё спокойно' })
@@ -143,7 +144,7 @@ it('keeps the first answer when two windows fetch different ones', async () => {
 
 it('sends and keeps nothing without the right to it, without a connection, or once nobody waits', async () => {
   const { profile } = answers
-  answers.profile = () => ({ admin: { ...testAdmin().admin, role: 'moderator' } })
+  answers.profile = () => ({ admin: { ...testSignInReply().admin, role: 'moderator' } })
   expect(statusOf(await failureOf(begin()))).toBe(403)
   answers.profile = lost
   expect(await failureOf(begin())).toMatchObject({ code: 'ERR_NETWORK' })
@@ -161,7 +162,7 @@ it('sends and keeps nothing without the right to it, without a connection, or on
 it('keeps no answer that comes after another administrator has signed in', async () => {
   const { turn } = answers
   answers.turn = requestId => {
-    storeElsewhere(testAdmin())
+    storeAsOtherTab(testSignInReply())
     return turn(requestId)
   }
   expect(isCancellationError(await failureOf(begin()))).toBe(true)

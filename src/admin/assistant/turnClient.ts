@@ -89,7 +89,7 @@ export const recoverTurn = (requestId: string, signal: AbortSignal): Promise<Del
   })
 
 /** What the administrator has asked in the last 24 hours, newest first. */
-export async function listTurns() {
+export async function readStoredTurns() {
   const session = readAdminSession()
   const turns = session ? parseStoredTurns(await listAdminAssistantTurns(session.profile.id)) : []
   return turns.sort((one, other) => other.createdAt - one.createdAt)

@@ -4,7 +4,7 @@ import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { hasAdminPermission } from '../access/adminAccess'
 import { adminProfile } from '../access/adminSession'
 import { adminRequest } from '../frame/adminRequest'
-import { explain } from './adminAssistantErrorKey'
+import { adminAssistantErrorText } from './adminAssistantErrorKey'
 import { parseContext, parseDesigns } from './assistantContracts'
 import { CONTEXT_PATHS, type DesignId } from './designs'
 
@@ -12,7 +12,7 @@ import { CONTEXT_PATHS, type DesignId } from './designs'
 export function useDesigns() {
   const manifest = useLoad(
     async ({ signal }) => parseDesigns(await adminRequest('/admin/assistant/design', { signal })),
-    explain,
+    adminAssistantErrorText,
     fallbackTextOnly,
   )
   /** A right may be lost after that: with it goes whatever needs it. */
@@ -31,7 +31,7 @@ export function useDesigns() {
       if (!path) return null
       return parseContext(await adminRequest(`/admin/assistant/context/${path}`, { signal }), owner)
     },
-    explain,
+    adminAssistantErrorText,
     fallbackTextOnly,
   )
   watch(design, context.load)

@@ -2,7 +2,7 @@ import { parse } from 'valibot'
 import { effectScope } from 'vue'
 import { expect, it } from 'vitest'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
 import t from './blockTexts'
 import { DashboardBlock } from './dashboardBlocks'
 import { useBlocks } from './useBlocks'
@@ -12,7 +12,7 @@ const [tyres, fuel] = [1, 2].map(id =>
 ) as [DashboardBlock, DashboardBlock]
 
 function open(...blocks: DashboardBlock[]) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(answer(200, { success: true, blocks, block: blocks[0] }))
   return { service, ...effectScope().run(useBlocks)! }

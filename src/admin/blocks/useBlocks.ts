@@ -1,6 +1,6 @@
 import { parse } from 'valibot'
 import { useToast } from '@/shell/toasts/useToast'
-import { statusText } from '../frame/adminFailures'
+import { failureTextByStatus } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { useAdminChange } from '../frame/useAdminChange'
 import { asOnePage, useAdminList } from '../frame/useAdminList'
@@ -42,10 +42,10 @@ export function useBlocks() {
     async (_, signal) => asOnePage(parseDashboardBlockList(await adminRequest(PATH, { signal }))),
     {},
     () => t('state.invalidResponse'),
-    statusText,
+    failureTextByStatus,
   )
   const change = useAdminChange(list)
-  const failed = (words: string) => (failure: unknown) => statusText(failure, words)
+  const failed = (words: string) => (failure: unknown) => failureTextByStatus(failure, words)
   const unclear = t('operation.unclear')
 
   const drafts = useDrafts((block: DashboardBlock | undefined): BlockForm => {

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
-import { checkBroadcast, parseBroadcastResult } from './broadcastContract'
+import { parseBroadcastResult, readBroadcastForm } from './broadcastContract'
 
 const form = { target: 'all', title: ' Гололёд ', body: ' Не торопитесь ', url: '' } as const
 
 it('sends what was written, without the blanks around it', () =>
-  expect(checkBroadcast({ ...form, url: ' /map ' })).toEqual({
+  expect(readBroadcastForm({ ...form, url: ' /map ' })).toEqual({
     broadcast: { target: 'all', title: 'Гололёд', body: 'Не торопитесь', url: '/map' },
   }))
 
@@ -17,7 +17,7 @@ it.each([
   ['url', { url: '/admin/users' }],
   ['url', { url: '/chat/1/2' }],
 ])('finds the %s wrong in %o', (wrong, changes) =>
-  expect(checkBroadcast({ ...form, ...changes })).toMatchObject({ wrong }),
+  expect(readBroadcastForm({ ...form, ...changes })).toMatchObject({ wrong }),
 )
 
 const sent_at = '2026-12-24T12:00:00Z'

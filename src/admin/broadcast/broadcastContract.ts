@@ -34,7 +34,7 @@ export const Broadcast = v.object({
 export type Broadcast = v.InferOutput<typeof Broadcast>
 
 /** The broadcast that a form describes, or the first thing that is wrong with it. */
-export function checkBroadcast(form: Broadcast) {
+export function readBroadcastForm(form: Broadcast) {
   const { success, output, issues } = v.safeParse(Broadcast, form, { abortEarly: true })
   return success ? { broadcast: output } : { wrong: v.getDotPath(issues[0]), mistake: issues[0].message }
 }

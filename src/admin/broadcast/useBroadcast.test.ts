@@ -1,14 +1,14 @@
 import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
 import { useBroadcast } from './useBroadcast'
 
 const nobody = { recipients: 0, delivered: 0, failed: 0, invalidTokens: 0 }
 const reply = { success: true, target: 'all', sent_at: '2026-12-24T12:00:00Z', ...nobody }
 
 function openScreen() {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   return effectScope().run(useBroadcast)!
 }

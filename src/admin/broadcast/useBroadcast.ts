@@ -8,7 +8,7 @@ import { adminRequest } from '../frame/adminRequest'
 import { createAttempts, type Attempt } from '../frame/createAttempts'
 import { isSame } from '../frame/isSame'
 import { useAdminChange } from '../frame/useAdminChange'
-import { Broadcast, checkBroadcast, parseBroadcastResult, type BroadcastResult } from './broadcastContract'
+import { Broadcast, parseBroadcastResult, readBroadcastForm, type BroadcastResult } from './broadcastContract'
 import t from './broadcastTexts'
 
 /** Thousands of messages take their time. */
@@ -28,7 +28,7 @@ export function useBroadcast() {
   const toast = useToast()
   const change = useAdminChange()
   const form = reactive({ ...emptyForm })
-  const checked = computed(() => checkBroadcast(form))
+  const checked = computed(() => readBroadcastForm(form))
   const linkMistake = ref('')
   const notice = ref<{ tone: 'success' | 'warning'; text: string } | null>(null)
   /** What the dialog shows and sends, whatever becomes of the form. */

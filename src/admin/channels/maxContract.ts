@@ -1,8 +1,8 @@
 import * as v from 'valibot'
-import { defineContract, lenient, object, lenientList, webAddress } from '@/lib/defineContract'
+import { defineContract, lenient, lenientList, object, webAddress } from '@/lib/defineContract'
 
 /** Whether MAX reports to the service what happens in the channel. */
-export const MaxStatus = defineContract(
+export const MaxStatusContract = defineContract(
   'ADMIN_MAX_STATUS_INVALID',
   object({
     data: object({
@@ -20,7 +20,7 @@ const moment = v.pipe(
   v.transform(date => date.toISOString()),
 )
 
-export const MaxMessages = defineContract(
+export const MaxMessagesContract = defineContract(
   'ADMIN_MAX_MESSAGES_INVALID',
   object({
     data: lenientList(
@@ -34,4 +34,4 @@ export const MaxMessages = defineContract(
     ),
   }),
 )
-export type MaxMessage = ReturnType<typeof MaxMessages.read>['data'][number]
+export type MaxMessage = ReturnType<typeof MaxMessagesContract.read>['data'][number]

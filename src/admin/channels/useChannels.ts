@@ -8,7 +8,7 @@ import { useMax } from './useMax'
 export const TABS = ['overview', 'telegram', 'vk', 'max', 'instagram'] as const
 export type ChannelTab = (typeof TABS)[number]
 /** Those whose connection the service watches. */
-export const OUTSIDE = ['telegram', 'vk', 'max'] as const
+export const MONITORED_CHANNELS = ['telegram', 'vk', 'max'] as const
 
 /** Where news go, by which rules, and whether they arrive there. */
 export function useChannels() {

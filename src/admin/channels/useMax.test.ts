@@ -1,12 +1,12 @@
 import { effectScope } from 'vue'
 import { expect, it } from 'vitest'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
-import { MaxMessages } from './maxContract'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
+import { MaxMessagesContract } from './maxContract'
 import { useMax } from './useMax'
 
 function openScreen() {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const max = effectScope().run(useMax)!
   max.text.value = ' Гололёд '
@@ -54,7 +54,7 @@ it('reads what can be read of a message, and follows no address that could run s
     { messageId: 1, text: null, timestamp: Date.parse(time), views: 0, url: 'javascript:alert(1)' },
     { messageId: 2, text: 'Туман', timestamp: 'soon', url: 'https://max.invalid/2' },
   ]
-  expect(MaxMessages.read({ success: true, data }).data).toEqual([
+  expect(MaxMessagesContract.read({ success: true, data }).data).toEqual([
     { messageId: 1, text: null, timestamp: time, views: 0 },
     { messageId: 2, text: 'Туман', url: 'https://max.invalid/2' },
   ])

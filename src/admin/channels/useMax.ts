@@ -12,7 +12,7 @@ import { adminRequest } from '../frame/adminRequest'
 import { createAttempts } from '../frame/createAttempts'
 import { useAdminChange } from '../frame/useAdminChange'
 import t from './channelsTexts'
-import { MaxMessages, MaxStatus } from './maxContract'
+import { MaxMessagesContract, MaxStatusContract } from './maxContract'
 
 type Step = 'subscription' | 'post'
 
@@ -42,7 +42,10 @@ export function useMax() {
         adminRequest('/admin/max/status', { signal }),
         adminRequest('/admin/max/messages?count=10', { signal, isSuccessOptional: true }),
       ])
-      return { status: MaxStatus.read(status).data, messages: MaxMessages.read(messages).data }
+      return {
+        status: MaxStatusContract.read(status).data,
+        messages: MaxMessagesContract.read(messages).data,
+      }
     },
     errorText,
     fallbackTextOnly,

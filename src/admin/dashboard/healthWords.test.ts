@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { HealthCheck } from './dashboardContract'
-import { checkDetail, checkValue } from './healthWords'
+import { healthDetailText, healthValueText } from './healthWords'
 
 const unmeasured = { level: 'ok', value: null, warning: null, critical: null, note: null } as const
 
@@ -21,5 +21,5 @@ it.each<[Partial<HealthCheck> & Pick<HealthCheck, 'key'>, value: string, detail:
   [{ key: 'memory', warning: 0.8, note: 'low_traffic' }, 'нет данных', 'Мало запросов для оценки'],
 ])('says what %o means', (measured, value, detail) => {
   const check = { ...unmeasured, ...measured }
-  expect([checkValue(check), checkDetail(check)]).toEqual([value, detail])
+  expect([healthValueText(check), healthDetailText(check)]).toEqual([value, detail])
 })

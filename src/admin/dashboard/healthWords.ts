@@ -18,7 +18,7 @@ function measured(key: Key, value: number): string {
   return t(isShare ? 'health.value.percent' : 'health.value.seconds', { value: figure })
 }
 
-export function checkValue({ key, value }: HealthCheck): string {
+export function healthValueText({ key, value }: HealthCheck): string {
   if (value === null) return t('health.value.noData')
   if (key === 'redis') return t(value >= 1 ? 'health.value.redisUp' : 'health.value.redisDown')
   if (key === 'telegram') return t('health.value.telegramSilent', { value: inMinutes(value) })
@@ -26,7 +26,7 @@ export function checkValue({ key, value }: HealthCheck): string {
 }
 
 /** Why there is no reading, else from where on it would be worse; for a failure, what it has gone beyond. */
-export function checkDetail({ key, level, warning, critical, note }: HealthCheck): string {
+export function healthDetailText({ key, level, warning, critical, note }: HealthCheck): string {
   if (note) return t(`health.note.${note}`)
   if (level === 'critical' && critical !== null)
     return t('health.thresholdCritical', { value: measured(key, critical) })

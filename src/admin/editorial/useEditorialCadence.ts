@@ -1,13 +1,13 @@
 import { ref } from 'vue'
 import { protectDraft } from '@/shell/recovery/typing'
-import { useRevised } from '../frame/useRevised'
+import { useVersionedSettings } from '../frame/useVersionedSettings'
 import t from './cadenceTexts'
 import { parseEditorialCadence, type EditorialCadence } from './editorialContracts'
 
 /** How often the editor may publish. */
 export function useEditorialCadence() {
   const chosen = ref<EditorialCadence['mode']>('conservative')
-  const { held: cadence, ...saving } = useRevised<EditorialCadence>({
+  const { held: cadence, ...saving } = useVersionedSettings<EditorialCadence>({
     path: '/admin/project-editorial/cadence',
     parse: parseEditorialCadence,
     fill: ({ mode }) => void (chosen.value = mode),

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import { storeAdminSession } from '../access/adminSession'
-import { testAdmin } from '../access/testAdmin'
+import { testSignInReply } from '../access/testAdmin'
 import { adminRequest } from '../frame/adminRequest'
 import t from './runTexts'
 import { useEditorialRun } from './useEditorialRun'
@@ -41,7 +41,7 @@ beforeEach(() => {
 type Tab = ReturnType<typeof useEditorialRun>
 /** The settings in a new tab. */
 async function open(id: unknown = 42) {
-  const { admin, token } = testAdmin({ id })
+  const { admin, token } = testSignInReply({ id })
   storeAdminSession(token, admin, { verified: true })
   const tab = effectScope().run(useEditorialRun)!
   await settled(tab)

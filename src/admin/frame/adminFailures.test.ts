@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { interfaceLocale } from '@/lib/texts'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { adminErrorKey, adminFailureText } from './adminFailures'
+import { adminFailureText, defineErrorKeys } from './adminFailures'
 
 it.each([
   ['ru', 403, 'Неверный пароль', 'Неверный пароль'],
@@ -22,5 +22,5 @@ it.each([
   ['a page of somebody else’s', codedError('ADMIN_REPLY_UNREADABLE'), 'invalidResponse'],
   ['a lost connection', codedError('ERR_NETWORK'), 'network'],
 ])('has words for %s', (_, failure, words) =>
-  expect(adminErrorKey({ 409: 'conflict' })(failure)).toBe(`error.${words}`),
+  expect(defineErrorKeys({ 409: 'conflict' })(failure)).toBe(`error.${words}`),
 )

@@ -11,7 +11,7 @@ type Usual = 'invalidResponse' | 'forbidden' | 'rateLimited' | 'server' | 'netwo
  * For screens that have a text of their own for each kind of failure: gives its key. `own` names further ones by the
  * status that they stand for.
  */
-export const adminErrorKey =
+export const defineErrorKeys =
   <Own extends string = never>(own: Record<number, Own> = {}) =>
   (failure: unknown): `error.${Own | Usual}` => {
     const status = statusOf(failure)
@@ -27,11 +27,11 @@ export const adminErrorKey =
 export function adminFailureText(failure: unknown, fallback: string): string {
   const text = failureText(failure, fallback)
   if (interfaceLocale.value !== 'en' || !/[а-яё]/i.test(text)) return text
-  return statusOf(failure) === 429 ? statusText(failure, fallback) : fallback
+  return statusOf(failure) === 429 ? failureTextByStatus(failure, fallback) : fallback
 }
 
 /** Why something was refused, in words of ours: those of the service are left out. */
-export const statusText = (failure: unknown, fallback: string): string =>
+export const failureTextByStatus = (failure: unknown, fallback: string): string =>
   failureText(statusOf(failure) ? createHttpError(statusOf(failure)) : failure, fallback)
 
 /** A dialog that closes because somebody has lost the right to it must not look like one that has done its work. */

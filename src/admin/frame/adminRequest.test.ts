@@ -3,12 +3,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { API_CONNECTIVITY_FAILURE_EVENT, API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { readAdminSession, storeAdminSession } from '../access/adminSession'
-import { answer, storeElsewhere, stubService, testAdmin } from '../access/testAdmin'
+import { answer, storeAsOtherTab, stubService, testSignInReply } from '../access/testAdmin'
 import { isUnclear } from './adminFailures'
 import { adminFile, adminRequest } from './adminRequest'
 
 function signIn(changes?: object) {
-  const { admin, token } = testAdmin(changes)
+  const { admin, token } = testSignInReply(changes)
   storeAdminSession(token, admin, { verified: true })
   return token
 }
@@ -148,7 +148,7 @@ it('needs no yes where the service may leave it out, and still hears a no', asyn
   await expect(ask('Вход в сеть')).rejects.toThrow()
 })
 
-const signInElsewhere = () => storeElsewhere(testAdmin({ username: 'pavel' }))
+const signInElsewhere = () => storeAsOtherTab(testSignInReply({ username: 'pavel' }))
 
 it.each([
   ['is refused', answer(401), () => {}, false, false],
@@ -157,7 +157,7 @@ it.each([
   ['is refused after another has come', answer(401), signInElsewhere, true, false],
   ['hears a refusal after another has come', answer(403), signInElsewhere, true, false],
 ])('says nothing to a screen whose sign-in %s', async (_, respond, happen, isSignedIn, unclear) => {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   stubService(() => new Promise(() => {})).mockImplementationOnce(() => {
     happen()

@@ -12,7 +12,7 @@ import {
 } from '@/server/connectivity'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import {
-  adminSignIn,
+  adminSignInId,
   invalidateAdminToken,
   readAdminSession,
   verifyAdminSession,
@@ -94,7 +94,7 @@ async function ask<Answer>(
 ): Promise<Answer> {
   const session = readAdminSession()
   // When another tab signs somebody else in, the screen of the one before stays for a moment.
-  if (!session || session.claims.jti !== adminSignIn.value) throw signInIsOver(createHttpError(401))
+  if (!session || session.claims.jti !== adminSignInId.value) throw signInIsOver(createHttpError(401))
   const { token } = session
   const isForm = body instanceof FormData
   const headers = new Headers({ Authorization: `Bearer ${token}` })

@@ -30,9 +30,9 @@ export const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
   )
 
 /** None when it is missing. */
-export const figure = v.nullish(wholeNumber, 0)
+export const countOrZero = v.nullish(wholeNumber, 0)
 
-export const uniqueRows = <Row extends v.GenericSchema<unknown, { id: string | number }>>(row: Row) =>
+export const rowsWithUniqueIds = <Row extends v.GenericSchema<unknown, { id: string | number }>>(row: Row) =>
   v.pipe(
     v.array(row),
     v.check(rows => new Set(rows.map(({ id }) => id)).size === rows.length),

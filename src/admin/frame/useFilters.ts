@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import * as v from 'valibot'
-import { wantedScreen } from '@/shell/recovery/wantedScreen'
+import { pendingScreen } from '@/shell/recovery/pendingScreen'
 
 /** One of these, or the first where the address names none. */
 export const choiceInAddress = <const Value extends string>(values: readonly [Value, ...Value[]]) =>
@@ -24,9 +24,9 @@ export function useFilters<Filters extends Record<string, string | number>>(
 
   const told = () =>
     Object.entries(filters).map(([name, value]) => [name, value === usual[name] ? undefined : String(value)])
-  watch([filters, () => route.fullPath, wantedScreen], () => {
+  watch([filters, () => route.fullPath, pendingScreen], () => {
     // Whoever is on the way elsewhere must not be called back.
-    if (wantedScreen.value || route.name !== name) return
+    if (pendingScreen.value || route.name !== name) return
     const place = router.resolve({ query: { ...route.query, ...Object.fromEntries(told()) } })
     if (place.fullPath !== route.fullPath) void router.replace(place)
   })

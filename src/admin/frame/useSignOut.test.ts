@@ -2,10 +2,10 @@ import { createApp } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { router } from '@/shell/router'
-import { beginAnew, open } from '@/shell/testRouter'
+import { open, resetToSignedOut } from '@/shell/testRouter'
 import { useToast } from '@/shell/toasts/useToast'
 import { readAdminSession, storeAdminSession } from '../access/adminSession'
-import { stubService, testAdmin } from '../access/testAdmin'
+import { stubService, testSignInReply } from '../access/testAdmin'
 import { useSignOut } from './useSignOut'
 
 vi.mock('@/shell/routes', async importOriginal => {
@@ -17,12 +17,12 @@ vi.mock('@/shell/routes', async importOriginal => {
 const { toasts, clearAll } = useToast()
 
 function signIn() {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
 }
 
 beforeEach(async () => {
-  await beginAnew()
+  await resetToSignedOut()
   clearAll()
 })
 

@@ -28,7 +28,7 @@ export interface ApprovedKind {
   mediaType?: 'IMAGE' | 'VIDEO'
 }
 
-export const uuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/))
+export const anyUuid = v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/))
 /** Ids of Instagram are too long for numbers. */
 const instagramId = v.pipe(v.string(), v.regex(/^[1-9]\d{0,63}$/))
 const errorCode = v.pipe(v.string(), v.regex(/^(INSTAGRAM|ARTICLE_PUBLICATION)_[A-Z_]{1,80}$/))
@@ -61,7 +61,7 @@ const isReviewed = (reply: { state: InstagramDeliveryState | null; requiresRevie
 const Controls = v.pipe(
   object({
     success,
-    revision: v.union([v.literal('none'), uuid]),
+    revision: v.union([v.literal('none'), anyUuid]),
     paused: v.boolean(),
     runtimeEnabled: v.boolean(),
     projectAiEnabled: v.optional(v.boolean()),
@@ -106,8 +106,8 @@ const DeliveryStatus = (approved: ApprovedKind) =>
       preparationExhausted: off,
       /** Null: it was never approved. */
       state: v.nullable(state),
-      previewId: v.nullable(uuid),
-      deliveryId: v.nullable(uuid),
+      previewId: v.nullable(anyUuid),
+      deliveryId: v.nullable(anyUuid),
       generation: v.nullable(v.pipe(wholeNumber, v.minValue(1))),
       attempts: wholeNumber,
       mediaId: v.nullable(instagramId),
@@ -200,7 +200,7 @@ const Verified = ({ articleId, deliveryId, mediaId, ...approved }: Sent) =>
     object({
       success,
       articleId: v.literal(articleId),
-      deliveryId: v.pipe(uuid, v.literal(deliveryId)),
+      deliveryId: v.pipe(anyUuid, v.literal(deliveryId)),
       mediaId: v.pipe(instagramId, v.literal(mediaId)),
       accountId: instagramId,
       state: v.literal('sent'),
@@ -231,8 +231,8 @@ const Cancelled = ({ articleId, deliveryId, previewId }: Pending) =>
       success,
       state: v.literal('cancelled'),
       articleId: v.pipe(wholeNumber, v.minValue(1), v.literal(articleId)),
-      deliveryId: v.pipe(uuid, v.literal(deliveryId)),
-      previewId: v.pipe(uuid, v.literal(previewId)),
+      deliveryId: v.pipe(anyUuid, v.literal(deliveryId)),
+      previewId: v.pipe(anyUuid, v.literal(previewId)),
       /** It was cancelled before. */
       duplicate: v.boolean(),
     }),

@@ -9,11 +9,11 @@ export interface StepUp {
 export const emptyStepUp = (): StepUp => ({ password: '', code: '' })
 
 /** What a form still lacks, by the names of its texts. */
-export const missingOf = <Name extends string>(isMissing: Record<Name, boolean>) =>
+export const trueKeys = <Name extends string>(isMissing: Record<Name, boolean>) =>
   (Object.keys(isMissing) as Name[]).filter(name => isMissing[name])
 
-export const missingStepUp = ({ password, code }: StepUp) =>
-  missingOf({
+export const missingInStepUp = ({ password, code }: StepUp) =>
+  trueKeys({
     'create.needPassword': !password,
     'create.needCode': !/^\d{6}$/.test(code.trim()),
   })
@@ -26,5 +26,5 @@ export const stepUpBody = (confirmation: string, { password, code }: StepUp) => 
 })
 
 /** Why a form can't be sent yet; null when it can. */
-export const sayMissing = (introduction: string, missing: Parameters<typeof t>[0][]): string | null =>
+export const missingFieldsText = (introduction: string, missing: Parameters<typeof t>[0][]): string | null =>
   missing.length ? `${introduction} ${missing.map(name => t(name)).join('; ')}` : null

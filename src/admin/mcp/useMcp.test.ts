@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import { isTyping } from '@/shell/recovery/typing'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
 import { useMcp } from './useMcp'
 
 it.each(['created', 'approval'] as const)(
@@ -11,7 +11,7 @@ it.each(['created', 'approval'] as const)(
   name => {
     vi.spyOn(logger, 'warn').mockReturnValue()
     stubService(answer(404))
-    const { admin, token } = testAdmin()
+    const { admin, token } = testSignInReply()
     storeAdminSession(token, admin, { verified: true })
     const mcp = effectScope().run(useMcp)!
     expect(isTyping()).toBe(false)

@@ -20,7 +20,8 @@ import t from './mcpTexts'
 export const ownMcpEndpoint = () => `${getApiOrigin()}/mcp`
 
 /** Whatever an agent can be allowed. */
-export const scopesOf = ({ capabilities }: McpCatalog) => new Set(capabilities.map(({ value }) => value))
+export const grantableScopes = ({ capabilities }: McpCatalog) =>
+  new Set(capabilities.map(({ value }) => value))
 
 /** What agents may do, the tokens they have, and what has been done: one state for the whole screen. */
 export function useMcp() {
@@ -36,7 +37,7 @@ export function useMcp() {
       )
       const catalog = parseMcpCatalog(capabilities)
       return {
-        ...asOnePage(parseMcpTokenList(tokens, scopesOf(catalog))),
+        ...asOnePage(parseMcpTokenList(tokens, grantableScopes(catalog))),
         catalog,
         activity: parseAdminAuditList(activity),
       }

@@ -1,15 +1,15 @@
 import * as v from 'valibot'
-import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
 import {
-  figure,
+  countOrZero,
   fitsPage,
   listQuery,
   name,
   Pagination,
+  rowsWithUniqueIds,
   trimmedText,
-  uniqueRows,
   type Wanted,
 } from '../frame/listReplies'
 
@@ -17,7 +17,7 @@ const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\d
 const between = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
 
 /** A request for help, as operators see it. */
-export const AdminHelpRequest = eitherSpelling({
+export const AdminHelpRequest = eitherCaseObject({
   id,
   problem_type: v.picklist(PROBLEM_TYPES),
   description: trimmedText,
@@ -26,7 +26,7 @@ export const AdminHelpRequest = eitherSpelling({
   latitude: between(-90, 90),
   longitude: between(-180, 180),
   status: v.picklist(REQUEST_STATUSES),
-  responses_count: figure,
+  responses_count: countOrZero,
   created_at: time,
   /** Who needs help. */
   user: v.nullish(object({ id, full_name: name, email: name, phone: name }), null),
@@ -44,7 +44,7 @@ const Summary = v.pipe(
 const List = defineContract(
   'ADMIN_REQUESTS_INVALID',
   v.pipe(
-    object({ requests: uniqueRows(AdminHelpRequest), summary: Summary, pagination: Pagination }),
+    object({ requests: rowsWithUniqueIds(AdminHelpRequest), summary: Summary, pagination: Pagination }),
     v.check(({ requests, pagination }) => fitsPage(requests, pagination)),
   ),
 )

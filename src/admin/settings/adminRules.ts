@@ -48,7 +48,7 @@ const ProblemTypeRule = v.pipe(
 )
 
 /** In the order in which mistakes are told. */
-export const ruleEntries = {
+export const ruleSchemas = {
   minAmount: inRange(RANGES.minAmount),
   maxAmount: inRange(RANGES.maxAmount),
   maxRequestsPerDay: whole(RANGES.maxRequestsPerDay),
@@ -76,7 +76,7 @@ export const ruleEntries = {
 }
 
 export const AdminRules = v.pipe(
-  v.object(ruleEntries),
+  v.object(ruleSchemas),
   v.forward(
     v.partialCheck([['minAmount'], ['maxAmount']], ({ minAmount, maxAmount }) => minAmount <= maxAmount),
     ['minAmount'],

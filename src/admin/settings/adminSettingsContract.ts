@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { defineContract, lenientList } from '@/lib/defineContract'
-import { adminErrorKey } from '../frame/adminFailures'
+import { defineErrorKeys } from '../frame/adminFailures'
 import { isSame } from '../frame/isSame'
-import { AdminRules, RANGES, ruleEntries, type AdminRuleName } from './adminRules'
+import { AdminRules, RANGES, ruleSchemas, type AdminRuleName } from './adminRules'
 
 /** How the service tells its settings, and how they are changed: by the rules that differ, for a version of all of them. */
 
@@ -23,7 +23,7 @@ const Settings = v.pipe(
     platformCollectsFunds: v.literal(false),
     platformCommissionPercent: v.literal(0),
     commission: v.literal(0),
-    ...ruleEntries,
+    ...ruleSchemas,
     projectEditorialVerifications: lenientList(Topic),
     apiVersion: v.pipe(v.string(), v.maxLength(64), v.regex(/^v\d+(\.\d+){0,2}([-+][\dA-Za-z.-]+)?$/)),
   }),
@@ -95,7 +95,7 @@ export function diffAdminSettingsPatch(
   return { patch: Object.fromEntries(changed) }
 }
 
-export const adminSettingsErrorKey = adminErrorKey({ 400: 'validation', 409: 'conflict' })
+export const adminSettingsErrorKey = defineErrorKeys({ 400: 'validation', 409: 'conflict' })
 
 /** What to say of a field that can't be saved as it is. */
 export function adminSettingsValidationKey(field: string) {

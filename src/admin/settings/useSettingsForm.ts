@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
 import { useAdminChange, type AdminChange } from '../frame/useAdminChange'
 import { adminSettingsErrorKey } from './adminSettingsContract'
-import { newValues } from './newValues'
+import { describeRuleChanges } from './describeRuleChanges'
 import t from './settingsTexts'
 import { useAdminSettings } from './useAdminSettings'
 
@@ -45,7 +45,7 @@ export function useSettingsForm() {
     if (!canSave.value) return
     refused.value = mistake.value
     if (mistake.value !== undefined) return
-    asked.value = newValues(patch.value, snapshot.value!.settings)
+    asked.value = describeRuleChanges(patch.value, snapshot.value!.settings)
     change.ask({
       eyebrow: t('dialog.eyebrow'),
       title: t('dialog.title'),

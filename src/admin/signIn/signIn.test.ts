@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { testAdmin } from '../access/testAdmin'
+import { testSignInReply } from '../access/testAdmin'
 import { signInBody } from './signInBody'
-import { AdminSignIn } from './signInContract'
-import { adminLoginErrorMessage, codeMistake } from './signInErrors'
+import { AdminSignInContract } from './signInContract'
+import { adminLoginErrorMessage, secondFactorMistake } from './signInErrors'
 
 const given = { username: ' vera ', password: ' secret ', code: '' }
 const body = { username: 'vera', password: ' secret ' }
@@ -29,11 +29,17 @@ it.each([
   expect(() => signInBody({ ...given, ...change }, factor)).toThrow(reason),
 )
 
-const reply = (changes: object = {}, more: object = {}) => ({ success: true, ...testAdmin(changes), ...more })
+const reply = (changes: object = {}, more: object = {}) => ({
+  success: true,
+  ...testSignInReply(changes),
+  ...more,
+})
 
 it('takes over who it is, and nothing that nobody has asked for', () => {
   const last_login = '2026-12-24T18:00:00+03:00'
-  const { admin } = AdminSignIn.read(reply({ full_name: 'Вера Лаптева', last_login, password_hash: 'x' }))
+  const { admin } = AdminSignInContract.read(
+    reply({ full_name: 'Вера Лаптева', last_login, password_hash: 'x' }),
+  )
   expect(admin).toEqual({
     id: '42',
     username: 'olga',
@@ -61,7 +67,7 @@ it.each([
     reply({ role: 'admin' }, { recoverySetupExpiresInSeconds: 9 }),
   ],
 ])('refuses a reply with %s', (_, reply) =>
-  expect(() => AdminSignIn.read(reply)).toThrow('ADMIN_LOGIN_CONTRACT_INVALID'),
+  expect(() => AdminSignInContract.read(reply)).toThrow('ADMIN_LOGIN_CONTRACT_INVALID'),
 )
 
 const asksForCode = { requiresTwoFactor: true }
@@ -77,5 +83,5 @@ it.each([
   [503, asksForCode, 'Сервис административного входа временно недоступен.'],
 ])('explains status %s %j', (status, data, text) => {
   const failure = createHttpError(status, data)
-  expect(adminLoginErrorMessage(codeMistake(failure) ?? failure)).toContain(text)
+  expect(adminLoginErrorMessage(secondFactorMistake(failure) ?? failure)).toContain(text)
 })

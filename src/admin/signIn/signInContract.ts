@@ -28,7 +28,7 @@ const Profile = object({
 export const ADMIN_LOGIN_CONTRACT_INVALID = 'ADMIN_LOGIN_CONTRACT_INVALID'
 
 /** What the service answers to an administrator's sign-in. */
-export const AdminSignIn = defineContract(
+export const AdminSignInContract = defineContract(
   ADMIN_LOGIN_CONTRACT_INVALID,
   v.pipe(
     object({

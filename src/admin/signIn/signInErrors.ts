@@ -1,5 +1,5 @@
 import { defineErrors } from '@/accounts/defineErrors'
-import { formMistake } from '@/accounts/useAccountForm'
+import { createFormError } from '@/accounts/useAccountForm'
 import { statusOf } from '@/server/api/requestErrors'
 import { asRecord } from '@/lib/unknown'
 import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'
@@ -64,10 +64,10 @@ export const adminLoginErrorMessage = defineErrors('adminLogin.error', texts, {
 
 /** What this page has found out itself, and the field that it stands at. */
 export const mistake = (key: keyof typeof texts, field?: string) =>
-  formMistake(`adminLogin.error.${key}`, field)
+  createFormError(`adminLogin.error.${key}`, field)
 
 /** The service waits for a second factor, or has refused the one that was sent; null for any other failure. */
-export function codeMistake(failure: unknown) {
+export function secondFactorMistake(failure: unknown) {
   const { requiresTwoFactor } = asRecord(asRecord(asRecord(failure).response).data)
   if (requiresTwoFactor !== true) return null
   if (statusOf(failure) === 428) return mistake('twoFactorRequired')

@@ -6,8 +6,8 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { adminLandingPath, resolveAdminPath } from '../access/adminAccess'
 import { adminProfile, invalidateAdminToken, storeAdminSession } from '../access/adminSession'
 import { signInBody, type SecondFactor } from './signInBody'
-import { AdminSignIn } from './signInContract'
-import { adminLoginErrorMessage, codeMistake, mistake } from './signInErrors'
+import { AdminSignInContract } from './signInContract'
+import { adminLoginErrorMessage, mistake, secondFactorMistake } from './signInErrors'
 
 /** Signs an administrator in, with a second factor once the service asks for it. */
 export function useAdminSignIn() {
@@ -34,7 +34,7 @@ export function useAdminSignIn() {
   async function begin(signal: AbortSignal) {
     const body = signInBody(given, factor.value)
     try {
-      const reply = AdminSignIn.read(await apiService.adminLogin(body, { signal }))
+      const reply = AdminSignInContract.read(await apiService.adminLogin(body, { signal }))
       if (goal.value) return
       keep(reply)
       askFor(null)
@@ -43,7 +43,7 @@ export function useAdminSignIn() {
     } catch (failure) {
       if (isCancellationError(failure)) throw failure
       if (goal.value) return
-      const wanted = codeMistake(failure)
+      const wanted = secondFactorMistake(failure)
       askFor(wanted && (factor.value ?? 'twoFactorCode'))
       throw wanted ?? failure
     }
@@ -60,7 +60,7 @@ export function useAdminSignIn() {
   return { ...sending, given, factor, askFor, signIn }
 }
 
-function keep({ token, admin }: ReturnType<typeof AdminSignIn.read>) {
+function keep({ token, admin }: ReturnType<typeof AdminSignInContract.read>) {
   if (!storeAdminSession(token, admin, { verified: true })) throw mistake('sessionUnavailable')
   if (adminLandingPath(admin)) return
   invalidateAdminToken(token)

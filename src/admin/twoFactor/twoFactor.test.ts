@@ -4,7 +4,7 @@ import { logger } from '@/server/logger'
 import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { storeAdminSession } from '../access/adminSession'
-import { answer, stubService, testAdmin } from '../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../access/testAdmin'
 import { parseAuthenticator, parseProtection, parseRecoveryCodes } from './twoFactorContracts'
 import { useTwoFactor } from './useTwoFactor'
 
@@ -29,7 +29,7 @@ it('takes for on only what the service calls so', () =>
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(logger, 'warn').mockReturnValue()
-  const { token, admin } = testAdmin()
+  const { token, admin } = testSignInReply()
   storeAdminSession(token, admin)
 })
 

@@ -79,7 +79,7 @@ export const parseAssistanceCaseList = (reply: unknown): AssistanceCase[] =>
 
 const Deleted = contract(object({ ...done, deleted: v.literal(true) }))
 /** Fails unless the service has deleted the case. */
-export const confirmCaseDeletion = (reply: unknown) => Deleted.read(accepted(reply))
+export const assertCaseDeleted = (reply: unknown) => Deleted.read(accepted(reply))
 
 const ChangedPhotos = contract(object({ ...done, case_version: version }))
 export const parseCaseVersion = (reply: unknown): number => ChangedPhotos.read(accepted(reply)).case_version

@@ -3,7 +3,7 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { withTabLock } from '@/lib/withTabLock'
-import { CASE_DRAFTS } from '@/server/storePersistence'
+import { CASE_DRAFTS_PREFIX } from '@/server/storePersistence'
 import type { AssistanceCase } from './caseContracts'
 import { CASE_DANGER_STATUSES, CASE_KINDS, CaseFacts, type AssistanceCaseFacts } from './caseFacts'
 
@@ -19,7 +19,7 @@ type CaseForm = v.InferOutput<typeof CaseForm>
 
 /** What has been sent and not confirmed; a new case has a key. */
 const Sent = v.object({ facts: CaseFacts, key: v.nullable(v.string()) })
-export type SentCase = v.InferOutput<typeof Sent>
+export type UnconfirmedCase = v.InferOutput<typeof Sent>
 
 const CaseDraft = v.object({
   /** Null for a new case. */
@@ -63,8 +63,8 @@ void withTabLock(
  * The draft that an account is writing on this page, for the next one: phones close pages that are out of sight. It is
  * private, and goes when they sign out.
  */
-export function draftOnDevice(ownerId: string | null) {
-  const places = `${CASE_DRAFTS}${ownerId}:`
+export function caseDraftStorage(ownerId: string | null) {
+  const places = `${CASE_DRAFTS_PREFIX}${ownerId}:`
   const place = places + PAGE
 
   function read(): CaseDraft | null {

@@ -8,7 +8,7 @@ export type CaseKind = (typeof CASE_KINDS)[number]
 export const CASE_DANGER_STATUSES = ['unknown', 'no', 'yes'] as const
 
 /** How long the texts may be, once the blanks around them are gone. */
-export const CASE_LENGTHS = { description: [10, 4000], city: [2, 120], vehicle: [2, 160] } as const
+export const CASE_LENGTH_RANGES = { description: [10, 4000], city: [2, 120], vehicle: [2, 160] } as const
 const BLANKS = 32
 
 /** Comes along unseen with text copied from a PDF. */
@@ -33,9 +33,9 @@ const wordsOrNone = (lengths: readonly [number, number]) =>
 
 export const CaseFacts = v.object({
   kind: v.picklist(CASE_KINDS),
-  description: words(CASE_LENGTHS.description),
-  city: wordsOrNone(CASE_LENGTHS.city),
-  vehicle: wordsOrNone(CASE_LENGTHS.vehicle),
+  description: words(CASE_LENGTH_RANGES.description),
+  city: wordsOrNone(CASE_LENGTH_RANGES.city),
+  vehicle: wordsOrNone(CASE_LENGTH_RANGES.vehicle),
   danger_status: v.picklist(CASE_DANGER_STATUSES),
 })
 export type AssistanceCaseFacts = v.InferOutput<typeof CaseFacts>

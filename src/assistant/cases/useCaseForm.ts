@@ -1,10 +1,10 @@
 import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import * as v from 'valibot'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { codedError } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { refusalCode } from '@/server/api/requestErrors'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useSending } from '@/shell/loading/useSending'
 import { protectDraft } from '@/shell/recovery/typing'
 import {
@@ -14,10 +14,10 @@ import {
   parseAssistanceCaseEnvelope,
   type AssistanceCase,
 } from './caseContracts'
-import { draftOnDevice, type CaseDraft, type SentCase } from './caseDraft'
+import { caseDraftStorage, type CaseDraft, type UnconfirmedCase } from './caseDraft'
 import { caseErrorKey } from './caseErrors'
 import { CaseFacts, withoutInvisible } from './caseFacts'
-import { createHeldChange } from './createHeldChange'
+import { createRetryableChange } from './createRetryableChange'
 
 const TEXTS = ['description', 'city', 'vehicle'] as const
 
@@ -29,7 +29,7 @@ export function useCaseForm(
   settledLate: () => void,
 ) {
   const form = reactive(written)
-  const saving = createHeldChange<SentCase>()
+  const saving = createRetryableChange<UnconfirmedCase>()
   const { held, uncertain, conflict } = saving
   if (sent) saving.restore(sent)
   const isSaved = ref(false)
@@ -37,7 +37,7 @@ export function useCaseForm(
   protectDraft(() => isDirty.value || Boolean(held.value))
 
   const ownerId = useOwnerId()
-  const onDevice = draftOnDevice(ownerId.value)
+  const onDevice = caseDraftStorage(ownerId.value)
   // At once: what is sent has to be known before its answer can get lost.
   watch([form, held], keep, { flush: 'sync' })
   function keep() {
@@ -75,11 +75,11 @@ export function useCaseForm(
     isSaved.value = true
     saved(record)
   }
-  const prepare = (): SentCase => ({
+  const prepare = (): UnconfirmedCase => ({
     facts: normalizeCaseFacts(facts.value),
     key: id ? null : createCaseIdempotencyKey(),
   })
-  async function send({ facts, key }: SentCase, isRepeated: boolean) {
+  async function send({ facts, key }: UnconfirmedCase, isRepeated: boolean) {
     if (key) return parseAssistanceCaseEnvelope(await apiService.createAssistanceCase(facts, key))
     try {
       return ownCase(await apiService.updateAssistanceCase(id!, { ...facts, expected_version: version }))

@@ -1,13 +1,13 @@
 import { toRaw } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { apiService } from '@/server/api/apiService'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { change, read } from '@/server/device/deviceDatabase'
-import { useOwnList, type Kept } from '@/shell/loading/useOwnList'
+import { useOwnList, type ListCache } from '@/shell/loading/useOwnList'
 import { parseAssistanceCaseList, type AssistanceCase } from './caseContracts'
 import t from './caseTexts'
 
 /** For whoever comes back to a case where there is no connection. It goes with the sign-out. */
-function keptFor(ownerId: string | null): Kept<AssistanceCase> {
+function keptFor(ownerId: string | null): ListCache<AssistanceCase> {
   const key = `cases:${ownerId}`
   return {
     async read() {

@@ -6,7 +6,7 @@ import { apiService } from '@/server/api/apiService'
 import { isUnanswered, refusalCode, statusOf } from '@/server/api/requestErrors'
 import { patchAssistantDelivery, type AssistantDeliveryRecord } from '@/server/device/assistantDeliveries'
 import { RESPONSE_INVALID } from './deliveryEnvelope'
-import { after } from './keptDeliveries'
+import { isoTimeFromNow } from './keptDeliveries'
 
 /** On a dead line nobody waits longer for an answer that is there already. */
 const LONGEST_WAIT_MS = 3000
@@ -23,7 +23,7 @@ async function tellService(record: AssistantDeliveryRecord): Promise<AssistantDe
   try {
     const reply = await apiService.acknowledgeAssistantDelivery({ reservationId, deliveryAttemptId })
     acknowledgementOf(record).read(reply)
-    const now = after()
+    const now = isoTimeFromNow()
     const heard = { ackState: 'acknowledged', acknowledgedAt: now, updatedAt: now } as const
     return (await patchAssistantDelivery(record, heard)) ?? record
   } catch (failure) {
@@ -65,7 +65,7 @@ function finalRefusal(failure: unknown): string | null {
 
 /** The service doesn't stand by this answer, so nobody may read it. */
 async function reject(record: AssistantDeliveryRecord, acknowledgementFailureCode: string) {
-  const now = after()
+  const now = isoTimeFromNow()
   const rejected = await patchAssistantDelivery(record, {
     ackState: 'rejected',
     acknowledgementFailureCode,

@@ -23,7 +23,7 @@ import {
   sha256Hex,
   type DeliverySession,
 } from './deliverySession'
-import { after, readAnswer, reconcile } from './keptDeliveries'
+import { isoTimeFromNow, readAnswer, reconcile } from './keptDeliveries'
 import {
   claimAssistantDeliveryPresentation,
   finalizeAssistantDeliveryPresentation,
@@ -109,10 +109,10 @@ async function store(
     acknowledgementFailureCode: null,
     presentedAt: null,
     ...NO_LEASE,
-    createdAt: after(0, now),
-    updatedAt: after(0, now),
-    expiresAt: after(ASSISTANT_DELIVERY_POLICY.identityRetentionMs, now),
-    payloadExpiresAt: after(ASSISTANT_DELIVERY_POLICY.payloadRetentionMs, now),
+    createdAt: isoTimeFromNow(0, now),
+    updatedAt: isoTimeFromNow(0, now),
+    expiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.identityRetentionMs, now),
+    payloadExpiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.payloadRetentionMs, now),
   })
   if (conflict) throw codedError(CONFLICTS[conflict])
   if (record?.authSessionDigest !== authSessionDigest) {
@@ -159,8 +159,8 @@ export async function claimPresentation(
   const presentationClaimId = generateUuidV4()
   const record = await claimAssistantDeliveryPresentation(candidate, {
     presentationClaimId,
-    presentationClaimedAt: after(),
-    presentationClaimExpiresAt: after(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs),
+    presentationClaimedAt: isoTimeFromNow(),
+    presentationClaimExpiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs),
   })
   if (!record) return null
   try {
@@ -174,15 +174,16 @@ export async function claimPresentation(
 }
 
 type Claim = DeliveryIdentity & Pick<ClaimedDelivery, 'presentationClaimId'>
-const giveBack = (claim: Claim) => releaseAssistantDeliveryPresentationClaim({ ...claim, updatedAt: after() })
+const giveBack = (claim: Claim) =>
+  releaseAssistantDeliveryPresentationClaim({ ...claim, updatedAt: isoTimeFromNow() })
 
 /** False when the claim is lost: another window may show the answer by now. */
 export async function renewPresentation(claimed: ClaimedDelivery): Promise<boolean> {
   const session = await sessionOf(claimed)
   const now = Date.now()
   const record = await renewAssistantDeliveryPresentationClaim(claimed, {
-    renewedAt: after(0, now),
-    presentationClaimExpiresAt: after(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs, now),
+    renewedAt: isoTimeFromNow(0, now),
+    presentationClaimExpiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.presentationClaimLeaseMs, now),
   })
   requireCurrentSession(session)
   return record !== null
@@ -197,7 +198,7 @@ export async function releasePresentation(claim: Claim): Promise<boolean> {
 /** The answer has been seen: its text goes from the device. */
 export async function markPresented(claimed: ClaimedDelivery): Promise<boolean> {
   const session = await sessionOf(claimed)
-  const now = after()
+  const now = isoTimeFromNow()
   const record = await finalizeAssistantDeliveryPresentation(claimed, { presentedAt: now, updatedAt: now })
   requireCurrentSession(session)
   return record !== null

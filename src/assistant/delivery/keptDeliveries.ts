@@ -17,7 +17,7 @@ import { sha256Hex, type DeliverySession } from './deliverySession'
 const MOST_RECORDS = 100
 
 /** The time in `ms` from now. Spans are measured exactly: both their ends need the same `now`. */
-export const after = (ms = 0, now = Date.now()) => new Date(now + ms).toISOString()
+export const isoTimeFromNow = (ms = 0, now = Date.now()) => new Date(now + ms).toISOString()
 
 /** The deliveries of a sign-in that may stay on this device, newest first; the others of it go. */
 export async function reconcile(session: DeliverySession): Promise<AssistantDeliveryRecord[]> {

@@ -1,9 +1,9 @@
 import {
+  clearedAnswerFields,
   hasAnswer,
-  isLater,
+  isLaterTime,
   NO_LEASE,
   updateDelivery,
-  withoutAnswer,
   type AssistantDeliveryRecord,
   type DeliveryIdentity,
 } from '@/server/device/assistantDeliveries'
@@ -28,8 +28,8 @@ export async function claimAssistantDeliveryPresentation(
 ): Promise<AssistantDeliveryRecord | null> {
   const record = await updateDelivery(identity, record => {
     if (!canBeShown(record) || Number.isNaN(Date.parse(now))) return null
-    if (!isLater(record.payloadExpiresAt, now)) return { ...withoutAnswer(now), ...NO_LEASE }
-    if (record.presentationClaimId && isLater(record.presentationClaimExpiresAt, now)) return null
+    if (!isLaterTime(record.payloadExpiresAt, now)) return { ...clearedAnswerFields(now), ...NO_LEASE }
+    if (record.presentationClaimId && isLaterTime(record.presentationClaimExpiresAt, now)) return null
     return { presentationClaimId, presentationClaimedAt: now, presentationClaimExpiresAt, updatedAt: now }
   })
   return record && hasAnswer(record) ? record : null
@@ -46,8 +46,8 @@ export const renewAssistantDeliveryPresentationClaim = (
       isHeldBy(holder, record) &&
       longer > 0 &&
       longer <= LONGEST_LEASE_MS &&
-      isLater(record.presentationClaimExpiresAt, renewedAt) &&
-      isLater(record.payloadExpiresAt, renewedAt)
+      isLaterTime(record.presentationClaimExpiresAt, renewedAt) &&
+      isLaterTime(record.payloadExpiresAt, renewedAt)
     return allowed ? { presentationClaimExpiresAt, updatedAt: renewedAt } : null
   })
 

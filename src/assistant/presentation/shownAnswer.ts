@@ -14,7 +14,7 @@ const PLACE = 'assistant.shownAnswer'
 const Shown = v.object(v.entriesFromList([...DELIVERY_IDENTITY, 'presentationClaimId'], v.string()))
 
 /** A page that is reloaded has no time to give its answer back: the next one in the tab does it. */
-export async function giveBackLeft() {
+export async function releaseLeftoverClaim() {
   const left = v.safeParse(Shown, parseJson(sessionStore.read(PLACE) ?? ''))
   sessionStore.remove(PLACE)
   if (left.success) await releasePresentation(left.output).catch(() => false)
@@ -24,7 +24,7 @@ export async function giveBackLeft() {
  * An answer on screen. Its claim is renewed, so that no other window shows it meanwhile. It ends once: it has been seen,
  * and its text goes from the device, or it is given back to be shown later.
  */
-export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
+export function holdAnswerClaim(delivery: ClaimedDelivery, lost: () => void) {
   let ending: Promise<boolean> | undefined
   const claim = JSON.stringify(v.parse(Shown, delivery))
   sessionStore.write(PLACE, claim)
@@ -56,4 +56,4 @@ export function showAnswer(delivery: ClaimedDelivery, lost: () => void) {
     giveBack: end(giveBack),
   }
 }
-export type ShownAnswer = ReturnType<typeof showAnswer>
+export type ShownAnswer = ReturnType<typeof holdAnswerClaim>

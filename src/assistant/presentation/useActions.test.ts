@@ -7,11 +7,11 @@ import { testToken } from '@/server/auth/testToken'
 import { callOverlayRef } from '@/shell/root/windowEntries'
 import { consumeShareDraft } from '@/shell/sharing/shareDraft'
 import { useToast } from '@/shell/toasts/useToast'
-import type { AssistantPlace, Surroundings } from '../assistant'
+import type { AssistantOptions, AssistantPlace } from '../assistant'
 import { takeRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { useActions } from './useActions'
-import type { Talk } from './useTalk'
+import type { DialogState } from './useDialogState'
 
 const ANNA = '00000000-0000-4000-8000-000000000001'
 const IGOR = '00000000-0000-4000-8000-000000000002'
@@ -28,7 +28,7 @@ const complete = vi.fn(async () => true)
 
 function actionsFor(place: AssistantPlace = 'profile') {
   const review = { canApply: ref(true), text: ref(' Стартер щёлкает ') }
-  const talk = { completeAssistantPresentation: complete, review } as unknown as Talk
+  const talk = { completeAssistantPresentation: complete, review } as unknown as DialogState
   return useActions(talk, {
     ownerUserId: ANNA,
     place,
@@ -37,7 +37,7 @@ function actionsFor(place: AssistantPlace = 'profile') {
     openOnReady: computed(() => false),
     giveDescription: review => done('describe', review),
     giveDraft: given => done('fill', given),
-  } satisfies Surroundings)
+  } satisfies AssistantOptions)
 }
 
 beforeEach(() => {

@@ -1,11 +1,11 @@
 import { useRouter } from 'vue-router'
 import { listen } from '@/lib/listen'
 import { callPerson } from '@/shell/root/windowEntries'
-import type { Surroundings } from '../assistant'
+import type { AssistantOptions } from '../assistant'
 import { stashRequestDraft, type AssistantRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { sendProposedMessage } from './sendProposedMessage'
-import type { Talk } from './useTalk'
+import type { DialogState } from './useDialogState'
 
 /** On a phone the call is a screen of its own. Resolves when the person is back from it. */
 function callForHelp(number: string) {
@@ -23,7 +23,7 @@ function callForHelp(number: string) {
  * Carries out what the assistant has proposed and somebody has pressed: one step of an answer, and then it is gone. Only
  * after a call for help it stays, with whatever else is to be done for somebody hurt.
  */
-export function useActions(talk: Talk, surroundings: Surroundings) {
+export function useActions(talk: DialogState, surroundings: AssistantOptions) {
   const { ownerUserId, place, requestDraft, giveDraft, giveDescription } = surroundings
   const router = useRouter()
 

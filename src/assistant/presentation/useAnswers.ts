@@ -8,7 +8,7 @@ import {
   type ClaimedDelivery,
 } from '../delivery/deliveryClient'
 import type { MessageKey } from '../messages'
-import { giveBackLeft, showAnswer, type ShownAnswer } from './shownAnswer'
+import { holdAnswerClaim, releaseLeftoverClaim, type ShownAnswer } from './shownAnswer'
 
 interface Surroundings {
   ownerUserId: string
@@ -34,7 +34,7 @@ export function useAnswers({ ownerUserId, isCovered }: Surroundings) {
   function show(delivery: ClaimedDelivery) {
     void putAway()
     const lost = () => isCovered.value || (restoreError.value = 'profile.assistant.dialogLeaseLost')
-    answer.value = showAnswer(delivery, lost)
+    answer.value = holdAnswerClaim(delivery, lost)
   }
 
   /** Resolves when the answer on screen is given back, or marked as seen if that had begun. */
@@ -127,7 +127,7 @@ export function useAnswers({ ownerUserId, isCovered }: Surroundings) {
     return putAway()
   }
 
-  void look(giveBackLeft())
+  void look(releaseLeftoverClaim())
 
   return {
     answer,

@@ -3,13 +3,13 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { wipeAnswers } from '../delivery/wiping'
 import type { MessageKey } from '../messages'
+import type { DialogState } from './useDialogState'
 import type { History } from './useHistory'
-import type { Talk } from './useTalk'
 
 interface Surroundings {
   ownerUserId: string
   history: History
-  talk: Talk
+  talk: DialogState
   /** What is being read aloud may be part of it. */
   silence: () => unknown
 }

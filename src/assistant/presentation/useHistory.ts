@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import * as v from 'valibot'
-import { object, lenientList } from '@/lib/defineContract'
+import { lenientList, object } from '@/lib/defineContract'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'

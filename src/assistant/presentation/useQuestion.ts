@@ -6,7 +6,7 @@ import { isUnanswered } from '@/server/api/requestErrors'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
 import { accessTokenNeedsRefresh } from '@/shell/start/resumeSweepPolicy'
-import type { Surroundings } from '../assistant'
+import type { AssistantOptions } from '../assistant'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
 import { classifyAssistantError, type AssistantErrorKind } from '../delivery/classifyAssistantError'
 import { claimPresentation, releasePresentation, type ClaimedDelivery } from '../delivery/deliveryClient'
@@ -21,7 +21,7 @@ const SCREENS = { profile: 'profile', case: 'cases', request: 'create-request' }
 /** Refusals after which what the card knows of the settings is out of date. */
 const OUTDATED: AssistantErrorKind[] = ['consent_required', 'entitlement_required']
 
-type Needed = Pick<Surroundings, 'ownerUserId' | 'place' | 'caseRecord'> & {
+type Needed = Pick<AssistantOptions, 'ownerUserId' | 'place' | 'caseRecord'> & {
   isOpen: Readonly<Ref<boolean>>
   turnAvailable: Readonly<Ref<boolean>>
   history: History

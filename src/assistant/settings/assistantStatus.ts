@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { ASSISTANT_REVISION } from '@/server/api/endpoints/assistant'
-import { fieldsOf } from '@/server/api/replies'
+import { ASSISTANT_REVISION_PATTERN } from '@/server/api/endpoints/assistant'
+import { mergedFields } from '@/server/api/replies'
 
 /* What the service allows, and what the person does. What is missing permits nothing. */
 
@@ -25,7 +25,7 @@ const Status = defineContract(
   'ASSISTANT_STATUS_INVALID',
   object({
     /** A change names it. */
-    revision: v.pipe(v.string(), v.regex(ASSISTANT_REVISION)),
+    revision: v.pipe(v.string(), v.regex(ASSISTANT_REVISION_PATTERN)),
     consent: object({
       requiredVersion: text(64),
       requiredBindingRevision: v.pipe(v.string(), v.regex(/^[\da-f]{64}$/)),
@@ -48,4 +48,4 @@ const Status = defineContract(
 export type AssistantCapabilityStatus = ReturnType<typeof Status.read>
 
 export const parseAssistantStatus = (reply: unknown): AssistantCapabilityStatus =>
-  Status.read(fieldsOf(reply).assistant)
+  Status.read(mergedFields(reply).assistant)

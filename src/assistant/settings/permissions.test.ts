@@ -2,10 +2,10 @@ import { expect, it } from 'vitest'
 import {
   buildAssistantPreferenceMutation,
   canAllowAll,
+  hasOutdatedConsent,
   mayChange,
-  needsRenewal,
   offeredPermissions,
-  type Permission,
+  type PermissionId,
 } from './permissions'
 import { testStatus } from './testStatus'
 
@@ -19,7 +19,7 @@ const allOff = {
 const changeable = (status: ReturnType<typeof testStatus>) =>
   offeredPermissions(status).filter(permission => mayChange(status, permission))
 
-it.each<[string, Parameters<typeof testStatus>[0], Permission[]]>([
+it.each<[string, Parameters<typeof testStatus>[0], PermissionId[]]>([
   ['everything that is on', {}, ['assistant', 'voice', 'liveVoice', 'history', 'profile', 'contacts']],
   [
     'first the assistant itself',
@@ -60,7 +60,7 @@ it.each([
   ],
 ])('asks for one consent at a time when the terms %s', (_, changes, { renewal, all }) => {
   const status = testStatus(changes)
-  expect([needsRenewal(status), canAllowAll(status)]).toEqual([renewal, all])
+  expect([hasOutdatedConsent(status), canAllowAll(status)]).toEqual([renewal, all])
 })
 
 const terms = { consent_version: '2026-01', consent_binding_revision: 'a'.repeat(64) }

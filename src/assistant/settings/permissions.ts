@@ -6,20 +6,20 @@ const SWITCHES = ['assistant', 'voice', 'history', 'profile', 'contacts'] as con
 type Switch = (typeof SWITCHES)[number]
 
 /** Live talks have a consent of their own, which isn't part of "all". */
-export type Permission = Switch | 'liveVoice'
-export type PermissionKey = Permission | 'all'
+export type PermissionId = Switch | 'liveVoice'
+export type PermissionIdOrAll = PermissionId | 'all'
 
 const isOn = ({ preferences }: AssistantCapabilityStatus, key: Switch) =>
   preferences[`${key}Enabled` as const]
 
 /** As the person has chosen it; whether it is in force, the service says in `authorized`. */
-export function isAllowed(status: AssistantCapabilityStatus, key: PermissionKey): boolean {
+export function isAllowed(status: AssistantCapabilityStatus, key: PermissionIdOrAll): boolean {
   if (key === 'liveVoice') return status.voiceConsent.current
   if (key === 'all') return status.consent.current && SWITCHES.every(one => isOn(status, one))
   return isOn(status, key)
 }
 
-function mayAllow(status: AssistantCapabilityStatus, key: PermissionKey): boolean {
+function mayAllow(status: AssistantCapabilityStatus, key: PermissionIdOrAll): boolean {
   const { entitlementEligible, preferences, authorized, provider, voiceConsent } = status
   if (key === 'liveVoice') {
     return provider === 'openai' && authorized.voiceEnabled && voiceConsent.requiredRevision !== null
@@ -28,28 +28,28 @@ function mayAllow(status: AssistantCapabilityStatus, key: PermissionKey): boolea
 }
 
 /** What is allowed can always be taken back. */
-export const mayChange = (status: AssistantCapabilityStatus, key: Permission) =>
+export const mayChange = (status: AssistantCapabilityStatus, key: PermissionId) =>
   isAllowed(status, key) || mayAllow(status, key)
 
-export function offeredPermissions({ voiceConsent, provider }: AssistantCapabilityStatus): Permission[] {
+export function offeredPermissions({ voiceConsent, provider }: AssistantCapabilityStatus): PermissionId[] {
   const hasLiveVoice = voiceConsent.requiredRevision && (provider === 'openai' || voiceConsent.current)
   return ['assistant', 'voice', ...(hasLiveVoice ? (['liveVoice'] as const) : []), ...SWITCHES.slice(2)]
 }
 
 /** The terms are others than those that the person has accepted. */
-export const needsRenewal = (status: AssistantCapabilityStatus) =>
+export const hasOutdatedConsent = (status: AssistantCapabilityStatus) =>
   isAllowed(status, 'assistant') && mayAllow(status, 'assistant') && !status.consent.current
 
 /** Where the terms are to be accepted first, that comes alone. */
 export const canAllowAll = (status: AssistantCapabilityStatus) =>
-  mayAllow(status, 'all') && !isAllowed(status, 'all') && !needsRenewal(status)
+  mayAllow(status, 'all') && !isAllowed(status, 'all') && !hasOutdatedConsent(status)
 
 export const hasStoredPreferences = (status: AssistantCapabilityStatus) =>
   status.preferences.consentVersion !== null || SWITCHES.some(key => isOn(status, key))
 
 export function buildAssistantPreferenceMutation(
   status: AssistantCapabilityStatus,
-  key: PermissionKey,
+  key: PermissionIdOrAll,
   value: boolean,
 ) {
   if (value && !mayAllow(status, key)) throw new TypeError('Assistant permission is not available')

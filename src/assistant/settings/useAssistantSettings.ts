@@ -9,7 +9,12 @@ import { classifyAssistantError } from '../delivery/classifyAssistantError'
 import { clearPrivacyFence, purgePlaintext } from '../delivery/wiping'
 import { say } from '../messages'
 import { parseAssistantStatus } from './assistantStatus'
-import { buildAssistantPreferenceMutation, isAllowed, needsRenewal, type PermissionKey } from './permissions'
+import {
+  buildAssistantPreferenceMutation,
+  hasOutdatedConsent,
+  isAllowed,
+  type PermissionIdOrAll,
+} from './permissions'
 import t from './settingsTexts'
 
 /** Consent is withdrawn, but answers may still be on this device. */
@@ -17,7 +22,7 @@ const ANSWERS_LEFT = 'ASSISTANT_ANSWERS_LEFT'
 
 /** One permission given or taken back, or all that is stored deleted. */
 export interface SettingsChange {
-  key: PermissionKey | 'purge'
+  key: PermissionIdOrAll | 'purge'
   value: boolean
 }
 
@@ -84,7 +89,7 @@ export function useAssistantSettings({
     if (classifyAssistantError(failure).code !== 'ASSISTANT_PREFERENCE_CONFLICT') throw failure
     await load()
     const now = status.value
-    if (!now || key === 'purge' || isAllowed(now, key) !== value || (value && needsRenewal(now)))
+    if (!now || key === 'purge' || isAllowed(now, key) !== value || (value && hasOutdatedConsent(now)))
       throw failure
     return now
   }

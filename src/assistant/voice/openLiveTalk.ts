@@ -1,7 +1,7 @@
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { randomKey } from '@/lib/randomKey'
-import { whileInSight } from '@/lib/whileInSight'
+import { watchPageVisibility } from '@/lib/watchPageVisibility'
 import { apiService } from '@/server/api/apiService'
 import {
   claimCriticalAudioSession,
@@ -12,35 +12,37 @@ import {
 import { acquireAssistantCallAudio } from './acquireAssistantCallAudio'
 import { createVoiceOutput } from './createVoiceOutput'
 import { openRelay } from './openRelay'
-import { orEnd } from './orEnd'
+import { endTalkOnError } from './endTalkOnError'
 import { readVoiceTicket } from './readVoiceTicket'
 import { startVoiceCapture } from './startVoiceCapture'
-import { sessionFailure } from './sessionFailure'
+import { createVoiceSessionError } from './createVoiceSessionError'
 
 /** Nothing else sounds during the talk, and a call ends it. */
 function silenceOtherSounds(talk: Lifetime, owner: string) {
-  if (isCriticalAudioSessionActive()) throw sessionFailure('UNAVAILABLE')
+  if (isCriticalAudioSessionActive()) throw createVoiceSessionError('UNAVAILABLE')
   const permit = claimCriticalAudioSession(owner)
   talk.whenOver(() => releaseCriticalAudioSession(permit))
-  talk.run(() => listen(window, CRITICAL_SESSION_EVENT, () => talk.end(sessionFailure('INTERRUPTED'))))
+  talk.run(() =>
+    listen(window, CRITICAL_SESSION_EVENT, () => talk.end(createVoiceSessionError('INTERRUPTED'))),
+  )
 }
 
 /** Whoever leaves the page knows that the talk is over. All else is a failure. */
 function endWithSurroundings(talk: Lifetime, context: AudioContext) {
   talk.run(() => {
-    whileInSight(inSight => inSight || talk.end())
+    watchPageVisibility(inSight => inSight || talk.end())
     listen(window, 'pagehide', () => talk.end())
-    listen(window, 'offline', () => talk.end(sessionFailure('OFFLINE')))
+    listen(window, 'offline', () => talk.end(createVoiceSessionError('OFFLINE')))
     listen(
       context,
       'statechange',
-      () => context.state === 'running' || talk.end(sessionFailure('INTERRUPTED')),
+      () => context.state === 'running' || talk.end(createVoiceSessionError('INTERRUPTED')),
     )
   })
 }
 
 function limit(talk: Lifetime, seconds: number) {
-  const timer = setTimeout(() => talk.end(sessionFailure('ACCESS_CHANGED')), seconds * 1000)
+  const timer = setTimeout(() => talk.end(createVoiceSessionError('ACCESS_CHANGED')), seconds * 1000)
   talk.whenOver(() => clearTimeout(timer))
 }
 
@@ -74,7 +76,7 @@ export async function openLiveTalk(talk: Lifetime, context: AudioContext) {
     })
   const microphone = await startVoiceCapture(talk, context, append)
   microphone.connect(meter)
-  return { interrupt: orEnd(talk, () => output.interrupt()), /** How both sound now. */ meter }
+  return { interrupt: endTalkOnError(talk, () => output.interrupt()), /** How both sound now. */ meter }
 }
 
 export type LiveTalk = Awaited<ReturnType<typeof openLiveTalk>>

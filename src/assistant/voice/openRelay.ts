@@ -1,9 +1,9 @@
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
-import { orEnd } from './orEnd'
+import { createVoiceSessionError } from './createVoiceSessionError'
+import { endTalkOnError } from './endTalkOnError'
 import { PROTOCOL, type VoiceTicket } from './readVoiceTicket'
-import { sessionFailure } from './sessionFailure'
 
 /** What waits on a slow line would be heard too late. */
 const MOST_WAITING_BYTES = 65_536
@@ -33,7 +33,7 @@ const agrees = (given: unknown, wanted: unknown): boolean =>
 
 function readEvent(data: unknown) {
   const event = typeof data === 'string' && data.length <= LONGEST_EVENT ? asRecord(parseJson(data)) : {}
-  if (typeof event.type !== 'string') throw sessionFailure('PROTOCOL_FAILED')
+  if (typeof event.type !== 'string') throw createVoiceSessionError('PROTOCOL_FAILED')
   return event
 }
 
@@ -48,28 +48,28 @@ export async function openRelay(talk: Lifetime, { url, ticket, model }: VoiceTic
 
   function send(event: object) {
     const canSend = socket.readyState === WebSocket.OPEN && socket.bufferedAmount <= MOST_WAITING_BYTES
-    if (!canSend) throw sessionFailure('SEND_FAILED')
+    if (!canSend) throw createVoiceSessionError('SEND_FAILED')
     socket.send(JSON.stringify(event))
   }
   function begin() {
-    if (socket.protocol !== PROTOCOL) throw sessionFailure('PROTOCOL_FAILED')
+    if (socket.protocol !== PROTOCOL) throw createVoiceSessionError('PROTOCOL_FAILED')
     send({ type: 'session.update', session: { ...configuration, output_modalities: ['audio'] } })
   }
   function take(event: Event, agreed: () => void) {
-    if (event.type === 'error') throw sessionFailure('PROVIDER_FAILED')
+    if (event.type === 'error') throw createVoiceSessionError('PROVIDER_FAILED')
     if (event.type !== 'session.updated') return listener(event)
-    if (!agrees(event.session, configuration)) throw sessionFailure('CONFIG_MISMATCH')
+    if (!agrees(event.session, configuration)) throw createVoiceSessionError('CONFIG_MISMATCH')
     agreed()
   }
 
   const agreement = new Promise<void>(agreed =>
     talk.run(() => {
-      const disconnected = () => talk.end(sessionFailure('DISCONNECTED'))
-      listen(socket, 'open', orEnd(talk, begin))
+      const disconnected = () => talk.end(createVoiceSessionError('DISCONNECTED'))
+      listen(socket, 'open', endTalkOnError(talk, begin))
       listen(
         socket,
         'message',
-        orEnd(talk, ({ data }) => take(readEvent(data), agreed)),
+        endTalkOnError(talk, ({ data }) => take(readEvent(data), agreed)),
       )
       listen(socket, 'close', disconnected)
       listen(socket, 'error', disconnected)

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time } from '@/lib/defineContract'
-import { fieldsOf } from '@/server/api/replies'
+import { mergedFields } from '@/server/api/replies'
 import { resolveRealtimeSocketUrl } from '@/server/live/socketAddress'
 import { settings } from '@/settings'
 
@@ -35,5 +35,5 @@ const Ticket = defineContract(
 )
 
 /** The right to one talk, as the service gives it. */
-export const readVoiceTicket = (reply: unknown) => Ticket.read(fieldsOf(reply)).session
+export const readVoiceTicket = (reply: unknown) => Ticket.read(mergedFields(reply)).session
 export type VoiceTicket = ReturnType<typeof readVoiceTicket>

@@ -3,7 +3,7 @@ import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
 import { MICROPHONE } from '@/lib/microphone'
 import processorUrl from './captureProcessor.js?url&no-inline'
-import { orEnd } from './orEnd'
+import { endTalkOnError } from './endTalkOnError'
 
 /** 20 ms of sound: 480 samples of 16 bits. */
 const FRAME_BYTES = 960
@@ -61,7 +61,7 @@ export async function startVoiceCapture(
     taken = sequence
     processor.port.postMessage({ type: 'ack', sequence })
   }
-  processor.port.onmessage = orEnd(talk, ({ data }) => talk.isOver || take(data))
+  processor.port.onmessage = endTalkOnError(talk, ({ data }) => talk.isOver || take(data))
   talk.run(() => {
     for (const track of tracks) listen(track, 'ended', () => talk.end(failure('ENDED')))
     listen(processor, 'processorerror', () => talk.end(failure('PROCESSOR_FAILED')))

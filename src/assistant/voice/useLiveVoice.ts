@@ -1,12 +1,12 @@
 import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
 import { withDeadline } from '@/lib/withDeadline'
 import { isCancellationError } from '@/server/api/requestErrors'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { logger } from '@/server/logger'
 import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
+import { createVoiceSessionError } from './createVoiceSessionError'
 import type { LiveTalk } from './openLiveTalk'
-import { sessionFailure } from './sessionFailure'
 
 interface Surroundings {
   ownerUserId: string
@@ -56,14 +56,16 @@ export function useLiveVoice({ ownerUserId, status, isOpen, isFree }: Surroundin
       hasFailed.value = !isCancellationError(reason)
       if (hasFailed.value) logger.warn('The talk aloud has ended:', reason)
     })
-    const withdraw = () => begun.end(sessionFailure('ACCESS_CHANGED'))
+    const withdraw = () => begun.end(createVoiceSessionError('ACCESS_CHANGED'))
     begun.run(() => watch(permission, withdraw, { flush: 'sync' }))
     try {
       const open = () => openTalk(begun)
-      talk.value = await begun.during(withDeadline(PATIENCE_MS, open, () => sessionFailure('START_TIMEOUT')))
+      talk.value = await begun.during(
+        withDeadline(PATIENCE_MS, open, () => createVoiceSessionError('START_TIMEOUT')),
+      )
     } catch (reason) {
       // Browsers name some failures of their own like a talk that somebody has ended.
-      begun.end(isCancellationError(reason) ? sessionFailure('START_FAILED') : reason)
+      begun.end(isCancellationError(reason) ? createVoiceSessionError('START_FAILED') : reason)
     }
   }
 

@@ -3,7 +3,7 @@ import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
 import { applyPreferences, FRONT_CAMERA } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
-import { announceCameraOff } from './sendMediaChange'
+import { syncCameraOff } from './sendMediaChange'
 import { watchDevices } from './watchDevices'
 
 /** Missing, or held by another program. */
@@ -29,5 +29,5 @@ export async function captureLocalMedia(call: Call) {
   state.localStream = await (state.callType === 'video' ? captureBoth() : capture(false))
   applyPreferences(state)
   watchDevices(call)
-  announceCameraOff(call)
+  syncCameraOff(call)
 }

@@ -1,7 +1,7 @@
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import type { CallState } from '../callState'
-import { onPhone } from '../phone/onPhone'
+import { withPhoneScreen } from '../phone/withPhoneScreen'
 import { runCallControlLane } from '../setup/runCallControlLane'
 import {
   applyPreferences,
@@ -13,7 +13,7 @@ import {
   sendTrack,
 } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
-import { sendMediaChange, tellCameraOff } from './sendMediaChange'
+import { sendCameraOff, sendMediaChange } from './sendMediaChange'
 
 export function toggleMute({ state }: Call): boolean {
   state.isMuted = !state.isMuted
@@ -30,7 +30,7 @@ async function addPicture(call: Call, track: MediaStreamTrack) {
     await sendMediaChange(call, 'video_enabled', { requireAck: true, isBackCamera: isBackCamera(track) })
   } catch (failure) {
     if (!call.isOver) {
-      void tellCameraOff(call)
+      void sendCameraOff(call)
       await undo()
     }
     throw failure
@@ -43,7 +43,7 @@ async function startCamera(call: Call): Promise<boolean> {
   let track: MediaStreamTrack | undefined
   state.isCameraStarting = true
   try {
-    await call.during(onPhone(screen => screen.protect(call, 'active', 'video')))
+    await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'active', 'video')))
     track = await openCamera(call, FRONT_CAMERA)
     await addPicture(call, track)
     keepTrack(state, 'video', track)
@@ -55,7 +55,7 @@ async function startCamera(call: Call): Promise<boolean> {
     if (call.isOver) return false
     logger.warn('The camera could not be turned on:', failure)
     tellWhyUnseen(failure)
-    await onPhone(screen => screen.protect(call, 'active')).catch(error =>
+    await withPhoneScreen(screen => screen.keepAppRunning(call, 'active')).catch(error =>
       logger.warn('Call type on the phone:', error),
     )
     return false

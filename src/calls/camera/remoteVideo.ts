@@ -35,7 +35,7 @@ export function createVideoTrackAdmission(callType: CallType = 'audio') {
 }
 
 /** The other's picture has come, gone, or been announced. A call by voice becomes one by video with it. */
-export function showRemoteVideo({ state, videoAdmission }: Call) {
+export function updateRemoteVideo({ state, videoAdmission }: Call) {
   const isAdmitted = videoAdmission.canPromoteTrack('video')
   const tracks = state.remoteStream?.getVideoTracks() ?? []
   state.remoteVideoAvailable = isAdmitted && tracks.some(({ readyState }) => readyState === 'live')
@@ -52,5 +52,5 @@ export function handleRemoteMediaChange(call: Call, event: unknown) {
   if (change.action === 'video_enabled') call.videoAdmission.authorizeVideo()
   else if (change.action === 'video_disabled') call.videoAdmission.videoDisabled()
   else return
-  showRemoteVideo(call)
+  updateRemoteVideo(call)
 }

@@ -60,7 +60,7 @@ export async function sendMediaChange(
   }
 }
 
-export const tellCameraOff = (call: Call) =>
+export const sendCameraOff = (call: Call) =>
   sendMediaChange(call, 'video_disabled', { requireAck: true }).catch(failure => {
     if (!call.isOver) logger.warn('The other person may not know that the camera is off:', failure)
   })
@@ -69,14 +69,14 @@ export const tellCameraOff = (call: Call) =>
  * Who doesn't know that a camera is off sees a black picture. So it's said whenever it goes off, and again when the
  * line or the service is back.
  */
-export function announceCameraOff(call: Call) {
+export function syncCameraOff(call: Call) {
   const { state } = call
   const isUnseen = () => state.callType === 'video' && state.isCameraOff && !state.isCameraStarting
   const isHeard = () => state.callStatus === 'connected' && wsService.isConnected
   call.run(() =>
     watch(
       () => isUnseen() && isHeard(),
-      isNews => isNews && void tellCameraOff(call),
+      isNews => isNews && void sendCameraOff(call),
     ),
   )
 }

@@ -1,12 +1,12 @@
 import { listen } from '@/lib/listen'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { showRemoteVideo } from '../camera/remoteVideo'
+import { updateRemoteVideo } from '../camera/remoteVideo'
 import { watchQuality } from '../quality/watchQuality'
 import { playRemoteAudio } from '../sounds/remoteAudio'
 import type { NegotiationRequest } from './createOfferNegotiationCoordinator'
 import { exchangeCandidates } from './iceCandidates'
-import { iceServersFor } from './iceServers'
+import { resolveIceServers } from './iceServers'
 import { keepConnected } from './mediaPath'
 import { startSignalling } from './signalling'
 import { watchRemoteAudio } from './watchRemoteAudio'
@@ -74,13 +74,13 @@ function takeRemoteMedia(call: Call, peer: RTCPeerConnection) {
     state.remoteStream ??= streams[0] ?? new MediaStream()
     if (!state.remoteStream.getTracks().includes(track)) state.remoteStream.addTrack(track)
     if (track.kind === 'audio') playRemoteAudio(call, track)
-    else showRemoteVideo(call)
+    else updateRemoteVideo(call)
   })
 }
 
 /** All that belongs to an open line; it ends with the call. */
 function openLine(call: Call, iceServers: unknown) {
-  const peerConnection = openPeerConnection(call, iceServersFor(iceServers))
+  const peerConnection = openPeerConnection(call, resolveIceServers(iceServers))
   return call.run(() => {
     const { flushPendingIceCandidates, handleRemoteIceCandidate } = exchangeCandidates(call, peerConnection)
     const signalling = startSignalling(call, peerConnection, flushPendingIceCandidates)

@@ -2,7 +2,7 @@ import { createSerialQueue } from '@/lib/createSerialQueue'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
-import { isWorthRepeating, statusOf } from '@/server/api/requestErrors'
+import { isRetryableStatus, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 
@@ -61,7 +61,7 @@ interface OutboxOptions {
   onDrop?: (dropped: DroppedCandidate) => void
 }
 
-const isRetryableCallRequestError = (failure: unknown) => isWorthRepeating(statusOf(failure))
+const isRetryableCallRequestError = (failure: unknown) => isRetryableStatus(statusOf(failure))
 
 /** Tells the other side, in order and each once, under which addresses this device can be reached. */
 export function createIceCandidateOutbox({

@@ -38,7 +38,7 @@ export async function loadIceServers() {
   }
 }
 
-export function iceServersFor(toldWithCall: unknown): RTCIceServer[] {
+export function resolveIceServers(toldWithCall: unknown): RTCIceServer[] {
   known = normalizeIceServers(toldWithCall) ?? known
   return known ?? fallbackIceServers()
 }

@@ -68,7 +68,7 @@ export const madeUpCalls: Record<string, MadeUp> = {
 }
 
 /** A picture as a camera would give it. */
-export function filmOf(address: string): MediaStream {
+export function streamFromPicture(address: string): MediaStream {
   const canvas = Object.assign(document.createElement('canvas'), { width: 480, height: 640 })
   const picture = Object.assign(new Image(), { src: address })
   const pen = canvas.getContext('2d')!

@@ -73,11 +73,14 @@ export async function answer({ callId }: Call) {
  * Keeps the phone from suspending the application during the call. Again when the call has got its id, or a picture.
  * Rejects where the phone refuses.
  */
-export const protect = (call: Call, direction: ActiveCall['direction'], callType = call.state.callType) =>
-  foreground.start({ callId: call.callId ?? '', callType, direction }, call.signal)
+export const keepAppRunning = (
+  call: Call,
+  direction: ActiveCall['direction'],
+  callType = call.state.callType,
+) => foreground.start({ callId: call.callId ?? '', callType, direction }, call.signal)
 
 /** The person has answered there a call that can't be taken here. Nobody may wait in it. */
-export async function abandon(callId: string, isTaken: boolean) {
+export async function endCallOnPhone(callId: string, isTaken: boolean) {
   await callKit.endCall(callId)
   if (isTaken) await endCallOnService(callId, 'error')
 }

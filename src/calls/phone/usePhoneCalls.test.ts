@@ -1,7 +1,7 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import { whatBecameOf } from '../callNews'
+import { callOutcomeOf } from '../callOutcomes'
 import { endCallOnService } from '../setup/endCallOnService'
 import { usePhoneCalls } from './usePhoneCalls'
 
@@ -96,5 +96,5 @@ it('takes a call off the phone’s screen that can’t ring here, and tells the 
 
   phone.touch({ action: 'DECLINE_CALL', callId: 'unknown' })
   await vi.waitFor(() => expect(endCallOnService).toHaveBeenCalledWith('unknown', 'rejected'))
-  expect(whatBecameOf('unknown')).toBe('ended')
+  expect(callOutcomeOf('unknown')).toBe('ended')
 })

@@ -6,7 +6,7 @@ import type { CallNews, PhoneCall } from '@/phone/callScreen'
 import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
-import { rememberCall } from '../callNews'
+import { recordCallOutcome } from '../callOutcomes'
 import { readActiveCalls, readIncomingCall, type IncomingCall } from '../contracts'
 import { endCallOnService } from '../setup/endCallOnService'
 
@@ -57,7 +57,7 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
     /** The page may not know the call yet. One that nobody has answered counts as missed, not as refused. */
     async rejected(call: CallNews) {
       const { callId } = asIncoming(call)
-      rememberCall(callId, 'ended')
+      recordCallOutcome(callId, 'ended')
       if (call.reason !== 'timeout') await endCallOnService(callId, 'rejected')
     },
   }
@@ -70,7 +70,7 @@ export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {
   // Who has answered there may hang up before the page has the call.
   onScopeDispose(
     callKit.on('ended', ({ callId, nativeTerminal }) => {
-      if (nativeTerminal && callId) rememberCall(callId, 'ended')
+      if (nativeTerminal && callId) recordCallOutcome(callId, 'ended')
     }),
   )
   void callKit.init().then(() => {

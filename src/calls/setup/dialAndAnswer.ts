@@ -3,16 +3,16 @@ import { apiService } from '@/server/api/apiService'
 import { isUnanswered, statusOf } from '@/server/api/requestErrors'
 import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call } from '../call'
-import { whatBecameOf } from '../callNews'
+import { callOutcomeOf } from '../callOutcomes'
 import { captureLocalMedia } from '../camera/captureLocalMedia'
 import { readAcceptedCall, readCreatedCall } from '../contracts'
-import { onPhone } from '../phone/onPhone'
+import { withPhoneScreen } from '../phone/withPhoneScreen'
 import { startRingback } from '../sounds/alerts'
 import { hearAcceptance, hearEnd, limitConnecting, limitRinging } from './outcome'
 
 /** All that has to work on this side before the service hears of the call, or of its answer. */
 async function prepareDevices(call: Call) {
-  await call.during(onPhone(screen => screen.protect(call, call.direction)))
+  await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, call.direction)))
   const outputs = call.state.canChooseOutput && (await call.during(import('../sounds/callAudio')))
   if (outputs) await call.during(outputs.openCallAudio(call))
   await captureLocalMedia(call)
@@ -40,13 +40,13 @@ export async function dial(
 
   state.remoteParty = callee ?? state.remoteParty
   // The other person may have been faster than the reply.
-  const news = whatBecameOf(callId)
+  const news = callOutcomeOf(callId)
   if (news === 'ended') void hearEnd(call, 'rejected')
   call.signal.throwIfAborted()
   if (news === 'accepted') hearAcceptance(call)
   else limitRinging(call)
 
-  await call.during(onPhone(screen => screen.protect(call, 'outgoing')))
+  await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)
   await connection.sendInitialOffer()
 }
@@ -54,7 +54,7 @@ export async function dial(
 /** From the press until the caller's offer is answered. Rejects when the call ends before. */
 export async function answer(call: Call) {
   const { state, connection } = call
-  await call.during(onPhone(screen => screen.answer(call)))
+  await call.during(withPhoneScreen(screen => screen.answer(call)))
   await prepareDevices(call)
 
   /** The reply is awaited also after the end: the caller must not be left in the call. */
@@ -66,7 +66,7 @@ export async function answer(call: Call) {
       limitConnecting(call)
       return taken
     } catch (failure) {
-      if (whatBecameOf(callId) === 'accepted') {
+      if (callOutcomeOf(callId) === 'accepted') {
         // Where every reply has been lost, the caller waits for this page; else another window was faster.
         if (isUnanswered(failure)) call.establish(callId)
         else if (statusOf(failure)) call.end()

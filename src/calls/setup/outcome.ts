@@ -75,7 +75,7 @@ export function hearAcceptance(call: Call) {
 }
 
 /** While the live connection was down, nobody could tell what became of a call. Who hears the other knows it. */
-export async function askWhatBecameOf(call: Call) {
+export async function syncCallStatus(call: Call) {
   const isHeard = () => call.state.callStatus === 'connected'
   if (isHeard()) return
   try {

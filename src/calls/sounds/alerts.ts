@@ -3,10 +3,10 @@ import { haptics } from '@/phone/haptics'
 import { logger } from '@/server/logger'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { soundService } from '@/server/sounds/soundService'
-import { closeNotices, isRinging } from '@/shell/back/closeNotices'
+import { closeSystemNotifications, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
 import type { Call } from '../call'
 import type { CallStatus } from '../callState'
-import { onPhone } from '../phone/onPhone'
+import { withPhoneScreen } from '../phone/withPhoneScreen'
 
 const VIBRATION = [500, 500, 500, 500]
 const VIBRATE_EVERY_MS = 2200
@@ -40,12 +40,12 @@ function ring() {
 
 /** A browser may have been told of the call by a push message as well, and would go on offering it. */
 async function takeBackNotice() {
-  await closeNotices(await navigator.serviceWorker?.getRegistration(), isRinging)
+  await closeSystemNotifications(await navigator.serviceWorker?.getRegistration(), isIncomingCallPush)
 }
 
 /** Rings for as long as the call is offered, here or on the phone's own screen for calls. */
 export async function startIncomingAlert(call: Call) {
-  const isRungByPhone = await onPhone(screen => screen.ring(call))
+  const isRungByPhone = await withPhoneScreen(screen => screen.ring(call))
   if (!isRungByPhone && !call.isOver) during(call, 'idle', ring)
 }
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { fieldsOf } from '@/server/api/replies'
+import { mergedFields } from '@/server/api/replies'
 import { isPendingLocalMessage, type MessageReaction } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
@@ -39,7 +39,7 @@ export function createActions({ conversation, messages, composer }: Chat): Actio
       reacting.add(id)
       show(chosen)
       try {
-        const { reactions } = fieldsOf(await apiService.toggleReaction(path, id, emoji))
+        const { reactions } = mergedFields(await apiService.toggleReaction(path, id, emoji))
         // Live events may know of later ones than the reply, unless they are older than this one.
         if (Array.isArray(reactions) && (current() === chosen || !isTaken())) show(reactions)
       } catch (error) {

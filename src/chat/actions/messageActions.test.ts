@@ -18,8 +18,8 @@ const api = vi.hoisted(() => ({
   deleteMessage: vi.fn(),
 }))
 vi.mock('@/server/api/apiService', () => ({ apiService: api }))
-vi.mock('../conversation/keptMessages', () => ({
-  keptMessages: { moveInto() {}, store() {}, remove() {} },
+vi.mock('../conversation/messageCache', () => ({
+  messageCache: { moveInto() {}, store() {}, remove() {} },
 }))
 
 const HOUR = 60 * 60 * 1000

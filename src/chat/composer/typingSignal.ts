@@ -1,5 +1,5 @@
 import { wsService } from '@/server/live/wsService'
-import { liveEvent, chatIdField, type Conversation } from '../conversation/conversation'
+import { chatIdField, liveEventName, type Conversation } from '../conversation/conversation'
 
 const REPEAT_MS = 1200
 const PAUSE_MS = 2200
@@ -10,7 +10,7 @@ export function createTypingSignal(conversation: Conversation) {
   let pausing: number | undefined
 
   function tell(name: 'typing' | 'stopTyping') {
-    if (wsService.isConnected) wsService.emit(liveEvent(conversation, name), chatIdField(conversation))
+    if (wsService.isConnected) wsService.emit(liveEventName(conversation, name), chatIdField(conversation))
   }
 
   function stop() {

@@ -14,7 +14,7 @@ export interface Chat {
   history: History
   reading: Reading
   composer: Composer
-  place: PlaceSharing
+  place: LocationSender
   view: View
   actions: Actions
   pinned: Pinned
@@ -37,11 +37,11 @@ export interface Messages {
   remove(id: unknown): void
   clear(): void
   /** Begins to load messages, for `history` alone. */
-  load(): MessageLoad
+  load(): OngoingMessageLoad
 }
 
 /** Messages on their way from the service or the device. What happens meanwhile is laid over them. */
-export interface MessageLoad {
+export interface OngoingMessageLoad {
   /** The list is these and what isn't sent yet; if wanted, also what stands before the first of them. The total is that of the chat. */
   show(loaded: ChatMessage[], options?: { keepsOlder?: boolean; total?: number | null }): void
   /** They join the list, each in its place in time. */
@@ -118,7 +118,7 @@ export interface Composer {
 }
 
 /** Sends where this device is, once at a time. */
-export interface PlaceSharing {
+export interface LocationSender {
   step: Readonly<Ref<'searching' | 'sending' | null>>
   share(): Promise<void>
   /** As long as the place is searched for: nobody can tell whether a message on its way has arrived. */

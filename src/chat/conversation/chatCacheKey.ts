@@ -1,4 +1,4 @@
-import type { ChatKind } from '@/shell/sharing/forwardTargets'
+import type { ForwardTargetKind } from '@/shell/sharing/forwardTargets'
 
 const KINDS = ['direct', 'city', 'global']
 
@@ -9,7 +9,11 @@ function required(value: unknown, name: string): string {
 }
 
 /** Under which a device keeps the messages of a chat, so that two accounts on it never mix. */
-export function buildChatCacheKey(chat: { accountId: unknown; chatKind: ChatKind; chatId: unknown }): string {
+export function buildChatCacheKey(chat: {
+  accountId: unknown
+  chatKind: ForwardTargetKind
+  chatId: unknown
+}): string {
   const kind = String(chat.chatKind ?? '').trim()
   if (!KINDS.includes(kind)) throw new TypeError('Unsupported chat cache kind')
   return [

@@ -4,12 +4,12 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import type { ClientEvent } from '@/server/live/events'
 import type { Person } from '@/server/person'
-import type { ChatKind } from '@/shell/sharing/forwardTargets'
+import type { ForwardTargetKind } from '@/shell/sharing/forwardTargets'
 
 /** A chat, and all in which its kind differs. Only the functions that make one look at the kind. */
 export interface Conversation {
   /** The chat of a request is 'direct' too. */
-  kind: ChatKind
+  kind: ForwardTargetKind
   /** As the service knows it. */
   id: string
   /** Names this chat of this account on the device: its kept messages, its loads, its draft. */
@@ -105,7 +105,7 @@ export interface Traits {
 }
 
 /** Its client events are named alike for every kind. */
-export const liveEvent = <Name extends 'join' | 'leave' | 'markRead' | 'typing' | 'stopTyping'>(
+export const liveEventName = <Name extends 'join' | 'leave' | 'markRead' | 'typing' | 'stopTyping'>(
   { live }: Conversation,
   name: Name,
 ): ClientEvent => `${live.prefix}:${name}`

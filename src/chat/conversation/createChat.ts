@@ -1,9 +1,9 @@
 import { createActions } from '../actions/createActions'
 import { createPinned } from '../actions/createPinned'
-import { createPlaceSharing } from '../attach/createPlaceSharing'
+import { createLocationSender } from '../attach/createLocationSender'
 import { createComposer } from '../composer/createComposer'
 import { createHistory } from '../history/createHistory'
-import { createView } from '../messageList/createView'
+import { createScrollControl } from '../messageList/createScrollControl'
 import { createSending } from '../outbox/createSending'
 import { createReading } from '../reading/createReading'
 import type { Chat } from './chat'
@@ -12,10 +12,15 @@ import { createMessages } from './createMessages'
 
 /** Each part gets the chat and uses the others only once all are there: in its functions, not while it is made. */
 export function createChat(conversation: Conversation, viewer: Chat['viewer']): Chat {
-  const chat = { conversation, viewer, view: createView(), messages: createMessages(conversation) } as Chat
+  const chat = {
+    conversation,
+    viewer,
+    view: createScrollControl(),
+    messages: createMessages(conversation),
+  } as Chat
   chat.composer = createComposer(chat)
   chat.sending = createSending(chat)
-  chat.place = createPlaceSharing(chat)
+  chat.place = createLocationSender(chat)
   chat.pinned = createPinned(chat)
   chat.history = createHistory(chat)
   chat.actions = createActions(chat)

@@ -4,7 +4,7 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
 import { getMessages } from '@/server/device/chatCache'
 import { createMessages } from './createMessages'
-import { keptMessages } from './keptMessages'
+import { messageCache } from './messageCache'
 import { at, conversationOfAnna, ids, message } from './testChat'
 
 let chats = 0
@@ -122,14 +122,14 @@ describe('the copy on the device', () => {
   it('does without a deleted message, though its sender hears late that it had arrived', async () => {
     put(arrived)
     messages.remove('7')
-    keptMessages.put(conversation.scope, arrived)
+    messageCache.put(conversation.scope, arrived)
     put(arrived)
     expect([shown(), await kept()]).toEqual([[], []])
   })
 
   it('begins with what came together with the chat, unless the page has shown more of it', () => {
     const unseen = conversationOfAnna('never shown')
-    for (const chat of [unseen, conversation]) keptMessages.begin(chat, [message('1', 1)])
+    for (const chat of [unseen, conversation]) messageCache.begin(chat, [message('1', 1)])
     expect(ids(createMessages(unseen).list.value)).toEqual(['1'])
     expect(ids(createMessages(conversation).list.value)).toEqual([])
   })
@@ -146,7 +146,7 @@ describe('the copy on the device', () => {
   it('gets what is confirmed after the chat was left, but no change of a message from long ago', async () => {
     messages.load().add([message('old', 1)])
     messages.change('old', { is_read: true })
-    keptMessages.put(conversation.scope, arrived)
+    messageCache.put(conversation.scope, arrived)
     expect(await kept()).toEqual(['7'])
     expect(ids(createMessages(conversation).list.value)).toEqual(['old', '7'])
   })

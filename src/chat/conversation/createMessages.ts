@@ -2,20 +2,20 @@ import {
   applyMessageEdit,
   editedIdOf,
   isPendingLocalMessage,
-  isTemporary,
+  isTemporaryId,
   type ChatMessage,
 } from '@/server/device/chatMessages'
-import type { MessageLoad, Messages } from './chat'
+import type { Messages, OngoingMessageLoad } from './chat'
 import type { Conversation } from './conversation'
 import { createTotal } from './createTotal'
-import { keptMessages } from './keptMessages'
-import { createTimeline, placeInTime } from './timeline'
+import { messageCache } from './messageCache'
+import { createTimeline, timeSortKey } from './timeline'
 
 const ids = (messages: ChatMessage[]) => messages.map(({ id }) => String(id))
 
 export function createMessages({ scope, me }: Conversation): Messages {
   const timeline = createTimeline(me)
-  keptMessages.moveInto(timeline, scope)
+  messageCache.moveInto(timeline, scope)
   const total = createTotal()
   /** What has happened since each load that is under way has begun. */
   const loads = new Set<(() => void)[]>()
@@ -28,21 +28,21 @@ export function createMessages({ scope, me }: Conversation): Messages {
   /** What is told of a message on its way is out of date as soon as the service has it. */
   function isOutdated(id: unknown) {
     const message = timeline.find(id)
-    return isTemporary(id) && message !== undefined && !isPendingLocalMessage(message)
+    return isTemporaryId(id) && message !== undefined && !isPendingLocalMessage(message)
   }
 
   function keep(id: unknown, options?: { onlyIfKept: boolean }) {
     const message = timeline.find(id)
-    if (message && !isPendingLocalMessage(message)) keptMessages.store(scope, message, options)
+    if (message && !isPendingLocalMessage(message)) messageCache.store(scope, message, options)
   }
 
   function countAnew(told: number, page: ChatMessage[]) {
-    const end = placeInTime(page.at(-1) ?? {})
-    const older = timeline.list.value.filter(message => placeInTime(message) < end)
+    const end = timeSortKey(page.at(-1) ?? {})
+    const older = timeline.list.value.filter(message => timeSortKey(message) < end)
     total.begin(told, ids(page), ids(older))
   }
 
-  function beginLoad(): MessageLoad {
+  function beginLoad(): OngoingMessageLoad {
     const changes: (() => void)[] = []
     loads.add(changes)
 
@@ -104,12 +104,12 @@ export function createMessages({ scope, me }: Conversation): Messages {
       happen(() => {
         if (!isOutdated(id)) timeline.remove(id)
       })
-      keptMessages.remove(scope, id as string)
+      messageCache.remove(scope, id as string)
     },
 
     clear() {
       happen(() => timeline.removeSent())
-      keptMessages.save(scope, [])
+      messageCache.save(scope, [])
     },
     load: beginLoad,
   }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { isTemporary } from '@/server/device/chatMessages'
+import { isTemporaryId } from '@/server/device/chatMessages'
 
 /** How many messages a chat has: what the service has said last, and what has happened since. */
 export function createTotal() {
@@ -9,7 +9,7 @@ export function createTotal() {
   const deleted = new Set<string>()
 
   function count(counted: Set<string>, id: unknown, step: number) {
-    if (!id || isTemporary(id) || counted.has(String(id))) return
+    if (!id || isTemporaryId(id) || counted.has(String(id))) return
     counted.add(String(id))
     if (total.value !== null) total.value += step
   }

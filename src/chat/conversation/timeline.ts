@@ -1,10 +1,10 @@
 import { computed, shallowRef, triggerRef } from 'vue'
 import {
-  isTemporary,
+  isTemporaryId,
   isPendingLocalMessage,
   joinCopies,
   senderOf,
-  timeOf,
+  parseTime,
   writtenAt,
   type ChatMessage,
 } from '@/server/device/chatMessages'
@@ -21,8 +21,8 @@ const namesOf = ({ id, client_msg_id, is_mine }: ChatMessage) =>
  * Puts messages in order by time. Of one moment are first those that the service has, in its own order, and then the
  * others as they come.
  */
-export const placeInTime = (message: ChatMessage) =>
-  `${new Date(writtenAt(message) || 0).toISOString()}_${isTemporary(message.id) ? '~' : message.id}`
+export const timeSortKey = (message: ChatMessage) =>
+  `${new Date(writtenAt(message) || 0).toISOString()}_${isTemporaryId(message.id) ? '~' : message.id}`
 
 /**
  * The messages of a chat, each of them once and in order of time. Live events must not be felt with ten thousand of
@@ -46,7 +46,7 @@ export function createTimeline(me: string) {
       (image_url && 'image') ||
       (document_url && 'document')
     const sender = senderOf(message)
-    const time = [createdAt, created_at].find(timeOf) ?? otherwise
+    const time = [createdAt, created_at].find(parseTime) ?? otherwise
     return {
       ...message,
       message_type: message_type ?? (medium || 'text'),
@@ -75,7 +75,7 @@ export function createTimeline(me: string) {
   }
 
   function putIn(message: ChatMessage) {
-    const place = placeInTime(message)
+    const place = timeSortKey(message)
     const index = indexAfter(place)
     rows.splice(index, 0, message)
     places.splice(index, 0, place)
@@ -107,7 +107,7 @@ export function createTimeline(me: string) {
         return changed()
       }
       const joined = copies.length ? joinCopies(Object.assign({}, ...copies), message) : message
-      if (copies.length === 1 && placeInTime(copies[0]!) === placeInTime(joined)) replace(copies[0]!, joined)
+      if (copies.length === 1 && timeSortKey(copies[0]!) === timeSortKey(joined)) replace(copies[0]!, joined)
       else {
         copies.forEach(takeOut)
         putIn(joined)
@@ -124,7 +124,7 @@ export function createTimeline(me: string) {
     remove(id: unknown) {
       const known = called.get(nameOf(id))
       if (known) takeOut(known)
-      if (!isTemporary(id)) deleted.add(String(id))
+      if (!isTemporaryId(id)) deleted.add(String(id))
       changed()
     },
 

@@ -44,7 +44,7 @@ export type CityCatalogEntry = v.InferInput<typeof City>
 
 const CITY = 'CITY_CHAT_CONTRACT_INVALID'
 /** The service has answered, but with something that makes no sense. */
-export const isBrokenReply = (error: unknown) => hasCode(error, CITY)
+export const isBrokenReplyError = (error: unknown) => hasCode(error, CITY)
 
 const cityContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) => defineContract(CITY, schema)
 const globalContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) =>

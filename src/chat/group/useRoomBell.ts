@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { fieldsOf } from '@/server/api/replies'
+import { mergedFields } from '@/server/api/replies'
 import { updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
@@ -24,7 +24,7 @@ export function useRoomBell(room: () => GroupRoom, change: ChangeRoom) {
     const run = work.start()
     isChanging.value = true
     try {
-      const reply = fieldsOf(await setMuted(id, muted))
+      const reply = mergedFields(await setMuted(id, muted))
       if (!run.current) return
       if ((reply.isMuted ?? muted) !== muted) return void useToast().error(t('notificationsContractError'))
       const marks = { isMuted: muted, notifications_muted: muted }

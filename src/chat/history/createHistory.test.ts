@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { computed, effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import type { MessagePage } from '@/server/api/endpoints/conversations'
+import type { MessagePageQuery } from '@/server/api/endpoints/conversations'
 import { canReachApi } from '@/server/api/reachability'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { createPinned } from '../actions/createPinned'
@@ -17,7 +17,7 @@ vi.mock('@/server/api/reachability', { spy: true })
 /** The messages that the service has, the oldest first. */
 let service: ChatMessage[]
 /** What it has been asked for, and where its pages wait until the test lets them through. */
-let asked: MessagePage[]
+let asked: MessagePageQuery[]
 let waits: Promise<void> | null
 
 let screen: EffectScope

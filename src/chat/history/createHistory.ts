@@ -12,7 +12,7 @@ import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import t from '../chatTexts'
 import type { Chat, History } from '../conversation/chat'
 import { forgetChat } from '../conversation/forgetChat'
-import { keptMessages } from '../conversation/keptMessages'
+import { messageCache } from '../conversation/messageCache'
 import { createPaging, NEWEST_PAGE } from './createPaging'
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
@@ -34,7 +34,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     if (messages.list.value.length) return
     const load = messages.load()
     try {
-      const kept = await keptMessages.read(scope)
+      const kept = await messageCache.read(scope)
       if (!paging.reach.value) load.add(kept)
     } catch (error) {
       logger.warn('Kept messages could not be read:', error)
@@ -58,7 +58,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
       if (signal.aborted) return false
       const page = conversation.readPage(reply)
       paging.showNewest(page, load)
-      keptMessages.save(scope, paging.listed())
+      messageCache.save(scope, paging.listed())
       pinned.learn(reply) // it may also say that beside the chat
       conversation.learn(page.record)
       state.value = 'ready'

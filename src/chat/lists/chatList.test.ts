@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chatListActivityTime, findChats, namesOfRead, readChatRows, sumUnreadCounts } from './chatList'
+import { chatListActivityTime, findChats, idsOfReadChats, readChatRows, sumUnreadCounts } from './chatList'
 
 it('counts what is unread, whatever the service calls a count', () => {
   const counts = [2, '3', 3.7, -1, null, undefined, 'many', Infinity]
@@ -24,7 +24,7 @@ it('names what has been read, unless another chat of the same request has news',
     { id: 'second helper', helpRequest, unread_count: 1 },
     { id: 'another helper', helpRequest: { id: 'battery' } },
   ])
-  expect(namesOfRead(rows)).toEqual(['igor', 'battery'])
+  expect(idsOfReadChats(rows)).toEqual(['igor', 'battery'])
 })
 
 it('finds chats by their people, cities, kinds of trouble and last words', () => {

@@ -1,6 +1,6 @@
 import { isRecord } from '@/lib/unknown'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { timeOf, writtenAt } from '@/server/device/chatMessages'
+import { parseTime, writtenAt } from '@/server/device/chatMessages'
 import { filesOf } from '@/server/live/incomingChatMessage'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { getProblemTypeName } from '@/shell/problemNames'
@@ -48,13 +48,13 @@ export const chatDisplayName = ({ city_name, otherUser }: ChatListItem): string 
 
 /** When something was last said there, in milliseconds; NaN where nobody knows. */
 export const chatListActivityTime = ({ lastMessage, last_message_at, created_at }: ChatListItem): number =>
-  (lastMessage && writtenAt(lastMessage)) || timeOf(last_message_at) || timeOf(created_at)
+  (lastMessage && writtenAt(lastMessage)) || parseTime(last_message_at) || parseTime(created_at)
 
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
   lists.flat().reduce((sum, { unread_count }) => sum + unread_count, 0)
 
 /** What notices call the chats in which all is read. Whoever has had two helpers has two chats of one request. */
-export function namesOfRead(rows: readonly ChatListItem[]): string[] {
+export function idsOfReadChats(rows: readonly ChatListItem[]): string[] {
   const nameOf = ({ id, helpRequest }: ChatListItem) => helpRequest?.id ?? id
   const unread = rows.filter(({ unread_count }) => unread_count > 0).map(nameOf)
   return rows.map(nameOf).filter(name => !unread.includes(name))

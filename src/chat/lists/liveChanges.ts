@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
-import { senderOf, timeOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { senderOf, parseTime, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { chatListActivityTime, type ChatListItem } from './chatList'
 
@@ -44,7 +44,7 @@ export function applyListRead(rows: Rows, event: unknown, me: string | null | un
   const row = rows.find(({ id }) => id === String(chatId))
   if (!row || String(readBy) !== me) return rows
   const { lastMessage } = row
-  const hasNews = lastMessage && senderOf(lastMessage) !== me && chatListActivityTime(row) > timeOf(readAt)
+  const hasNews = lastMessage && senderOf(lastMessage) !== me && chatListActivityTime(row) > parseTime(readAt)
   if (hasNews || !Number.isInteger(left) || Number(left) < 0) return null
   return change(rows, { ...row, unread_count: Number(left) })
 }

@@ -1,5 +1,5 @@
+import { durationInLargestUnit } from '@/lib/durationInLargestUnit'
 import { shortDate } from '@/lib/formatDate'
-import { inUnits } from '@/lib/inUnits'
 import { defineTexts } from '@/lib/texts'
 
 const t = defineTexts('time', {
@@ -12,7 +12,7 @@ const t = defineTexts('time', {
 /** How long ago something was, for the edge of a row; empty when nobody knows. Clocks differ: the future is now. */
 export function formatShortRelativeTime(time: number, now: number): string {
   if (Number.isNaN(time)) return ''
-  const { unit, count } = inUnits(now - time)
+  const { unit, count } = durationInLargestUnit(now - time)
   if (unit === 'day' && count >= 7) return shortDate(time)
   return count ? t(`${unit}sShort`, { count }) : t('justNow')
 }

@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { holdLine, type Line } from '@/server/live/testLine'
+import { stubSocketServer, type SocketServerStub } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import type { ChatListKind } from './chatList'
 import { useChatList } from './useChatList'
@@ -29,7 +29,7 @@ const rows = [
   { id: 'new', unread_count: 2, otherUser: { id: 'olga', is_online: true }, last_message_at: at(2) },
 ]
 
-let line: Line
+let line: SocketServerStub
 let close = () => {}
 const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 
@@ -40,7 +40,7 @@ beforeEach(async () => {
   device.getChats.mockResolvedValue([])
   device.saveChats.mockResolvedValue(undefined)
   device.updateChat.mockReset().mockResolvedValue(undefined)
-  line = holdLine()
+  line = stubSocketServer()
   wsService.connect('token')
   await wait(100)
   line.accept()

@@ -1,11 +1,11 @@
 import { computed } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
-import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
 import { unshared } from '@/server/api/requestOptions'
-import { whenRequestEnds } from '@/server/live/events'
+import { useOwnerId } from '@/server/auth/useOwnerId'
+import { requestEndHandlers } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -14,13 +14,13 @@ import { createTypists } from '../reading/createTypists'
 import { withoutPresence } from '../twoPeople/partner'
 import {
   chatListActivityTime,
-  namesOfRead,
+  idsOfReadChats,
   readChatRows,
   sumUnreadCounts,
   type ChatListItem,
   type ChatListKind,
 } from './chatList'
-import { keepNews, keptChats } from './keptChats'
+import { createChatCache, keepNews } from './createChatCache'
 import t from './listsTexts'
 import {
   applyGroupListChange,
@@ -44,10 +44,10 @@ export function useChatList(kind: ChatListKind) {
     async ({ signal }) => {
       const askedAt = Date.now()
       const rows = readChatRows(listOf(await fetch({ ...unshared, signal })))
-      lazyFeatures.chatsRead(namesOfRead(rows), askedAt)
+      lazyFeatures.chatsRead(idsOfReadChats(rows), askedAt)
       return rows
     },
-    { fallback: () => t(failed), kept: keptChats(kind, rows => readChatRows(rows).map(asKept)) },
+    { fallback: () => t(failed), kept: createChatCache(kind, rows => readChatRows(rows).map(asKept)) },
   )
   const hear: typeof list.hear = change => list.hear(rows => keepNews(rows, change(rows)))
   const { typists, ...typing } = createTypists()
@@ -95,7 +95,7 @@ function followChatsOfTwo(
   /** What was said before a deleted message, and whether that one had been read, only the service knows. */
   const hearDeletion = (event: unknown) => find(asRecord(event).chatId) && hear(() => null)
 
-  usePresenceNews(news => hear(rows => applyListPresence(rows, news)))
+  onPresenceChange(news => hear(rows => applyListPresence(rows, news)))
   useSocketEvents({
     'chat:newMessage': hearMessage,
     'chat:read': hearRead,
@@ -116,7 +116,7 @@ function followRequests(renew: () => void) {
   useSocketEvents({
     response_accepted: renew,
     'helper:en_route': renew,
-    ...whenRequestEnds(renew),
+    ...requestEndHandlers(renew),
   })
 }
 

@@ -11,6 +11,6 @@ export function takeSound(medium: HTMLMediaElement) {
 }
 
 /** For whoever needs silence, such as a microphone that listens. */
-export const endSound = () => sounding?.pause()
+export const pausePlayingMedia = () => sounding?.pause()
 
-listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && endSound())
+listen(window, CRITICAL_SESSION_EVENT, ({ detail }) => detail.active && pausePlayingMedia())

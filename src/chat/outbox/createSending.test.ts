@@ -13,13 +13,13 @@ import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 
 const outbox = vi.hoisted(() => ({
   waiting: [] as unknown[],
-  sendMessageOutbox: vi.fn(),
-  settleMessageOutbox: vi.fn(),
+  sendThroughOutbox: vi.fn(),
+  markOutboxMessageSent: vi.fn(),
   cancelMessageOutbox: vi.fn(async () => {}),
 }))
 vi.mock('./messageOutbox', () => ({ ...outbox, processMessageOutbox: async () => {} }))
 vi.mock('./unsentMessages', () => ({ getMessageOutboxSnapshot: async () => outbox.waiting }))
-vi.mock('../conversation/keptMessages', () => ({ keptMessages: { moveInto() {}, store() {}, remove() {} } }))
+vi.mock('../conversation/messageCache', () => ({ messageCache: { moveInto() {}, store() {}, remove() {} } }))
 
 let scope: EffectScope
 let messages: Chat['messages']
@@ -48,7 +48,7 @@ function open(returnsRefusedUpload = false) {
 }
 const send = (draft: Partial<Draft>) => {
   sending.send({ text: 'Еду', replyTo: null, attachment: null, ...draft })
-  return outbox.sendMessageOutbox.mock.lastCall![0] as OutboxItem
+  return outbox.sendThroughOutbox.mock.lastCall![0] as OutboxItem
 }
 const tell = (step: OutboxStep) =>
   window.dispatchEvent(new CustomEvent(MESSAGE_OUTBOX_EVENT, { detail: step }))
@@ -107,7 +107,7 @@ it('knows a message that has arrived although its reply was lost', async () => {
   const item = send({})
   messages.put({ id: 'm1', client_msg_id: item.clientMsgId, sender_id: 'anna' })
   await flushPromises()
-  expect(outbox.settleMessageOutbox).toHaveBeenCalledWith(item)
+  expect(outbox.markOutboxMessageSent).toHaveBeenCalledWith(item)
   tell({ phase: 'failed', item })
   expect(last()).toMatchObject({ id: 'm1', is_failed: false })
 })
@@ -130,7 +130,7 @@ it.each([
   sending.retry({ id: item.tempId })
   const { id, createdAt } = question
   expect(isDeleted).toHaveBeenLastCalledWith(expect.objectContaining({ id, createdAt }))
-  const [sent] = outbox.sendMessageOutbox.mock.lastCall!
+  const [sent] = outbox.sendThroughOutbox.mock.lastCall!
   expect(sent).toMatchObject({ content: 'Еду', reply_to_id: answered })
   expect(last().reply_to?.id ?? null).toBe(answered)
 })
@@ -178,7 +178,7 @@ it('brings back what waits on the device, and sends again what had been given up
   await open()
   expect(messages.list.value).toMatchObject([{ is_failed: true }, { is_queued: true, message_type: 'image' }])
   sending.retry(messages.find('temp-1')!)
-  expect(outbox.sendMessageOutbox).toHaveBeenLastCalledWith(
+  expect(outbox.sendThroughOutbox).toHaveBeenLastCalledWith(
     expect.objectContaining({ tempId: 'temp-1', status: 'sending', attempts: 0 }),
   )
   expect(last()).toMatchObject({ id: 'temp-1', is_sending: true, is_failed: false })

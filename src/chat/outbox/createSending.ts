@@ -12,13 +12,13 @@ import { isSameOutboxDestination } from './destinations'
 import {
   cancelMessageOutbox,
   cancelMessagesTo,
+  markOutboxMessageSent,
   processMessageOutbox,
-  sendMessageOutbox,
-  settleMessageOutbox,
+  sendThroughOutbox,
 } from './messageOutbox'
 import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 import { getMessageOutboxSnapshot } from './unsentMessages'
-import { quoteOf, rowOf } from './unsentRow'
+import { rowOf, toQuotedMessage } from './unsentRow'
 
 /** Hands what is written to the outbox, and shows in the list how far each message has got. */
 export function createSending(chat: Chat): Sending {
@@ -78,7 +78,7 @@ export function createSending(chat: Chat): Sending {
       const row = messages.find(tempId)
       if (!row || isPendingLocalMessage(row)) continue
       forget(tempId)
-      void settleMessageOutbox(item)
+      void markOutboxMessageSent(item)
     }
   })
 
@@ -109,7 +109,7 @@ export function createSending(chat: Chat): Sending {
     const message: OutboxItem = { ...item, createdAt: writtenNow(), status: 'sending', attempts: 0 }
     show({ phase: 'sending', item: message })
     void nextTick(view.scrollToLatest)
-    void sendMessageOutbox(message)
+    void sendThroughOutbox(message)
   }
 
   return {
@@ -127,7 +127,7 @@ export function createSending(chat: Chat): Sending {
           ownerUserId: me,
           content: text,
           reply_to_id: replyTo && String(replyTo.id),
-          reply_to: replyTo && quoteOf(replyTo),
+          reply_to: replyTo && toQuotedMessage(replyTo),
           attachment,
         }),
       )

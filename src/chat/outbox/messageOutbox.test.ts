@@ -13,9 +13,9 @@ import { isTyping } from '@/shell/recovery/typing'
 import { createQueuedAttachment } from './createQueuedAttachment'
 import {
   cancelMessageOutbox,
+  markOutboxMessageSent,
   processMessageOutbox,
-  sendMessageOutbox,
-  settleMessageOutbox,
+  sendThroughOutbox,
 } from './messageOutbox'
 import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 
@@ -74,7 +74,7 @@ it('stores a message before it is sent, until the service has confirmed it', asy
     return answer(...call)
   })
   const item = message('Еду', { reply_to_id: 'm1' })
-  await sendMessageOutbox(item)
+  await sendThroughOutbox(item)
   expect(kept).toEqual(['Еду: sending'])
   const sent = { content: 'Еду', reply_to_id: 'm1', client_msg_id: item.clientMsgId }
   expect(api.sendMessage).toHaveBeenCalledWith('chats', 'chat', sent, { retries: 0, timeout: 10_000 })
@@ -89,7 +89,7 @@ it.each([
 ])('after %s a message waits as long as it makes sense', async (_, error, isReachable, expected) => {
   api.sendMessage.mockRejectedValue(error())
   vi.mocked(canReachApi).mockResolvedValue(isReachable)
-  await sendMessageOutbox(message('Еду', { attempts: 4 }))
+  await sendThroughOutbox(message('Еду', { attempts: 4 }))
   expect(await getOfflineQueue()).toMatchObject([expected])
 })
 
@@ -100,7 +100,7 @@ it.each([
   [stored('another'), 'failed', 'Сервер вернул подтверждение другого сообщения'],
 ])('takes nothing else for a confirmation: %o', async (reply, status, lastError) => {
   api.sendMessage.mockResolvedValue(reply)
-  await sendMessageOutbox(message('Еду'))
+  await sendThroughOutbox(message('Еду'))
   const [item] = await getOfflineQueue()
   expect(item!.status).toBe(status)
   expect(item!.lastError).toMatch(lastError)
@@ -108,7 +108,7 @@ it.each([
 
 it('sends nothing without a connection, and gives up after the sixth answer', async () => {
   vi.mocked(shouldQueueOffline).mockResolvedValue(true)
-  await sendMessageOutbox(message('Еду', { attempts: 5 }))
+  await sendThroughOutbox(message('Еду', { attempts: 5 }))
   expect([posted(), told]).toEqual([[], ['Еду: queued']])
 
   vi.mocked(shouldQueueOffline).mockResolvedValue(false)
@@ -121,7 +121,7 @@ it('sends nothing without a connection, and gives up after the sixth answer', as
 
 it('lets a message rest before it tries again, but not for hours after the clock was set back', async () => {
   api.sendMessage.mockRejectedValueOnce(status(503))
-  await sendMessageOutbox(message('Еду'))
+  await sendThroughOutbox(message('Еду'))
   await processMessageOutbox('anna')
   expect(posted()).toEqual(['Еду'])
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() - 3 * 3_600_000)
@@ -132,7 +132,7 @@ it('lets a message rest before it tries again, but not for hours after the clock
 it('keeps the order of a chat, and holds up no other one', async () => {
   api.sendMessage.mockRejectedValueOnce(status(503))
   for (const item of [message('раз'), message('два'), message('Привет', { chatId: 'another' })])
-    await sendMessageOutbox(item)
+    await sendThroughOutbox(item)
   expect(posted()).toEqual(['раз', 'Привет'])
   await processMessageOutbox('anna', { force: true })
   expect(posted().slice(2)).toEqual(['раз', 'два'])
@@ -141,12 +141,12 @@ it('keeps the order of a chat, and holds up no other one', async () => {
 it('lets no text overtake another one whose request hangs, until that one is known to have arrived', async () => {
   api.sendMessage.mockImplementationOnce(never)
   const first = message('раз')
-  void sendMessageOutbox(first)
+  void sendThroughOutbox(first)
   await vi.waitFor(() => expect(posted()).toEqual(['раз']))
-  const sending = sendMessageOutbox(message('два'))
+  const sending = sendThroughOutbox(message('два'))
   await processMessageOutbox('anna', { force: true })
   expect(posted()).toEqual(['раз'])
-  await settleMessageOutbox(first)
+  await markOutboxMessageSent(first)
   await sending
   await vi.waitFor(async () => expect([posted(), await waiting()]).toEqual([['раз', 'два'], []]))
 })
@@ -157,16 +157,16 @@ it('sends at once, however long the service is asked who this is', async () => {
     Object.assign(useAuthStore(), { user: { id: 'anna' } })
     return answer(...call)
   })
-  await sendMessageOutbox(message('Еду'))
+  await sendThroughOutbox(message('Еду'))
   expect([posted(), told.at(-1)]).toEqual([['Еду'], 'Еду: sent'])
 })
 
 it('lets texts overtake an upload, and uploads nothing twice', async () => {
   let arrive = (_: unknown) => {}
   api.uploadChatImage.mockImplementationOnce(() => new Promise(resolve => (arrive = resolve)))
-  const sending = sendMessageOutbox(photo('Колесо'))
+  const sending = sendThroughOutbox(photo('Колесо'))
   await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
-  await sendMessageOutbox(message('Вот оно'))
+  await sendThroughOutbox(message('Вот оно'))
   api.sendMessage.mockRejectedValueOnce(status(500))
   arrive({ success: true, image_url: '/media/1', thumbnail_url: '/media/2' })
   await sending
@@ -196,8 +196,8 @@ it('sends a photo that an earlier version of the application has uploaded', asyn
 it('keeps the reason why a file was refused, which holds up no other one', async () => {
   const tooLarge = Object.assign(status(413), { userMessage: 'Слишком большой' })
   api.uploadChatImage.mockRejectedValueOnce(tooLarge)
-  await sendMessageOutbox(photo('Колесо'))
-  await sendMessageOutbox(photo('Знак'))
+  await sendThroughOutbox(photo('Колесо'))
+  await sendThroughOutbox(photo('Знак'))
   expect(posted()).toEqual(['Знак'])
   expect(await getOfflineQueue()).toMatchObject([
     { content: 'Колесо', status: 'failed', lastError: 'Слишком большой' },
@@ -207,7 +207,7 @@ it('keeps the reason why a file was refused, which holds up no other one', async
 it('gives up an upload for good, also when it has just come to its end', async () => {
   api.uploadChatImage.mockImplementationOnce(never)
   const item = photo('Колесо')
-  void sendMessageOutbox(item)
+  void sendThroughOutbox(item)
   await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
   await cancelMessageOutbox(item)
   expect(api.uploadChatImage.mock.lastCall![1].signal.aborted).toBe(true)
@@ -218,7 +218,7 @@ it('gives up an upload for good, also when it has just come to its end', async (
     cancelling = cancelMessageOutbox(late)
     return { success: true, image_url: '/media/1', upload_operation_id: 'upload-1' }
   })
-  await sendMessageOutbox(late)
+  await sendThroughOutbox(late)
   await cancelling
   expect(api.discardChatMediaUpload).toHaveBeenCalledExactlyOnceWith('upload-1')
   await processMessageOutbox('anna', { force: true })
@@ -229,7 +229,7 @@ it('gives up an upload for good, also when it has just come to its end', async (
 it('calls no message cancelled that the device could not remove', async () => {
   vi.mocked(shouldQueueOffline).mockResolvedValueOnce(true)
   const item = message('Еду')
-  await sendMessageOutbox(item)
+  await sendThroughOutbox(item)
   const remove = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(() => {
     throw new DOMException('The device is full', 'QuotaExceededError')
   })
@@ -250,7 +250,7 @@ it.each([
     cancelling = cancelMessageOutbox(item)
     return reply(...call)
   })
-  await sendMessageOutbox(item)
+  await sendThroughOutbox(item)
   await cancelling
   expect([await waiting(), told]).toEqual([[], ['Еду: sending', `Еду: ${phase}`]])
 })
@@ -260,7 +260,7 @@ it('sends nothing under the name of somebody else', async () => {
     Object.assign(useAuthStore(), { user: { id: 'igor' } })
     return { success: true, image_url: '/media/1' }
   })
-  await sendMessageOutbox(photo('Колесо'))
+  await sendThroughOutbox(photo('Колесо'))
   await processMessageOutbox('igor')
   await processMessageOutbox('anna')
   expect(posted()).toEqual([])
@@ -276,7 +276,7 @@ it('holds the page as long as a photo is nowhere else', async () => {
   const put = fillDevice()
   api.uploadChatImage.mockImplementationOnce(never)
   const item = photo('Колесо')
-  void sendMessageOutbox(item)
+  void sendThroughOutbox(item)
   await vi.waitFor(() => expect(api.uploadChatImage).toHaveBeenCalled())
   put.mockRestore()
   expect([isTyping(), isHeld()]).toEqual([true, true])
@@ -287,9 +287,9 @@ it('holds the page as long as a photo is nowhere else', async () => {
 it('keeps the order of writing, also for what the device could not store at once', async () => {
   vi.mocked(shouldQueueOffline).mockResolvedValue(true)
   const put = fillDevice()
-  await sendMessageOutbox(message('Сверните направо', { createdAt: '2026-12-22T10:00:00Z' }))
+  await sendThroughOutbox(message('Сверните направо', { createdAt: '2026-12-22T10:00:00Z' }))
   put.mockRestore()
-  await sendMessageOutbox(message('Потом налево', { createdAt: '2026-12-22T10:00:09Z' }))
+  await sendThroughOutbox(message('Потом налево', { createdAt: '2026-12-22T10:00:09Z' }))
   vi.mocked(shouldQueueOffline).mockResolvedValue(false)
   await processMessageOutbox('anna')
   expect(posted()).toEqual(['Сверните направо', 'Потом налево'])
@@ -299,7 +299,7 @@ it('sends a message that the full device has not taken', async () => {
   const put = fillDevice()
   api.sendMessage.mockRejectedValueOnce(lost())
   vi.mocked(canReachApi).mockResolvedValueOnce(false)
-  await sendMessageOutbox(message('Еду'))
+  await sendThroughOutbox(message('Еду'))
   await processMessageOutbox('anna')
   put.mockRestore()
   expect([posted(), told.at(-1)]).toEqual([['Еду', 'Еду'], 'Еду: sent'])
@@ -308,7 +308,7 @@ it('sends a message that the full device has not taken', async () => {
 it('keeps a text of a closed page that the device has not taken, also when the sign-in has ended since', async () => {
   vi.mocked(shouldQueueOffline).mockResolvedValue(true)
   const put = fillDevice()
-  await sendMessageOutbox(message('Еду'))
+  await sendThroughOutbox(message('Еду'))
   window.dispatchEvent(new Event('pagehide'))
   put.mockRestore()
   clearStorePersistence('anna')

@@ -9,8 +9,8 @@ import { readTokenUserId } from '@/server/auth/tokens'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
-import { keptMessages } from '../conversation/keptMessages'
-import { cacheKeyOf, isSameOutboxDestination, roomOf, type Destination } from './destinations'
+import { messageCache } from '../conversation/messageCache'
+import { cacheKeyOf, isSameOutboxDestination, apiAddressOf, type Destination } from './destinations'
 import { checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
 import { MESSAGE_OUTBOX_EVENT, tellStep, type OutboxStep } from './outboxSteps'
 import { drop, findUnsent, getMessageOutboxSnapshot, store, update } from './unsentMessages'
@@ -51,7 +51,7 @@ function tell(step: OutboxStep) {
 const needsUpload = ({ attachment }: OutboxItem) => Boolean(attachment)
 
 /** Begins to send a new message, or one whose attempts had been given up. */
-export async function sendMessageOutbox(message: OutboxItem): Promise<void> {
+export async function sendThroughOutbox(message: OutboxItem): Promise<void> {
   const item = await store(message)
   if (needsUpload(item)) await attempt(item)
   else await processMessageOutbox(item.ownerUserId)
@@ -59,7 +59,7 @@ export async function sendMessageOutbox(message: OutboxItem): Promise<void> {
 
 /** Uploads have a queue of their own in each chat: no text waits for them. */
 function queueOf(item: OutboxItem): string {
-  const { path, id } = roomOf(item)
+  const { path, id } = apiAddressOf(item)
   return [item.ownerUserId, path, id, needsUpload(item) ? 'uploads' : 'texts'].join(' ')
 }
 
@@ -166,7 +166,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     }
     tell({ phase: 'sending', item })
     assertWanted()
-    const { path, id } = roomOf(item)
+    const { path, id } = apiAddressOf(item)
     const { content, uploadedMedia, reply_to_id } = item
     const sent = {
       content,
@@ -179,7 +179,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     const message = { is_mine: true, ...checkChatMessageResult(reply, clientMsgId) }
     await drop(item).catch(() => {}) // if it is sent once more, the service knows it by its id
     if (isCurrent()) {
-      keptMessages.put(cacheKeyOf(item), message)
+      messageCache.put(cacheKeyOf(item), message)
       tell({ phase: 'sent', item, message })
     }
     return 'sent'
@@ -243,7 +243,7 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
 }
 
 /** For a message that stands in the chat already: only the reply to it was lost. */
-export async function settleMessageOutbox(item: OutboxItem): Promise<void> {
+export async function markOutboxMessageSent(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   underWay.get(item.tempId)?.arrive()
   await drop(item).catch(() => {})

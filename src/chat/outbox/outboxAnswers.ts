@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { defineTexts } from '@/lib/texts'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { refusalIn } from '@/server/api/replies'
-import { isCanceledRequestError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
+import { isCanceledRequestError, isRetryableStatus, statusOf } from '@/server/api/requestErrors'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 
@@ -56,5 +56,5 @@ export function checkChatUploadResult(reply: unknown, kind: QueuedAttachment['ki
 export function isRetryableOutboxError(error: unknown): boolean {
   if (isCanceledRequestError(error) || asRecord(error).retryable === false) return false
   const status = statusOf(error)
-  return isWorthRepeating(status) || [401, 409].includes(status)
+  return isRetryableStatus(status) || [401, 409].includes(status)
 }

@@ -1,7 +1,7 @@
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
-import { timeOf } from '@/server/device/chatMessages'
+import { parseTime } from '@/server/device/chatMessages'
 import {
   enqueueMessageOutbox,
   getOfflineQueue,
@@ -10,8 +10,8 @@ import {
   updateOfflineQueueItem,
   type OutboxItem,
 } from '@/server/device/offlineQueue'
-import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
+import { logger } from '@/server/logger'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { protectDraft } from '@/shell/recovery/typing'
 
@@ -75,7 +75,7 @@ export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<Out
     logFailure(error)
     return []
   })
-  const writtenAt = ({ createdAt }: OutboxItem) => timeOf(createdAt) || 0
+  const writtenAt = ({ createdAt }: OutboxItem) => parseTime(createdAt) || 0
   return [...stored, ...inMemory.values()]
     .filter(item => item.ownerUserId === ownerUserId)
     .sort((one, other) => writtenAt(one) - writtenAt(other)) // some are stored late, or not at all

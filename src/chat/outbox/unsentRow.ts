@@ -34,7 +34,13 @@ export function rowOf(
 }
 
 /** What is shown of the message that another one answers, and what it takes to answer it once more. */
-export const quoteOf = ({ id, content, is_mine, sender, ...message }: ChatMessage): QuotedMessage => ({
+export const toQuotedMessage = ({
+  id,
+  content,
+  is_mine,
+  sender,
+  ...message
+}: ChatMessage): QuotedMessage => ({
   id: String(id),
   content: String(content ?? ''),
   is_mine,

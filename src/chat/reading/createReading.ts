@@ -1,8 +1,8 @@
 import { isUnreadBy, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
-import { createGroupMark } from './createGroupMark'
-import { createReceipts } from './createReceipts'
+import { createGroupReadReceipts } from './createGroupReadReceipts'
+import { createReadReceipts } from './createReadReceipts'
 import { createTypists } from './createTypists'
 
 /** What is read here and on the other side, and who is writing. */
@@ -15,7 +15,7 @@ export function createReading(chat: Chat): Reading {
 
   const { typists, remember, forget } = createTypists()
   const [startsTyping, stopsTyping] = live.typing
-  const marks = marksEach ? createReceipts(chat, isUnread) : createGroupMark(chat)
+  const marks = marksEach ? createReadReceipts(chat, isUnread) : createGroupReadReceipts(chat)
 
   const hears: RoomHandlers = {
     [startsTyping]({ userId }) {

@@ -1,11 +1,11 @@
 import { asRecord, isRecord } from '@/lib/unknown'
 import {
-  firstPresent,
-  idOf,
+  firstPresentField,
   normalizeLocationAssurance,
   normalizeRoadsideId,
   parseRoadsideNumber,
   parseRoadsideTimestamp,
+  personIdOf,
   readKilometres,
   readMinutes,
   readRoadsideCoordinates,
@@ -122,8 +122,8 @@ export function buildRoadsideContext({
 }): RoadsideRequestContext {
   const request = asRecord(given)
   const status = readRoadsideStatus(request.status)
-  const ownerId = idOf(request.user_id, request.user)
-  const role = readRole(viewerUserId, ownerId, idOf(request.helper_id, request.helper))
+  const ownerId = personIdOf(request.user_id, request.user)
+  const role = readRole(viewerUserId, ownerId, personIdOf(request.helper_id, request.helper))
   const helper = summarizeHelper(request, person)
   const enRoute = status.tracking && request.en_route === true
   const hasArrived = request.notified_helper_arrived === true
@@ -143,7 +143,9 @@ export function buildRoadsideContext({
     eta: readEta(request, enRoute, hasArrived),
     distanceKm:
       enRoute && !hasArrived
-        ? readKilometres(firstPresent(request, ['en_route_distance', 'helper_distance_km', 'distance_km']))
+        ? readKilometres(
+            firstPresentField(request, ['en_route_distance', 'helper_distance_km', 'distance_km']),
+          )
         : null,
     location,
     destination: { available: place !== null, latitude: null, longitude: null, ...place },
@@ -185,7 +187,7 @@ function summarizeHelper(request: AnyRecord, person: unknown): RoadsideHelperSum
 }
 
 function readEta(request: AnyRecord, enRoute: boolean, hasArrived: boolean): RoadsideEta {
-  const told = firstPresent(request, ['en_route_eta', 'helper_eta_minutes', 'eta_minutes'])
+  const told = firstPresentField(request, ['en_route_eta', 'helper_eta_minutes', 'eta_minutes'])
   const minutes = !enRoute ? null : hasArrived ? 0 : readMinutes(told)
   const kind = minutes === null ? 'unavailable' : minutes ? 'minutes' : 'nearby'
   return { kind, minutes, nearby: kind === 'nearby' }

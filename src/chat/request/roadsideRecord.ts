@@ -2,7 +2,7 @@ import { isRecord } from '@/lib/unknown'
 import { acceptMonotonicTimestamp } from '@/location/locationOrdering'
 import { readRoadsideStatus, ROADSIDE_FUTURE_TOLERANCE_MS } from './roadsideContext'
 import {
-  firstPresent,
+  firstPresentField,
   normalizeLocationAssurance,
   normalizeRoadsideId,
   parseRoadsideTimestamp,
@@ -65,8 +65,8 @@ function applyHelperLocationUpdate(record: AnyRecord, update: AnyRecord, time: n
 
   const isVerified = update.location_verified === true
   const accuracy = readAccuracy(update.accuracy)
-  const minutes = readMinutes(firstPresent(update, ['eta_minutes', 'helper_eta_minutes']))
-  const km = readKilometres(firstPresent(update, ['distance_km', 'helper_distance_km']))
+  const minutes = readMinutes(firstPresentField(update, ['eta_minutes', 'helper_eta_minutes']))
+  const km = readKilometres(firstPresentField(update, ['distance_km', 'helper_distance_km']))
   return {
     ...record,
     helper_last_lat: place.latitude,
@@ -89,11 +89,11 @@ export function applyRoadsideRealtimeUpdate<Request>(
   { receivedAtMs: now = Date.now(), kind = 'location' }: { receivedAtMs?: number; kind?: string } = {},
 ): Request {
   if (!isRecord(request) || !isRecord(update) || !Number.isFinite(now)) return request
-  const about = firstPresent(update, ['helpRequestId', 'help_request_id', 'requestId', 'request_id'])
+  const about = firstPresentField(update, ['helpRequestId', 'help_request_id', 'requestId', 'request_id'])
   const id = normalizeRoadsideId(request.id)
   if (id === null || id !== normalizeRoadsideId(about)) return request
   const time = parseRoadsideTimestamp(
-    firstPresent(update, ['timestamp', 'persistedAt', 'persisted_at', 'helper_location_updated']),
+    firstPresentField(update, ['timestamp', 'persistedAt', 'persisted_at', 'helper_location_updated']),
   )
 
   if (kind === 'location') {

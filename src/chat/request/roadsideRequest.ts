@@ -1,14 +1,14 @@
 import * as v from 'valibot'
-import { eitherSpelling, lenient, numeric } from '@/lib/defineContract'
+import { eitherCaseObject, lenient, numeric } from '@/lib/defineContract'
 import { Helper, HelpRequest } from '@/requests/helpRequest'
 
 /** A help request with all that its chat needs to know of the helper's way. */
-export const RoadsideRequest = eitherSpelling(
+export const RoadsideRequest = eitherCaseObject(
   {
     ...HelpRequest.entries,
     updated_at: lenient(v.string()),
     helper: lenient(
-      eitherSpelling({ ...Helper.entries, is_verified: lenient(v.boolean()) }, Helper.otherNames),
+      eitherCaseObject({ ...Helper.entries, is_verified: lenient(v.boolean()) }, Helper.otherNames),
     ),
     helper_eta_minutes: lenient(numeric),
     eta_minutes: lenient(numeric),

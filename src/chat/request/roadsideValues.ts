@@ -40,7 +40,7 @@ export function parseRoadsideTimestamp(value: unknown): number | null {
 const has = (record: AnyRecord, key: string) => record[key] !== undefined
 
 /** The first of these fields that is there decides, even if its value can't be read. */
-export const firstPresent = (record: AnyRecord, keys: readonly string[]): unknown =>
+export const firstPresentField = (record: AnyRecord, keys: readonly string[]): unknown =>
   record[keys.find(key => has(record, key)) ?? '']
 
 export function readRoadsideCoordinates(
@@ -71,5 +71,5 @@ export function normalizeLocationAssurance(value: unknown): LocationAssurance | 
 }
 
 /** The id of somebody who may be named by it or come as a record. */
-export const idOf = (id: unknown, person: unknown) =>
+export const personIdOf = (id: unknown, person: unknown) =>
   normalizeRoadsideId(id) ?? normalizeRoadsideId(isRecord(person) ? person.id : null)

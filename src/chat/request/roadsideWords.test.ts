@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { buildRoadsideContext } from './roadsideContext'
 import type { RoadsideRequest } from './roadsideRequest'
-import { describeBoard, formatKilometres, sayLocation } from './roadsideWords'
+import { describeBoard, formatKilometreFigure, sayLocation } from './roadsideWords'
 
 it.each([
   [null, 'Точка подтверждена'],
@@ -18,7 +18,7 @@ it.each([
   [2.68, '2,7'],
   [9.96, '10,0'],
   [10.4, '10'],
-])('writes %s km as %s', (km, text) => expect(formatKilometres(km)).toBe(text))
+])('writes %s km as %s', (km, text) => expect(formatKilometreFigure(km)).toBe(text))
 
 it.each([
   ['anna', { status: 'accepted' }, { tone: 'brand', price: 900, word: 'Принята' }],

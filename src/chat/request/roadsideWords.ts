@@ -23,7 +23,7 @@ export const sayLocation = ({ state, ageSeconds }: RoadsideHelperLocation): stri
   t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
 
 /** Near the place each hundred metres counts. */
-export function formatKilometres(km: number): string {
+export function formatKilometreFigure(km: number): string {
   const digits = km < 10 ? 1 : 0
   return formatFigure(km, { minimumFractionDigits: digits, maximumFractionDigits: digits })
 }

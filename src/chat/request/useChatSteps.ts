@@ -3,7 +3,7 @@ import { useConfirmedRequestActions, type RequestKeeper } from '@/requests/steps
 import { soundService } from '@/server/sounds/soundService'
 import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
-import { dialogTexts, ratingTexts, chatRequestTexts as t } from './chatRequestTexts'
+import { chatRequestTexts as t, dialogTexts, ratingTexts } from './chatRequestTexts'
 
 /** The steps that people confirm in the chat of their request. */
 export function useChatSteps(record: RequestKeeper, thank: () => void) {

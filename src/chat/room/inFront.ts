@@ -1,7 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import { wsService } from '@/server/live/wsService'
-import { liveEvent, chatIdField, type Conversation } from '../conversation/conversation'
+import { liveEventName, chatIdField, type Conversation } from '../conversation/conversation'
 
 /** The one chat that is in front of the person. The service sends no notifications of a chat that is entered. */
 let inFront: Conversation | null = null
@@ -9,16 +9,20 @@ let inFront: Conversation | null = null
 const isInFront = ({ scope }: Conversation) => inFront?.scope === scope
 
 function tellLeave(conversation: Conversation) {
-  if (wsService.isConnected) wsService.emit(liveEvent(conversation, 'leave'), chatIdField(conversation))
+  if (wsService.isConnected) wsService.emit(liveEventName(conversation, 'leave'), chatIdField(conversation))
 }
 
 /** Enters the live room of a chat that has come to the front. */
-export async function enterRoom(conversation: Conversation): Promise<'entered' | 'refused' | 'failed'> {
+export async function enterLiveRoom(conversation: Conversation): Promise<'entered' | 'refused' | 'failed'> {
   inFront = conversation
   try {
-    const answer = await wsService.emitWithAck(liveEvent(conversation, 'join'), chatIdField(conversation), {
-      rememberIntent: false,
-    })
+    const answer = await wsService.emitWithAck(
+      liveEventName(conversation, 'join'),
+      chatIdField(conversation),
+      {
+        rememberIntent: false,
+      },
+    )
     if (String(answer[conversation.live.idField]) === conversation.id) return 'entered'
     logger.warn('Another chat has been entered than the one that was meant')
     tellLeave(conversation)
@@ -32,7 +36,7 @@ export async function enterRoom(conversation: Conversation): Promise<'entered' |
   }
 }
 
-export function leaveRoom(conversation: Conversation) {
+export function leaveLiveRoom(conversation: Conversation) {
   if (inFront === conversation) inFront = null
   if (!isInFront(conversation)) tellLeave(conversation)
 }

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { whileInSight } from '@/lib/whileInSight'
+import { watchPageVisibility } from '@/lib/watchPageVisibility'
 import { appForegroundMarker } from '@/server/api/appForegroundMarker'
 
 /**
@@ -8,6 +8,6 @@ import { appForegroundMarker } from '@/server/api/appForegroundMarker'
  */
 export function useIsLooking() {
   const isInSight = ref(false)
-  whileInSight(inSight => (isInSight.value = inSight))
+  watchPageVisibility(inSight => (isInSight.value = inSight))
   return computed(() => isInSight.value && appForegroundMarker.isNativeActive())
 }

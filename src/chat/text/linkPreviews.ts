@@ -16,7 +16,7 @@ type LinkPreview = v.InferOutput<typeof LinkPreview>
 /** What the service has found behind each address, for as long as the page lives; null where there is nothing. */
 export const linkPreviews = shallowReactive(new Map<string, LinkPreview | 'loading' | null>())
 
-export async function findLinkPreview(url: string) {
+export async function loadLinkPreview(url: string) {
   if (linkPreviews.has(url)) return
   linkPreviews.set(url, 'loading')
   try {

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { lenient, object, lenientList } from '@/lib/defineContract'
+import { lenient, lenientList, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { Person } from '@/server/person'
 

@@ -11,7 +11,7 @@ const learn = (record: { isPinned?: boolean; isMuted?: boolean }) => {
   isPinned.value = record.isPinned ?? isPinned.value
   isMuted.value = record.isMuted ?? isMuted.value
 }
-vi.mock('./useOpenChat', () => ({
+vi.mock('./provideChatOfTwo', () => ({
   useChatOfTwo: () => ({ conversation: ref({ id: 'c1' }), isPinned, isMuted, learn }),
 }))
 

@@ -6,7 +6,7 @@ import { accepted } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import { MARKS, toggleMark, type Mark } from '../lists/toggleMark'
-import { useChatOfTwo } from './useOpenChat'
+import { useChatOfTwo } from './provideChatOfTwo'
 
 const t = defineTexts('chatMarks', {
   isPinned: ['Чат закреплён', 'The chat is pinned'],

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { callPerson, callStartTexts } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
-import { useChatOfTwo } from './useOpenChat'
+import { useChatOfTwo } from './provideChatOfTwo'
 
 /** Calls the partner, as long as the chat isn't closed. */
 export function usePartnerCall() {

@@ -6,8 +6,8 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { usePartnerPresence } from './usePartnerPresence'
 
 const news = vi.hoisted(() => ({ hear: (_news: object) => {} }))
-vi.mock('@/friends/presence/usePresenceNews', () => ({
-  usePresenceNews: (hear: typeof news.hear) => (news.hear = hear),
+vi.mock('@/friends/presence/onPresenceChange', () => ({
+  onPresenceChange: (hear: typeof news.hear) => (news.hear = hear),
 }))
 
 async function open() {

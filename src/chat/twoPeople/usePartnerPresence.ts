@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
-import { useFriendshipNews } from '@/friends/friendshipNews'
-import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { reloadOnFriendshipChange } from '@/friends/friendshipChanges'
+import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { mergePartnerVisit, mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
 import { useLatest } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
@@ -11,7 +11,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Conversation } from '../conversation/conversation'
 import { useIsLooking } from '../room/useIsLooking'
 import type { Partner } from './partner'
-import { useShutChat } from './useShutChat'
+import { usePartnerBlockStatus } from './usePartnerBlockStatus'
 
 interface OpenChat {
   conversation: Ref<Conversation | null>
@@ -25,7 +25,7 @@ interface OpenChat {
  * has blocked the other.
  */
 export function usePartnerPresence({ conversation, partner, request }: OpenChat) {
-  const { isShut, askIfShut } = useShutChat(conversation, request)
+  const { isShut, askIfShut } = usePartnerBlockStatus(conversation, request)
   const visit = ref<string | null>()
   const isLooking = useIsLooking()
   const asking = useLatest()
@@ -73,8 +73,8 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
     },
   )
   // Who refuses looks into an open chat would do so every few seconds.
-  useFriendshipNews(lookIn, () => isShut.value || !isRefused)
-  usePresenceNews(news => {
+  reloadOnFriendshipChange(lookIn, () => isShut.value || !isRefused)
+  onPresenceChange(news => {
     if (partner.value) partner.value = mergePresenceIntoUser(partner.value, news)
   })
   useSocketEvents({

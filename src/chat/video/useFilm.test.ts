@@ -1,7 +1,7 @@
 import { effectScope, shallowRef } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { useToast } from '@/shell/toasts/useToast'
-import { startRecording, type Recording } from '../voice/recording'
+import { startRecording, type FinishedRecording } from '../voice/recording'
 import firefoxFilm from './recordedByFirefox.webm?inline'
 import type { useCamera } from './useCamera'
 import { useFilm } from './useFilm'
@@ -13,10 +13,10 @@ const formats = ['video/webm', 'video/webm;codecs=vp8', 'video/webm;codecs=vp8,o
 vi.stubGlobal('MediaRecorder', { isTypeSupported: (type: string) => formats.includes(type) })
 
 /** A camera that is recorded until somebody stops it; `taken` is what came of it. */
-async function film(taken: Promise<Recording | null>) {
+async function film(taken: Promise<FinishedRecording | null>) {
   const camera = { stream: shallowRef({}), open: vi.fn(), close: vi.fn() }
   let stop = () => {}
-  const finished = new Promise<Recording | null>(resolve => (stop = () => resolve(taken)))
+  const finished = new Promise<FinishedRecording | null>(resolve => (stop = () => resolve(taken)))
   vi.mocked(startRecording).mockReturnValue({ seconds: () => 0, finished, stop, cancel: stop })
   const {
     film,

@@ -4,7 +4,7 @@ import { chooseFiles } from '@/phone/chooseFiles'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
-import { recordable, startRecording, type Recording } from '../voice/recording'
+import { findRecordableFormat, startRecording, type FinishedRecording } from '../voice/recording'
 import { probeVideoMetadata } from './probeVideoMetadata'
 import type { useCamera } from './useCamera'
 import t from './videoTexts'
@@ -24,14 +24,14 @@ const COUNT_MS = 200
 
 /** The film for a message: from the camera, or one that is there already. */
 export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: number) {
-  const film = shallowRef<(Recording & { address: string }) | null>(null)
+  const film = shallowRef<(FinishedRecording & { address: string }) | null>(null)
   const seconds = ref(0)
   const phase = ref<'idle' | 'recording' | 'stopping' | 'reading'>('idle')
   const reading = useLatest()
   protectDraft(() => phase.value !== 'idle' || film.value !== null)
   let take: ReturnType<typeof startRecording> | undefined
 
-  function review(recording: Recording) {
+  function review(recording: FinishedRecording) {
     drop()
     camera.close()
     film.value = { ...recording, address: URL.createObjectURL(recording.blob) }
@@ -45,7 +45,7 @@ export function useFilm(camera: ReturnType<typeof useCamera>, maxDuration: numbe
     if (!camera.stream.value) return
     let own: ReturnType<typeof startRecording>
     try {
-      own = take = startRecording(camera.stream.value, recordable(FORMATS) ?? '', SLICE_MS)
+      own = take = startRecording(camera.stream.value, findRecordableFormat(FORMATS) ?? '', SLICE_MS)
     } catch (error) {
       return void explain(error)
     }

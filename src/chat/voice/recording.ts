@@ -2,7 +2,7 @@ import { listen } from '@/lib/listen'
 import { MICROPHONE } from '@/lib/microphone'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 
-export interface Recording {
+export interface FinishedRecording {
   blob: Blob
   /** In whole seconds. */
   duration: number
@@ -17,11 +17,12 @@ function chooseFormat() {
   const formats = isSafari
     ? [...MP4_FORMATS, ...WEB_FORMATS]
     : ['audio/ogg;codecs=opus', ...WEB_FORMATS, ...MP4_FORMATS]
-  return recordable(formats)
+  return findRecordableFormat(formats)
 }
 
 /** The first format of these that the device can record. */
-export const recordable = (formats: string[]) => formats.find(format => MediaRecorder.isTypeSupported(format))
+export const findRecordableFormat = (formats: string[]) =>
+  formats.find(format => MediaRecorder.isTypeSupported(format))
 
 /** Records what the microphone hears or a camera sees, until it is stopped, the device goes away or somebody calls. */
 export function startRecording(
@@ -38,7 +39,7 @@ export function startRecording(
   let failure: unknown
 
   /** Null when it has been cancelled, or nothing was heard. Fails when the recorder did before it had anything. */
-  const finished = new Promise<Recording | null>((resolve, reject) => {
+  const finished = new Promise<FinishedRecording | null>((resolve, reject) => {
     recorder.ondataavailable = ({ data }) => void (data.size && chunks.push(data))
     recorder.onerror = ({ error }) => void (failure = error)
     recorder.onstop = () => {

@@ -2,12 +2,12 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
-import { endSound } from '../media/takeSound'
-import { listenToLoudness } from './listenToLoudness'
-import { closeStream, openMicrophone, startRecording, type Recording } from './recording'
+import { pausePlayingMedia } from '../media/takeSound'
+import { createLoudnessMeter } from './createLoudnessMeter'
+import { closeStream, openMicrophone, startRecording, type FinishedRecording } from './recording'
 
 interface VoiceRecorderOptions {
-  onSend: (recording: Recording) => void
+  onSend: (recording: FinishedRecording) => void
   /** There is no microphone, it may not be used, or nothing could be recorded. */
   onError: (error: unknown) => void
 }
@@ -32,7 +32,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     if (recorderState.value !== 'IDLE') return false
     const run = starting.start()
     recorderState.value = 'STARTING'
-    endSound()
+    pausePlayingMedia()
     let microphone: MediaStream | undefined
     try {
       microphone = await openMicrophone()
@@ -55,7 +55,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
   }
 
   async function follow(own: Take, microphone: MediaStream) {
-    const loudness = listenToLoudness(microphone)
+    const loudness = createLoudnessMeter(microphone)
     recordingDuration.value = 0
     waveformBars.value = Array<number>(BARS).fill(0)
     recorderState.value = 'RECORDING'

@@ -5,7 +5,7 @@ import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server
 import { useVoiceHold, type VoiceHold } from './useVoiceHold'
 import { useVoiceRecorder } from './useVoiceRecorder'
 
-vi.mock('./listenToLoudness', () => ({ listenToLoudness: () => ({ read: () => 50, end() {} }) }))
+vi.mock('./createLoudnessMeter', () => ({ createLoudnessMeter: () => ({ read: () => 50, end() {} }) }))
 
 /** The recorder of the device: it hands over all it has heard when it stops. */
 class Recorder {

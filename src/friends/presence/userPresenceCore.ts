@@ -1,4 +1,4 @@
-import { inUnits } from '@/lib/inUnits'
+import { durationInLargestUnit } from '@/lib/durationInLargestUnit'
 import { asRecord, isRecord } from '@/lib/unknown'
 
 /* Who is here, and who was when. Events may come late, twice or in the wrong order: the newer time always counts. */
@@ -89,7 +89,7 @@ type LastSeen =
 /** How long ago that was, as people would say it. */
 export function lastSeenBucket(time: unknown, nowMs = Date.now()): LastSeen {
   const seen = momentOf(time, nowMs)
-  const { unit, count } = inUnits(seen === undefined ? Infinity : nowMs - seen)
+  const { unit, count } = durationInLargestUnit(seen === undefined ? Infinity : nowMs - seen)
   if (unit === 'day' && count >= 7) return { kind: 'longAgo' }
   return count ? { kind: 'relative', value: -count, unit } : { kind: 'justNow' }
 }

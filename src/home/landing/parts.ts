@@ -1,6 +1,6 @@
 import { pause } from '@/lib/pause'
-import { firstScreenIsUsable } from '@/shell/root/firstScreenIsUsable'
 import { onDemand } from '@/shell/root/onDemand'
+import { waitUntilIdle } from '@/shell/root/waitUntilIdle'
 
 const QUIET_MS = 3000
 
@@ -16,7 +16,7 @@ export const HomeFooter = onDemand(async () => {
 })
 
 async function loadFigures() {
-  await firstScreenIsUsable()
+  await waitUntilIdle()
   return import('./LiveFigures.vue')
 }
 

@@ -13,4 +13,4 @@ export const TILES = [
   { topic: 'why.pwa', icon: IconPhone },
 ] as const
 
-export type Topic = (typeof STEPS | typeof REASONS)[number] | (typeof TILES)[number]['topic']
+export type TopicKey = (typeof STEPS | typeof REASONS)[number] | (typeof TILES)[number]['topic']

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { articleIdOf, PublishedArticles, readLinkedArticle } from './articleContract'
+import { parseArticleId, PublishedArticlesContract, readLinkedArticle } from './articleContract'
 
 const article = {
   id: 1,
@@ -17,7 +17,7 @@ const list = (...articles: object[]) => ({ success: true, articles })
 
 it('takes what is published', () => {
   const longest = { ...article, id: 2, category: 'project', image_url: 'x'.repeat(1000) }
-  expect(PublishedArticles.read(list(article, longest)).articles).toEqual([
+  expect(PublishedArticlesContract.read(list(article, longest)).articles).toEqual([
     { ...article, video_urls: [] },
     { ...longest, video_urls: [] },
   ])
@@ -37,7 +37,7 @@ it.each([
   ['a missing short text', list({ ...article, preview_text: undefined }), 'articles.0.preview_text'],
   ['a failure', { ...list(article), success: false }, 'success'],
 ])('refuses %s', (_, reply, field) =>
-  expect(() => PublishedArticles.read(reply)).toThrow(`HOME_PUBLISHED_ARTICLES_INVALID: ${field}`),
+  expect(() => PublishedArticlesContract.read(reply)).toThrow(`HOME_PUBLISHED_ARTICLES_INVALID: ${field}`),
 )
 
 const linked = { id: 12, title: 'Мост', content: 'Откроют.' }
@@ -64,4 +64,4 @@ it.each([
   ['12345678901', undefined],
   [['12', '13'], undefined],
   [undefined, undefined],
-])('reads the id %j', (value, id) => expect(articleIdOf(value)).toBe(id))
+])('reads the id %j', (value, id) => expect(parseArticleId(value)).toBe(id))

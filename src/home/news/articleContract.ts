@@ -29,7 +29,7 @@ const Article = object({
 })
 
 /** All that is published. One article that breaks the rules refuses the whole list. */
-export const PublishedArticles = defineContract(
+export const PublishedArticlesContract = defineContract(
   'HOME_PUBLISHED_ARTICLES_INVALID',
   object({
     success: v.literal(true),
@@ -40,7 +40,7 @@ export const PublishedArticles = defineContract(
     ),
   }),
 )
-export type PublishedArticle = ReturnType<typeof PublishedArticles.read>['articles'][number]
+export type PublishedArticle = ReturnType<typeof PublishedArticlesContract.read>['articles'][number]
 
 /** An article that is opened by its address: it needs no more than something to read. */
 const Linked = object({
@@ -62,7 +62,7 @@ const LinkedArticle = defineContract('HOME_LINKED_ARTICLE_INVALID', Linked)
 export const readLinkedArticle = (reply: unknown): Article => LinkedArticle.read(contentOf(reply, 'article'))
 
 /** The id in an address such as `/dashboard?article=12`, or undefined where there is none. */
-export function articleIdOf(value: unknown): number | undefined {
+export function parseArticleId(value: unknown): number | undefined {
   const id = typeof value === 'string' && /^[1-9]\d{0,9}$/.test(value) ? Number(value) : Infinity
   return id <= 2 ** 31 - 1 ? id : undefined
 }

@@ -4,14 +4,15 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { envelopeOf } from '@/server/api/replies'
 import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
-import { MOST_ARTICLES, PublishedArticles } from './articleContract'
+import { MOST_ARTICLES, PublishedArticlesContract } from './articleContract'
 import t from './newsTexts'
 
 const PROJECT_ARTICLES = 3
 
 async function fetchArticles(run: Run) {
   const params = { limit: MOST_ARTICLES, view: 'dashboard' }
-  return PublishedArticles.read(envelopeOf(await apiService.getPublishedArticles(params, run))).articles
+  return PublishedArticlesContract.read(envelopeOf(await apiService.getPublishedArticles(params, run)))
+    .articles
 }
 
 /** All that is published, for its two places on the dashboard. */

@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
-import { articleIdOf, readLinkedArticle, type Article } from './articleContract'
+import { parseArticleId, readLinkedArticle, type Article } from './articleContract'
 import t from './newsTexts'
 
 /** The article that somebody reads: chosen on the page, or named in its address (`?article=12`). */
@@ -27,7 +27,7 @@ export function useOpenedArticle() {
 
   async function openLinked(value: unknown) {
     const run = visit.start()
-    const id = articleIdOf(value)
+    const id = parseArticleId(value)
     if (!id) return
     try {
       const linked = readLinkedArticle(await apiService.getArticle(id, run))

@@ -22,4 +22,4 @@ export function addPage({ people, nextOffset }: Members, page: UserCard[]): Memb
     hasMore: page.length === PUBLIC_USER_PAGE_LIMIT && next <= LAST_OFFSET,
   }
 }
-export const isCutOff = ({ nextOffset }: Members): boolean => nextOffset > LAST_OFFSET
+export const hasReachedLimit = ({ nextOffset }: Members): boolean => nextOffset > LAST_OFFSET

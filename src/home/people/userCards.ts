@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { withMessage, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { object, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
 import { definePublicContract, optionalText, rating } from '@/profile/publicContract'
 import { envelopeOf } from '@/server/api/replies'
 

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
 import { onReturn } from '@/shell/root/onReturn'
 import { useDarkMode } from '@/shell/theme/useDarkMode'
-import { sceneOf, weekdaySceneKey } from './weekdayScenes'
+import { scenePictures, weekdaySceneKey } from './weekdayScenes'
 
 /** The scene of today, also for whoever leaves the page open over midnight or lets the device sleep. */
 export function useWeekdayScene(now = () => new Date()) {
@@ -21,7 +21,7 @@ export function useWeekdayScene(now = () => new Date()) {
   onScopeDispose(() => clearTimeout(midnight))
 
   const key = computed(() => weekdaySceneKey(today.value, isDark.value))
-  return { key, isDark, scene: computed(() => sceneOf(key.value)) }
+  return { key, isDark, scene: computed(() => scenePictures(key.value)) }
 }
 
 /** A little past midnight, for clocks that fire early. */

@@ -22,7 +22,7 @@ export function weekdaySceneKey(date: Date, isDark: boolean): SceneKey {
   return `${weekday}-${isDark ? 'night' : 'day'}`
 }
 
-export const sceneOf = (key: SceneKey) => ({
+export const scenePictures = (key: SceneKey) => ({
   small: renditions[`../pictures/${key}-960.webp`],
   large: renditions[`../pictures/${key}-1600.webp`],
 })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { formatAge, formatHours, formatLeft, formatMoment } from './eventTimes'
+import { formatAge, formatHours, formatMoment, visibleForText } from './eventTimes'
 
 const now = Date.parse('2026-05-01T12:00:00')
 const at = (minutes: number) => new Date(now + minutes * 60_000).toISOString()
@@ -10,9 +10,9 @@ it.each([
   [formatAge(at(-61), now), '1 ч. назад'],
   [formatAge(at(-60 * 49), now), '2 дн. назад'],
   [formatAge(undefined, now), ''],
-  [formatLeft(at(90), now), 'видно ещё 1 ч.'],
-  [formatLeft(at(-1), now), ''],
-  [formatLeft('soon', now), ''],
+  [visibleForText(at(90), now), 'видно ещё 1 ч.'],
+  [visibleForText(at(-1), now), ''],
+  [visibleForText('soon', now), ''],
   [formatMoment(at(-60), now), '11:00'],
   [formatMoment(at(-60 * 24 * 7), now), '24 апр., 12:00'],
   [[1, 2, 12, 24, 7 * 24].map(formatHours).join(), '1 час,2 часа,12 часов,24 часа,7 дней'],

@@ -1,5 +1,5 @@
+import { durationInLargestUnit } from '@/lib/durationInLargestUnit'
 import { shortDateAndTime, timeOfDay } from '@/lib/formatDate'
-import { inUnits } from '@/lib/inUnits'
 import { interfaceLocale } from '@/lib/texts'
 import t from './eventTexts'
 
@@ -7,15 +7,15 @@ import t from './eventTexts'
 export function formatAge(createdAt: string | null | undefined, now: number) {
   const age = now - Date.parse(createdAt ?? '')
   if (isNaN(age)) return ''
-  const { unit, count } = inUnits(age)
+  const { unit, count } = durationInLargestUnit(age)
   return count ? t(`${unit}sAgo`, { count }) : t('justNow')
 }
 
 /** How long it stays on the map; empty when that is over or unknown. */
-export function formatLeft(expiresAt: string | null | undefined, now: number) {
+export function visibleForText(expiresAt: string | null | undefined, now: number) {
   const left = Date.parse(expiresAt ?? '') - now
   if (!(left > 0)) return ''
-  const { unit, count } = inUnits(left)
+  const { unit, count } = durationInLargestUnit(left)
   return t('visibleFor', { time: t(`${unit}s`, { count }) })
 }
 

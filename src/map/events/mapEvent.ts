@@ -3,14 +3,14 @@ import {
   anyId,
   count,
   defineContract,
-  eitherSpelling,
+  eitherCaseObject,
   lenient,
+  lenientList,
   numeric,
   object,
-  lenientList,
 } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { contentOf, fieldsOf, listOf } from '@/server/api/replies'
+import { contentOf, listOf, mergedFields } from '@/server/api/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 
@@ -18,7 +18,7 @@ const text = lenient(v.string())
 
 /** What somebody has reported on the road. */
 const MapEvent = v.pipe(
-  eitherSpelling(
+  eitherCaseObject(
     {
       id: v.string(),
       event_type: v.string(),
@@ -72,10 +72,10 @@ const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', lenient(EventComment
 export const readComment = (reply: unknown) => Comment.read(contentOf(reply, 'comment'))
 
 const Votes = defineContract('MAP_EVENT_VOTES_INVALID', object({ confirmations: count, reports: count }))
-export const readVotes = (reply: unknown) => Votes.read(fieldsOf(reply))
+export const readVotes = (reply: unknown) => Votes.read(mergedFields(reply))
 
 /** How an event is shown. A picture is too small to be told on the map: there a sign stands for it. */
-export function describeEvent({ event_type, type_info, ...event }: MapEvent) {
+export function eventPresentation({ event_type, type_info, ...event }: MapEvent) {
   const kind = eventKinds[isEventKind(event_type) ? event_type : 'custom']
   const isOwnKind = event_type === 'custom'
   const label = isEventKind(event_type) ? t(kind.name) : type_info?.label || t('event')

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, object, lenientList } from '@/lib/defineContract'
+import { defineContract, lenientList, object } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 
 const FUEL_KINDS = ['92', '95', '98', '100', 'dt', 'lpg', 'cng'] as const

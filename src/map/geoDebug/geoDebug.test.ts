@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { LocationFix } from '@/location/locationFix'
 import { positionFacts } from './positionFacts'
-import { useTaps } from './useTaps'
+import { useMultiTap } from './useMultiTap'
 
 it.each([
   [1, 1, 0],
@@ -12,7 +12,7 @@ it.each([
 ])('takes %i quick taps for %i of the one and %i of the other', (taps, few, many) => {
   vi.useFakeTimers()
   const acts = { few: vi.fn(), many: vi.fn() }
-  const { tap } = effectScope().run(() => useTaps(acts))!
+  const { tap } = effectScope().run(() => useMultiTap(acts))!
   for (let n = 0; n < taps; n++) {
     vi.advanceTimersByTime(499)
     tap()

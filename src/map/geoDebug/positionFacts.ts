@@ -4,7 +4,7 @@ import type { backgroundLocation } from '@/location/backgroundLocation'
 import type { LocationFix } from '@/location/locationFix'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import type { NavigationPosition } from '@/navigation/navigationPosition'
-import type { Point } from '@/navigation/route'
+import type { LatLonPair } from '@/navigation/route'
 import type { Tone } from '@/ui/tone'
 import type { TileCacheStats } from '../tiles/offline/tileCacheStats'
 import t from './geoDebugTexts'
@@ -27,7 +27,7 @@ interface Known {
   >
   tiles?: TileCacheStats
   /** While somebody is guided, where they are on their route. */
-  guided?: { position: NavigationPosition; route: readonly Point[] } | null
+  guided?: { position: NavigationPosition; route: readonly LatLonPair[] } | null
 }
 
 const NOTHING = '—'

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { motionBetween, moveHelper, readHelper, readPosition, renewHelper } from './helper'
+import { markerMotion, moveHelper, readHelper, readPosition, renewHelper } from './helper'
 
 const NOW = Date.parse('2026-01-02T10:00:00Z')
 const listed = (news: object = {}) =>
@@ -46,7 +46,7 @@ it.each([
   ['jumps after a long silence', { ms: 15_001 }, { ms: 0 }],
 ])('%s', (_, way: { ms?: number; meters?: number }, motion) => {
   const ms = way.ms ?? 1_000
-  expect(motionBetween(listed(), tell({}, way)!, NOW + ms)).toEqual(motion)
+  expect(markerMotion(listed(), tell({}, way)!, NOW + ms)).toEqual(motion)
 })
 
 it('stands still under the unrest of its position', () => {

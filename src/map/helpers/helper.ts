@@ -101,7 +101,7 @@ const COMES_BACK_MS = 800
  * How a marker gets from where a helper was to where they are: it drives there in about the time that they took. What
  * nobody can have driven is a jump.
  */
-export function motionBetween(before: Helper, after: Helper, now = Date.now()) {
+export function markerMotion(before: Helper, after: Helper, now = Date.now()) {
   if (!isOnline(before) && isOnline(after)) return { ms: COMES_BACK_MS }
   const taken = (after.at ?? NaN) - (before.at ?? NaN)
   const isDrive =

@@ -12,20 +12,20 @@ import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from '
 
 const FADES_MS = 300
 
-export type HelpersState = 'loading' | 'ready' | 'empty' | 'error'
+export type HelpersLoadState = 'loading' | 'ready' | 'empty' | 'error'
 
 /**
  * Who offers help, as the service lists them and as they tell themselves. However much is told between two pictures of
  * the screen, it is shown once.
  */
-export function useHelpers(askWhere: () => object) {
+export function useHelpers(query: () => object) {
   const auth = useAuthStore()
   const known = new Map<string, Helper>()
   const leaving = new Map<string, Helper>()
   const helpers = shallowRef<readonly Helper[]>([])
   /** They are just fading away. */
   const goers = shallowRef<readonly Helper[]>([])
-  const state = ref<HelpersState>('loading')
+  const state = ref<HelpersLoadState>('loading')
 
   let picture = 0
   function show() {
@@ -80,7 +80,7 @@ export function useHelpers(askWhere: () => object) {
     changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'
     try {
-      const list = listOf(await apiService.getAvailableHelpers(askWhere(), run), 'helpers')
+      const list = listOf(await apiService.getAvailableHelpers(query(), run), 'helpers')
       if (!run.current) return
       if (!list) throw new TypeError('No list of helpers')
       takeList(list)

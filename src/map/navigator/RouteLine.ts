@@ -1,10 +1,10 @@
 import { polyline, svg } from 'leaflet'
 import { defineComponent, onBeforeUnmount, watch } from 'vue'
-import type { Point } from '@/navigation/route'
+import type { LatLonPair } from '@/navigation/route'
 import { useMapStage } from '../mapStage'
 
 interface Props {
-  points: readonly Point[]
+  points: readonly LatLonPair[]
   /** The class that colours it. */
   look: string
   /** Lies over the others. */

@@ -24,7 +24,7 @@ export const stretchMs = (sinceMs: number, isMoving: boolean) =>
   isMoving ? limit(0.9 * sinceMs, 120, 1800) : limit(0.65 * sinceMs, 260, 900)
 
 /** The way on to where somebody is now; the same as before if that is no other place. */
-export function moveOn(before: Stretch | null, to: LatLon, isMoving: boolean): Stretch {
+export function nextStretch(before: Stretch | null, to: LatLon, isMoving: boolean): Stretch {
   if (before && !isMoving && distanceMeters(before.to, to) < TREMBLE_METERS) return before
   const now = Date.now()
   return { to, ms: stretchMs(now - (before?.since ?? 0), isMoving), even: isMoving, since: now }

@@ -2,7 +2,7 @@ import { effectScope, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { locationAccess } from '@/location/locationAccess'
 import type { LocationFix } from '@/location/locationFix'
-import { inPresentationContext } from '@/location/locationOrdering'
+import { runInPresentationContext } from '@/location/locationOrdering'
 import type { SpoofRadioHold } from '@/location/phoneFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { useOwnPosition } from './useOwnPosition'
@@ -86,7 +86,7 @@ it('asks a silent browser again, also when its clock was set back, but never who
 
 it('stands still while the phone checks a move, until it shows a newer place', () => {
   const ordered = (presentationSequence: number) => ({ presentationGeneration: 1, presentationSequence })
-  const show = (order: object) => inPresentationContext(order, () => tell({ fromNativePlugin: true }))
+  const show = (order: object) => runInPresentationContext(order, () => tell({ fromNativePlugin: true }))
   show(ordered(2))
   hold({ state: 'hold', ...ordered(1) } as SpoofRadioHold)
   expect(own.trouble.value).toBeNull()

@@ -16,7 +16,7 @@ import type { NativeLocationError } from '@/location/phoneFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import { onReturn } from '@/shell/root/onReturn'
-import { moveOn, type Stretch } from './ownMotion'
+import { nextStretch, type Stretch } from './ownMotion'
 import { troubleOfFailure, whatIsWrongWith, whyNotShown, type LocationTrouble } from './locationTrouble'
 
 /** Without news for so long, a position is asked for. */
@@ -66,7 +66,7 @@ export function useOwnPosition() {
     heardAt = performance.now()
     refusal.value = null
     position.value = fix
-    stretch.value = moveOn(stretch.value, { lat: fix.lat, lon: fix.lon }, fix.isMoving === true)
+    stretch.value = nextStretch(stretch.value, { lat: fix.lat, lon: fix.lon }, fix.isMoving === true)
   }
 
   const search = singleFlight(async () => {

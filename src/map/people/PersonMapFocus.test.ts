@@ -1,15 +1,15 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import PersonMapFocus from './PersonMapFocus.vue'
-import type { PersonSearch } from './personOnMap'
+import type { PersonSearchState } from './personOnMap'
 
 let card: ReturnType<typeof open>
 const said = () => (card.find('[role=status]').exists() ? card.get('[role=status]').text() : undefined)
 const person = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
 
-const answers: ((found: PersonSearch) => void)[] = []
+const answers: ((found: PersonSearchState) => void)[] = []
 const widget = {
-  focusVisiblePerson: () => new Promise<PersonSearch>(resolve => answers.push(resolve)),
+  focusVisiblePerson: () => new Promise<PersonSearchState>(resolve => answers.push(resolve)),
 }
 const open = (targetId: unknown) =>
   mount(PersonMapFocus, {

@@ -1,5 +1,10 @@
 import { expect, it, vi } from 'vitest'
-import { focusPersonOnMap, getPersonLocationState, personMapRoute, type PersonSearch } from './personOnMap'
+import {
+  focusPersonOnMap,
+  getPersonLocationState,
+  personMapRoute,
+  type PersonSearchState,
+} from './personOnMap'
 
 const ID = '00000000-0000-4000-8000-0000000000AB'
 
@@ -39,7 +44,7 @@ it.each([
 
 it('asks a map that is still busy again, and nobody once the search is over', async () => {
   const wait = vi.fn(async () => {})
-  const answers: PersonSearch[] = [{ state: 'busy' }, { state: 'live', updatedAt: 1 }]
+  const answers: PersonSearchState[] = [{ state: 'busy' }, { state: 'live', updatedAt: 1 }]
   const widget = vi.fn(() =>
     widget.mock.calls.length > 1 ? { focusVisiblePerson: async () => answers.shift()! } : null,
   )

@@ -31,22 +31,22 @@ export function getPersonLocationState(person: unknown, now = Date.now()): Perso
     !isForged(told) &&
     parseLatLon(told.last_location_lat, told.last_location_lon) &&
     now - updatedAt >= -MOST_AHEAD_MS
-  return isThere ? agedLocation(updatedAt, now) : { state: 'unavailable' }
+  return isThere ? getLocationStateByAge(updatedAt, now) : { state: 'unavailable' }
 }
 
 /** What a position that was worth something is worth by now. */
-export function agedLocation(updatedAt: number, now: number): PersonLocation {
+export function getLocationStateByAge(updatedAt: number, now: number): PersonLocation {
   const age = now - updatedAt
   if (age > PERSON_LOCATION_MAX_AGE_MS) return { state: 'unavailable' }
   return { state: age <= PERSON_LOCATION_LIVE_MS ? 'live' : 'last-known', updatedAt }
 }
 
 /** What a search has come to. */
-export type FoundPerson = PersonLocation | { state: 'error' }
-export type PersonSearch = FoundPerson | { state: 'busy' } | { state: 'cancelled' }
+export type PersonSearchResult = PersonLocation | { state: 'error' }
+export type PersonSearchState = PersonSearchResult | { state: 'busy' } | { state: 'cancelled' }
 
 export interface PersonFinder {
-  focusVisiblePerson(id: string, options: { isCurrent: () => boolean }): Promise<PersonSearch>
+  focusVisiblePerson(id: string, options: { isCurrent: () => boolean }): Promise<PersonSearchState>
 }
 
 /** Has the map show somebody as soon as it can. */
@@ -62,7 +62,7 @@ export async function focusPersonOnMap({
   isCurrent: () => boolean
   wait?: (ms: number) => Promise<unknown>
   attempts?: number
-}): Promise<Exclude<PersonSearch, { state: 'busy' }>> {
+}): Promise<Exclude<PersonSearchState, { state: 'busy' }>> {
   const id = normalizePersonId(targetId)
   if (!id) return { state: 'unavailable' }
   for (let attempt = 0; attempt < attempts; attempt++) {

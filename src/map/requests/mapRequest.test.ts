@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
-import { describeRequest, placeOfRequest, type MapRequest } from './mapRequest'
+import { placeOfRequest, requestPresentation, type MapRequest } from './mapRequest'
 
 const request = (fields: object) => ({ id: '1', status: 'active', ...fields }) as MapRequest
 const NOW = Date.parse('2026-01-02T10:00:00Z')
@@ -40,11 +40,11 @@ it.each([
   [{ created_at: minutesAgo(90) }, { age: '1 ч назад' }],
   [{ created_at: minutesAgo(30 * 60) }, { age: expect.stringMatching(/^1 янв/) }],
   [{ created_at: 'gestern' }, { age: '' }],
-])('tells %o', (fields, told) => expect(describeRequest(request(fields))).toMatchObject(told))
+])('tells %o', (fields, told) => expect(requestPresentation(request(fields))).toMatchObject(told))
 
 it('speaks English, too', () => {
   interfaceLocale.value = 'en'
-  expect(describeRequest(request({ problem_type: 'fuel', amount: 1500 }))).toMatchObject({
+  expect(requestPresentation(request({ problem_type: 'fuel', amount: 1500 }))).toMatchObject({
     reward: '1,500\u00A0₽',
     label: 'Fuel, 1,500\u00A0₽. Press for a short description',
   })

@@ -7,7 +7,7 @@ import IconTire from '~icons/ph/tire-duotone'
 import IconWrench from '~icons/ph/wrench-duotone'
 import type { HelpRequest, ProblemType } from '@/requests/helpRequest'
 import { shortDateAndTime } from '@/lib/formatDate'
-import { inUnits } from '@/lib/inUnits'
+import { durationInLargestUnit } from '@/lib/durationInLargestUnit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { formatRoubles } from '@/ui/formatFigure'
 import t from './mapRequestTexts'
@@ -36,7 +36,7 @@ export const placeOfRequest = ({ latitude, longitude }: HelpRequest): LatLon | n
   parseLatLon(latitude, longitude)
 
 /** What a request says on the map, in the language of now. */
-export function describeRequest(request: MapRequest, now = Date.now()) {
+export function requestPresentation(request: MapRequest, now = Date.now()) {
   const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
@@ -61,7 +61,7 @@ export function describeRequest(request: MapRequest, now = Date.now()) {
 function formatAge(value: unknown, now: number) {
   const time = Date.parse(String(value))
   if (isNaN(time)) return ''
-  const { unit, count } = inUnits(now - time)
+  const { unit, count } = durationInLargestUnit(now - time)
   if (unit === 'day') return shortDateAndTime(time, 'en-US')
   return count ? t(`${unit}sAgo`, { count }) : t('justNow')
 }

@@ -1,12 +1,12 @@
 import { expect, it, vi } from 'vitest'
-import { planRoutes } from '@/navigation/routing/planRoutes'
-import type { Point } from '@/navigation/route'
+import { fetchRoutes } from '@/navigation/routing/fetchRoutes'
+import type { LatLonPair } from '@/navigation/route'
 import { useTwoPointRoute } from './useTwoPointRoute'
 
-vi.mock('@/navigation/routing/planRoutes')
-const plan = vi.mocked(planRoutes)
+vi.mock('@/navigation/routing/fetchRoutes')
+const plan = vi.mocked(fetchRoutes)
 
-const [here, there]: Point[] = [
+const [here, there]: LatLonPair[] = [
   [54.71, 20.5],
   [54.72, 20.5],
 ]

@@ -1,11 +1,11 @@
 import { shallowRef } from 'vue'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { useLatest } from '@/lib/useLatest'
-import type { Point } from '@/navigation/route'
+import type { LatLonPair } from '@/navigation/route'
 import { logger } from '@/server/logger'
 
 interface Drawn {
-  line: readonly Point[]
+  line: readonly LatLonPair[]
   to: LatLon
   /** Kilometres with one decimal, and whole minutes. */
   summary: { distance: string; duration: number }
@@ -17,16 +17,16 @@ export function useTwoPointRoute() {
   const building = useLatest()
 
   /** How far it is; null when nobody can say, and what was drawn before stays then. */
-  async function build(from: Point, to: Point) {
+  async function build(from: LatLonPair, to: LatLonPair) {
     const [start, end] = [parseLatLon(...from), parseLatLon(...to)]
     if (!start || !end) return logger.warn('[Map] No route between these places', from, to)
 
     const run = building.start()
     try {
       // Few people need it before they drive.
-      const { planRoutes } = await import('@/navigation/routing/planRoutes')
+      const { fetchRoutes } = await import('@/navigation/routing/fetchRoutes')
       const options = { steps: false, alternatives: false, signal: run.signal }
-      const [route] = await planRoutes([start, end], options)
+      const [route] = await fetchRoutes([start, end], options)
       if (!run.current || !route) return
       const { distance, duration, geometry: line } = route
       const summary = { distance: (distance / 1000).toFixed(1), duration: Math.ceil(duration / 60) }

@@ -6,9 +6,9 @@ import type { HelpRequest } from '@/requests/helpRequest'
 import { handOverNavigationTarget } from '@/requests/steps/navigationTarget'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '@/shell/toasts/useToast'
-import { describeServed } from './describeServed'
-import { useDriveCheck } from './useDriveCheck'
-import { useServedRequest, type ServedRequest } from './useServedRequest'
+import { servedRequestPresentation } from './servedRequestPresentation'
+import { useServedRequest, type ServedRequestState } from './useServedRequest'
+import { useServedRequestSync } from './useServedRequestSync'
 import { useServedSteps } from './useServedSteps'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event?: object) => void>)
@@ -47,16 +47,16 @@ const map = {
   stopNavigation: vi.fn(() => useNavigatorStore().stopNavigation()),
 }
 let scope: EffectScope
-let served: ServedRequest
+let served: ServedRequestState
 let steps: ReturnType<typeof useServedSteps>
-let helped: ReturnType<typeof useDriveCheck>
+let helped: ReturnType<typeof useServedRequestSync>
 async function openMap() {
   for (const event in live) delete live[event]
   scope = effectScope()
   scope.run(() => {
     served = useServedRequest(Promise.resolve(map))
     steps = useServedSteps(served)
-    helped = useDriveCheck(served)
+    helped = useServedRequestSync(served)
   })
   await vi.advanceTimersByTimeAsync(500)
 }
@@ -186,6 +186,6 @@ it('leads nobody on from an arrival at a request that was called off without a w
 
 it('cuts an address of more than 40 characters', () => {
   const address = 'x'.repeat(40)
-  expect(describeServed({ ...request, address }).address).toBe(address)
-  expect(describeServed({ ...request, address: `${address}y` }).address).toBe(`${address}...`)
+  expect(servedRequestPresentation({ ...request, address }).address).toBe(address)
+  expect(servedRequestPresentation({ ...request, address: `${address}y` }).address).toBe(`${address}...`)
 })

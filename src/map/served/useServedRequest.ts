@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { tellDriveEnd } from '@/navigation/navigator/tellDriveEnd'
+import { announceDriveEnd } from '@/navigation/navigator/announceDriveEnd'
 import { useNavigatorStore } from '@/navigation/session/navigatorStore'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { takeNavigationTarget } from '@/requests/steps/navigationTarget'
@@ -51,7 +51,7 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
 
   function end(id?: string, isWritten = false) {
     if (!request.value || request.value.id !== id) return
-    if (!request.value.notified_helper_arrived) void tellDriveEnd('over', { isWritten })
+    if (!request.value.notified_helper_arrived) void announceDriveEnd('over', { isWritten })
     request.value = null
     isShown.value = false
   }
@@ -72,4 +72,4 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
     end,
   }
 }
-export type ServedRequest = ReturnType<typeof useServedRequest>
+export type ServedRequestState = ReturnType<typeof useServedRequest>

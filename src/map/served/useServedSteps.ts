@@ -8,10 +8,10 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './servedTexts'
-import type { ServedRequest } from './useServedRequest'
+import type { ServedRequestState } from './useServedRequest'
 
 /** The helper's word that they are there, and later that the work is done. */
-export function useServedSteps({ request, isShown, isNavigating, stopNavigation, end }: ServedRequest) {
+export function useServedSteps({ request, isShown, isNavigating, stopNavigation, end }: ServedRequestState) {
   const toast = useToast()
   const isReporting = ref(false)
   /** The request whose helper reads that they are there. */

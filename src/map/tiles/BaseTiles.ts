@@ -5,14 +5,14 @@ import { useMapStage } from '../mapStage'
 import { checkMapBox } from './mapDiagnostics'
 import { createMapPictures } from './mapPictures'
 import { activeMapTheme, MAP_THEMES, saveMapTheme, type MapTheme, type MapThemeId } from './mapThemes'
-import { prefetchAround, usePrefetch } from './offline/prefetch'
+import { prefetchAround, usePrefetchAround } from './offline/prefetch'
 import { areMissing, watchTiles } from './tileHealth'
 
 const CHECKED_AFTER_MS = 1500
 /** The library lets new pictures appear in this time. */
 const APPEARS_MS = 250
 
-export interface MapThemeChoice {
+export interface MapThemeControls {
   /** "auto" until there is a map. */
   currentMapTheme: MapThemeId | 'auto'
   /** "auto" goes with the application. Without `persist` the choice holds until the application changes. */
@@ -25,7 +25,7 @@ export const BaseTiles = defineComponent((_, { expose }) => {
   const { map, attach, ownPlace } = useMapStage()
   const { isDark, themeMode } = useDarkMode()
   const currentMapTheme = ref<MapThemeId | 'auto'>('auto')
-  const prefetchSoon = usePrefetch(map, () => shown)
+  const prefetchSoon = usePrefetchAround(map, () => shown)
 
   /** The newest is on top. What was there stays below it until it covers the map. */
   const layers: TileLayer[] = []

@@ -4,7 +4,7 @@ import { connectivityBackoffDelay } from '@/server/connectivity'
 import type { MapTheme } from './mapThemes'
 import { canKeepTiles, keptTile, tileCacheFirst } from './offline/tileCache'
 import { coarserTiles, tileAddress } from './tileAddress'
-import { enlarge, loadPicture, pauseOffline } from './tilePicture'
+import { enlarge, loadPicture, pauseUntilOnline } from './tilePicture'
 
 const LATE_MS = 4500
 
@@ -102,7 +102,7 @@ export function createMapPictures(theme: MapTheme) {
       }
       await showStandIn()
       if (!layer._noPrune) layer._pruneTiles()
-      await pauseOffline(connectivityBackoffDelay(attempt), signal)
+      await pauseUntilOnline(connectivityBackoffDelay(attempt), signal)
     }
   }
 

@@ -1,5 +1,5 @@
 import { localStore } from '@/lib/safeStorage'
-import { OSM_ATTRIBUTION, OSM_TILE_URL, tileHost } from '@/location/mapTilesService'
+import { OSM_ATTRIBUTION, OSM_TILE_URL, resolveTileHost } from '@/location/mapTilesService'
 import { settings } from '@/settings'
 import type { ThemeMode } from '@/shell/theme/useDarkMode'
 
@@ -20,7 +20,7 @@ export interface MapTheme {
 }
 
 const streets = { url: OSM_TILE_URL, attribution: OSM_ATTRIBUTION, allowPrefetch: false }
-const imagery = tileHost(settings.hosts.satelliteTiles, '/satellite')
+const imagery = resolveTileHost(settings.hosts.satelliteTiles, '/satellite')
 
 export const MAP_THEMES: Record<MapThemeId, MapTheme> = {
   light: { id: 'light', ...streets },

@@ -33,7 +33,7 @@ export function enlarge(picture: HTMLImageElement, part: { left: number; top: nu
 }
 
 /** Waits, but no longer than until the device is online again. */
-export async function pauseOffline(ms: number, signal: AbortSignal) {
+export async function pauseUntilOnline(ms: number, signal: AbortSignal) {
   const over = new AbortController()
   const end = () => over.abort()
   window.addEventListener('online', end, { signal: over.signal })

@@ -10,7 +10,7 @@ const FRESH_S = 15 * 60
  * The row of pixels, from the north of the world, that shows the same latitude as a row of the map. The service for
  * jams draws the earth flattened, as it is, and the map draws it round: they differ by some kilometres.
  */
-export function jamRow(row: number, zoom: number): number {
+export function toJamProjectionRow(row: number, zoom: number): number {
   const world = TILE * 2 ** zoom
   const northing = Math.PI * (1 - (2 * row) / world)
   const flattening = ECCENTRICITY * Math.atanh(ECCENTRICITY * Math.tanh(northing))
@@ -21,7 +21,7 @@ export function jamRow(row: number, zoom: number): number {
 function stripsOf(y: number, zoom: number) {
   const strips: { tile: number; from: number; to: number; height: number }[] = []
   for (let to = 0; to < TILE; to++) {
-    const row = Math.floor(jamRow(y * TILE + to, zoom))
+    const row = Math.floor(toJamProjectionRow(y * TILE + to, zoom))
     const [tile, from] = [Math.floor(row / TILE), row % TILE]
     const last = strips.at(-1)
     if (last?.tile === tile && last.from + last.height === from) last.height++

@@ -9,7 +9,7 @@ import { useMapStage } from '../mapStage'
 import { edgesOf } from '../viewport'
 import { isInRussia } from './inRussia'
 import { createJamTiles } from './jamTiles'
-import { readTrafficLevel } from './trafficLevel'
+import { fetchTrafficLevel } from './trafficLevel'
 import t from './trafficTexts'
 
 const { hereTrafficTiles } = settings.hosts
@@ -28,7 +28,7 @@ export function useTraffic() {
 
   async function readLevel() {
     const run = reading.start()
-    const now = await readTrafficLevel(edgesOf(map))
+    const now = await fetchTrafficLevel(edgesOf(map))
     if (run.current) level.value = now
   }
 

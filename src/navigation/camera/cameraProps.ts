@@ -1,12 +1,12 @@
 import type { Component } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { NavigationPosition } from '../navigationPosition'
-import type { Point } from '../route'
-import type { CameraTheme } from './basemap/tileMode'
+import type { LatLonPair } from '../route'
+import type { TileTheme } from './basemap/tileMode'
 import type { NavigationOrientation } from './cameraRules'
 
 /** What others warn drivers of. */
-export interface RoadSign {
+export interface RoadMarker {
   id: string
   place: LatLon
   label: string
@@ -21,13 +21,13 @@ export interface RoadSign {
 
 export interface CameraProps {
   position: NavigationPosition | null
-  routeGeometry: readonly Point[]
+  routeGeometry: readonly LatLonPair[]
   /** What is left of it to drive: only that is drawn. */
-  wayAhead?: readonly Point[]
+  wayAhead?: readonly LatLonPair[]
   destination: LatLon | null
-  signs: readonly RoadSign[]
+  signs: readonly RoadMarker[]
   /** Who waits for the driver's help. */
-  helped?: readonly Omit<RoadSign, 'press'>[]
+  helped?: readonly Omit<RoadMarker, 'press'>[]
   orientation: NavigationOrientation
   /** Keeps the driver in sight. */
   follow: boolean
@@ -35,7 +35,7 @@ export interface CameraProps {
   overview: boolean
   /** Nothing proves that the driver moves: the map stays where it is. */
   cameraHold?: boolean
-  tileTheme: CameraTheme
+  tileTheme: TileTheme
 }
 
 export interface CameraEvents {

@@ -7,14 +7,14 @@ import type {
 } from 'maplibre-gl'
 
 /** A named value of the look, as it is on the map: by day or by night. */
-export const colorOn = (container: HTMLElement, name: string) =>
+export const readCssColor = (container: HTMLElement, name: string) =>
   getComputedStyle(container).getPropertyValue(name).trim()
 
 type LayerLook =
   Pick<LineLayerSpecification, 'type' | 'layout' | 'paint'> | Pick<FillLayerSpecification, 'type' | 'paint'>
 
 /** Draws something on the ground, below the names of streets and places. */
-export function drawOnGround(map: Map, id: string, layers: ({ part: string } & LayerLook)[]) {
+export function addGroundLayers(map: Map, id: string, layers: ({ part: string } & LayerLook)[]) {
   const empty = { type: 'FeatureCollection', features: [] } satisfies GeoJSON.GeoJSON
   map.addSource(id, { type: 'geojson', data: empty })
   const names = map.getStyle().layers.find(({ type }) => type === 'symbol')?.id

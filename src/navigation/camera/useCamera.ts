@@ -16,7 +16,7 @@ interface Motion {
 const inTime = (ms: number): Motion => ({ ms: prefersLessMotion() ? 0 : ms, even: false })
 
 /** How the driver is drawn, and how they come there from where they were. */
-export interface DriverMotion extends Motion {
+export interface DriverMarkerMotion extends Motion {
   place: LatLon
   /** In degrees from north; goes on beyond 360, so that the arrow never turns the long way round. */
   course: number
@@ -29,7 +29,7 @@ const OVERVIEW_MARGIN = { top: 104, right: 84, bottom: 96, left: 42 }
 
 /** Moves the map along with the driver, or shows the whole route. Returns where the driver is drawn. */
 export function useCamera(map: Map, props: CameraProps) {
-  const driver = shallowRef<DriverMotion>()
+  const driver = shallowRef<DriverMarkerMotion>()
   let shownAt = 0
   let course: number | null = null
   /** The view that follows the driver. Whoever waits at a light needs no new pictures of it. */

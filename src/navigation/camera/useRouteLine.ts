@@ -1,7 +1,7 @@
 import type { Map } from 'maplibre-gl'
 import { watch } from 'vue'
-import type { Point } from '../route'
-import { colorOn, drawOnGround } from './layers'
+import type { LatLonPair } from '../route'
+import { addGroundLayers, readCssColor } from './layers'
 
 const width = (far: number, near: number) => ['interpolate', ['linear'], ['zoom'], 10, far, 18, near] as never
 const round = { 'line-cap': 'round', 'line-join': 'round' } as const
@@ -28,19 +28,19 @@ function keepNamesOff(map: Map) {
 }
 
 /** The way to drive, which is seen before everything else. */
-export function useRouteLine(map: Map, route: () => readonly Point[]) {
-  const draw = drawOnGround(map, ROUTE, [
+export function useRouteLine(map: Map, route: () => readonly LatLonPair[]) {
+  const draw = addGroundLayers(map, ROUTE, [
     {
       part: 'shadow',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map.getContainer(), '--map-land'), 'line-width': width(7, 22) },
+      paint: { 'line-color': readCssColor(map.getContainer(), '--map-land'), 'line-width': width(7, 22) },
     },
     {
       part: 'line',
       type: 'line',
       layout: round,
-      paint: { 'line-color': colorOn(map.getContainer(), '--map-route'), 'line-width': width(4, 16) },
+      paint: { 'line-color': readCssColor(map.getContainer(), '--map-route'), 'line-width': width(4, 16) },
     },
   ])
   keepNamesOff(map)

@@ -1,11 +1,11 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import { samplesAlong, toLatLon } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { LatLonPair, NavigationRoute } from '../route'
 import type { TrafficRoute } from './trafficRoutesContract'
 
 interface Way {
-  geometry: readonly Point[]
+  geometry: readonly LatLonPair[]
 }
 
 const SAMPLES = 48

@@ -1,4 +1,4 @@
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 
 const DIGITS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_'
 const VERSION = 1
@@ -21,7 +21,7 @@ function readNumbers(text: string): number[] | null {
 }
 
 /** The line that a traffic service sends as text; null for what is none. A third dimension is left out. */
-export function decodeFlexiblePolyline(text: string): Point[] | null {
+export function decodeFlexiblePolyline(text: string): LatLonPair[] | null {
   const [version, header = 0, ...differences] = readNumbers(text) ?? []
   if (version !== VERSION || header > 0x7ff) return null
   const size = header & 0b1110000 ? 3 : 2
@@ -29,7 +29,7 @@ export function decodeFlexiblePolyline(text: string): Point[] | null {
 
   const unit = 10 ** (header & 0b1111)
   const signed = (number: number) => (number % 2 ? -(number + 1) / 2 : number / 2)
-  const line: Point[] = []
+  const line: LatLonPair[] = []
   let [lat, lon] = [0, 0]
   for (let at = 0; at < differences.length; at += size) {
     lat += signed(differences[at]!)

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { LatLon } from '@/lib/parseLatLon'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 import { applyTrafficDurations, pairTrafficRoutes } from './applyTrafficDurations'
 import { decodeFlexiblePolyline } from './decodeFlexiblePolyline'
 import type * as fetched from './fetchTrafficRoutes'
@@ -108,7 +108,7 @@ describe('the traffic service', () => {
 })
 
 describe('routes in traffic', () => {
-  const way = (aside: number): Point[] => [at(0, 0), at(aside, 1500), at(0, 3000)]
+  const way = (aside: number): LatLonPair[] => [at(0, 0), at(aside, 1500), at(0, 3000)]
   const ways = (...asides: number[]) => asides.map(aside => ({ geometry: way(aside) }))
 
   it('are told apart by their roads', () => {

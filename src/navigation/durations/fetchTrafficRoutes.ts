@@ -3,7 +3,7 @@ import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { countTrafficQuestion } from './trafficQuestions'
-import { TrafficRoutes, type TrafficRoute } from './trafficRoutesContract'
+import { TrafficRoutesContract, type TrafficRoute } from './trafficRoutesContract'
 
 const ANSWER_MS = 4000
 /** A service in trouble is left alone for so long. */
@@ -34,7 +34,7 @@ async function ask(origin: LatLon, destination: LatLon, alternatives: number, si
     credentials: 'omit',
   })
   countTrafficQuestion()
-  if (response.ok) return TrafficRoutes.read(await response.json()).routes
+  if (response.ok) return TrafficRoutesContract.read(await response.json()).routes
   // What it refuses it doesn't refuse because it is in trouble.
   if (response.status >= 500 || response.status === 429) throw new Error(`Traffic: ${response.status}`)
   logger.warn('The traffic service refuses to plan a route', response.status)

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 import { decodeFlexiblePolyline } from './decodeFlexiblePolyline'
 
 /** One of the ways between two places, and how long it takes in today's traffic. Seconds and metres. */
@@ -9,7 +9,7 @@ export interface TrafficRoute {
   duration: number
   trafficDelay: number
   trafficDelayPercent: number
-  geometry: Point[]
+  geometry: LatLonPair[]
 }
 
 const amount = v.pipe(v.number(), v.finite(), v.minValue(0))
@@ -17,14 +17,14 @@ const line = v.pipe(
   v.string(),
   v.maxLength(250_000),
   v.transform(decodeFlexiblePolyline),
-  v.custom<Point[]>(points => points !== null),
+  v.custom<LatLonPair[]>(points => points !== null),
 )
 const section = object({
   summary: object({ length: amount, duration: amount, baseDuration: v.optional(amount) }),
   polyline: line,
 })
 
-const isSame = (one: Point, other?: Point) => one[0] === other?.[0] && one[1] === other[1]
+const isSame = (one: LatLonPair, other?: LatLonPair) => one[0] === other?.[0] && one[1] === other[1]
 
 function joinSections(sections: v.InferOutput<typeof section>[]): TrafficRoute {
   const sum = (read: (summary: (typeof sections)[number]['summary']) => number) =>
@@ -49,7 +49,7 @@ const route = v.pipe(
   v.check(({ geometry }) => geometry.length <= 20_000),
 )
 
-export const TrafficRoutes = defineContract(
+export const TrafficRoutesContract = defineContract(
   'TRAFFIC_ROUTE_INVALID',
   object({ routes: v.optional(v.pipe(v.array(route), v.maxLength(8)), []) }),
 )

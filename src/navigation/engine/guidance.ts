@@ -1,12 +1,12 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import { bearing, lengthsAlong, metersOnLine, pointAlong, toLatLon, turnBetween } from '../geometry'
+import { bearing, lengthsAlong, pointAlong, toLatLon, toLineMeters, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { computeRouteProgress } from '../progress/computeRouteProgress'
 import type { FollowedRoute } from '../progress/deviation'
 import type { RouteMatch } from '../progress/matchRoutePosition'
 import type { NavigationRoute, RouteStep } from '../route'
-import { announceManeuver, createVoiceMilestoneTracker } from '../voice/announcements'
+import { createVoiceMilestoneTracker, maneuverAnnouncementText } from '../voice/announcements'
 import { formatDistance, formatDuration, roundDistance } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
 import { speak } from '../voice/speaker'
@@ -32,7 +32,7 @@ const AGAINST = 120
 /** One position alone may be wrong. */
 const TURNED_AWAY = 2
 
-export function beginGuidance(route: NavigationRoute, builtFrom: LatLon, stepIndex = 0): Guidance {
+export function createGuidance(route: NavigationRoute, builtFrom: LatLon, stepIndex = 0): Guidance {
   return {
     route,
     builtFrom,
@@ -60,7 +60,7 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
 /** Notes in which direction the driver goes. */
 export function heedCourse(guidance: Guidance, course: number) {
   const { geometry } = guidance.route
-  const here = metersOnLine(guidance.route, guidance.driven)
+  const here = toLineMeters(guidance.route, guidance.driven)
   const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), here + meters)
   // Whoever comes back to a corner that they have missed may go on from it.
   const isAgainst = [-2, 0].every(from => Math.abs(turnBetween(course, bearing(at(from), at(2)))) > AGAINST)
@@ -83,7 +83,7 @@ function nextStep({ route: { steps }, stepIndex, driven, astray }: Guidance): Ro
 }
 
 /** What lies ahead: the next maneuver, and the rest of the way. */
-export function lookAhead(guidance: Guidance) {
+export function computeGuidanceProgress(guidance: Guidance) {
   const { route, driven, hasLeft } = guidance
   const { steps, distance, duration } = route
   const currentStep = nextStep(guidance)
@@ -101,9 +101,14 @@ export function lookAhead(guidance: Guidance) {
 }
 
 /** Says the next maneuver when it is time. Tells whether it was. */
-export function announceAhead(
+export function announceDueManeuver(
   guidance: Guidance,
-  { currentStep, currentStepIndex, totalSteps, distanceToManeuver }: ReturnType<typeof lookAhead>,
+  {
+    currentStep,
+    currentStepIndex,
+    totalSteps,
+    distanceToManeuver,
+  }: ReturnType<typeof computeGuidanceProgress>,
   destination: LatLon,
 ): boolean {
   const instruction = instructionOf(currentStep)
@@ -123,17 +128,18 @@ export function announceAhead(
   if (when === 'now' && isLast && distanceMeters(end, destination) <= arrivalDistance) return false
   if (when === 'now') void speak(instruction, { forced: true })
   // The last turn may still be told, or trouble on the road. The route as a whole matters less.
-  else void speak(announceManeuver(distanceToManeuver, currentStep), { afterwards: guidance.hasSpoken })
+  else
+    void speak(maneuverAnnouncementText(distanceToManeuver, currentStep), { afterwards: guidance.hasSpoken })
   guidance.hasSpoken = true
   return true
 }
 
 /** Says where a new route leads next, where that is too near for the announcements that come with time. */
-export function announceNearTurn(guidance: Guidance) {
-  const { currentStep, distanceToManeuver } = lookAhead(guidance)
+export function announceFirstTurn(guidance: Guidance) {
+  const { currentStep, distanceToManeuver } = computeGuidanceProgress(guidance)
   const meters = roundDistance(distanceToManeuver)
   if (meters < 100 || meters > 500) return
-  void speak(announceManeuver(meters, currentStep), { afterwards: true })
+  void speak(maneuverAnnouncementText(meters, currentStep), { afterwards: true })
   guidance.hasSpoken = true
 }
 

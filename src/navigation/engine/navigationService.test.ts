@@ -4,8 +4,8 @@ import { featureHooks } from '@/server/featureHooks'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { NavigationRoute, Point, RouteStep } from '../route'
-import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import type { LatLonPair, NavigationRoute, RouteStep } from '../route'
+import { buildNavigationRoute, type RoutePicker } from '../routing/buildRoutes'
 import { navigationService } from './navigationService'
 import { drive, listenToVoice } from './testDrive'
 
@@ -13,7 +13,7 @@ vi.mock('../routing/buildRoutes', () => ({ buildNavigationRoute: vi.fn() }))
 const build = vi.mocked(buildNavigationRoute)
 
 /** A route with a maneuver at each of its points. */
-function routeAlong(line: readonly Point[], maneuvers: Partial<RouteStep>[]): NavigationRoute {
+function routeAlong(line: readonly LatLonPair[], maneuvers: Partial<RouteStep>[]): NavigationRoute {
   const { steps, ...route } = exampleRoute(line)
   return {
     ...route,
@@ -39,7 +39,7 @@ const [home, client] = [toLatLon(line[0]!), toLatLon(line.at(-1)!)]
 const trust = () => ({ allowRouteRefresh: true, sampleTimestamp: Date.now() })
 const start = () => navigationService.startNavigation(home, client, callbacks, trust())
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
-const takeFirst: RouteChoice = routes => routes[0]!
+const takeFirst: RoutePicker = routes => routes[0]!
 
 /** The planner answers with these routes, after so many seconds, and in spite of any signal. */
 function answer(routes: NavigationRoute[], after = 0) {

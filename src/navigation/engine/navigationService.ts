@@ -2,14 +2,14 @@ import { distanceMeters } from '@/lib/distanceMeters'
 import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { useLatest } from '@/lib/useLatest'
-import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
+import { logger } from '@/server/logger'
 import { NAV_CONFIG } from '../navConfig'
 import { createDeadReckoning } from '../progress/deadReckoning'
 import { createDeviationCheck } from '../progress/deviation'
 import { createRouteMatching } from '../progress/routeMatching'
 import type { NavigationRoute } from '../route'
-import { buildNavigationRoute, type RouteChoice } from '../routing/buildRoutes'
+import { buildNavigationRoute, type RoutePicker } from '../routing/buildRoutes'
 import { getETA } from '../voice/formats'
 import { instructionOf } from '../voice/maneuvers'
 import phraseTexts from '../voice/phrases'
@@ -17,11 +17,11 @@ import { endSpeech, initVoice, speak } from '../voice/speaker'
 import { forgetSpeed, recentSpeed, updateUserSpeed } from '../voice/userSpeed'
 import {
   advance,
-  announceAhead,
-  announceNearTurn,
-  beginGuidance,
+  announceDueManeuver,
+  announceFirstTurn,
+  computeGuidanceProgress,
+  createGuidance,
   heedCourse,
-  lookAhead,
   summary,
   type Guidance,
 } from './guidance'
@@ -35,7 +35,7 @@ import type {
   RoutingOriginOptions,
   StartOptions,
 } from './navigationTypes'
-import { isFresh, isTrustedOrigin, untrustedOriginError } from './routingOrigin'
+import { isFreshTimestamp, isTrustedOrigin, untrustedOriginError } from './routingOrigin'
 import { findSameWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
@@ -69,7 +69,7 @@ const getPace = () => currentGuidance()?.pace ?? 0
 const matchPosition = createRouteMatching(currentRoute)
 const deadReckoning = createDeadReckoning(currentRoute, matchPosition, () => {
   const guidance = currentGuidance()
-  return guidance ? lookAhead(guidance).distanceToManeuver : Infinity
+  return guidance ? computeGuidanceProgress(guidance).distanceToManeuver : Infinity
 })
 
 /** One route is built at a time. Signing out ends it with the navigation, so no sign-in ends it before. */
@@ -82,7 +82,7 @@ async function build(
   from: LatLon,
   to: LatLon,
   avoidFerries = false,
-  choose?: RouteChoice,
+  choose?: RoutePicker,
 ) {
   const run = builds.start()
   building = why
@@ -137,7 +137,7 @@ function announceStart(here: Session, delay: number, wasDriving = false) {
   here.firstWords = setTimeout(() => {
     if (!guidance || here.guidance !== guidance || guidance.stepIndex || guidance.astray) return
     const [first] = guidance.route.steps
-    if (wasDriving || recentSpeed(delay)! >= DRIVING) announceNearTurn(guidance)
+    if (wasDriving || recentSpeed(delay)! >= DRIVING) announceFirstTurn(guidance)
     else if (first) void speak(instructionOf(first), { afterwards: true })
   }, delay)
 }
@@ -154,18 +154,18 @@ async function startNavigation(
   if (isNowhere(origin) || isNowhere(destination)) throw new Error('Невалидные координаты')
   const here = beginSession(destination, callbacks)
   try {
-    const isRough = options.approximateOrigin && isFresh(options.sampleTimestamp)
+    const isRough = options.approximateOrigin && isFreshTimestamp(options.sampleTimestamp)
     if (!isRough && !noteOrigin(here, origin, options)) {
       throw untrustedOriginError('серверного маршрута')
     }
     void initVoice()
     const index = chosenIndex ?? 0
-    const chosen: RouteChoice = routes => routes[index] ?? routes.at(-1)!
+    const chosen: RoutePicker = routes => routes[index] ?? routes.at(-1)!
     const choose = chosenIndex === null ? undefined : chosen
     const route = await build('start', origin, destination, options.avoidFerries, choose)
     if (session !== here) return null
     if (!route) throw new Error('Не удалось построить маршрут')
-    follow(here, beginGuidance(route, origin))
+    follow(here, createGuidance(route, origin))
     void speak(phraseTexts('routeReady', summary(route)), { forced: true })
     announceStart(here, 2000)
     return route
@@ -195,7 +195,7 @@ function resumeNavigationFromCachedRoute(
     endSession()
     throw untrustedOriginError('восстановления маршрута')
   }
-  follow(here, beginGuidance(route, origin, limit(currentStepIndex, 0, lastStep)))
+  follow(here, createGuidance(route, origin, limit(currentStepIndex, 0, lastStep)))
   updatePosition(origin.lat, origin.lon, speedKmh, heading, trust)
   announceStart(here, 1500)
   return session === here ? route : null
@@ -226,9 +226,9 @@ function updatePosition(
   const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
   if (isThere && options.allowArrival !== false) return arrive(here)
 
-  const ahead = lookAhead(guidance)
+  const ahead = computeGuidanceProgress(guidance)
   // A rough position may put whoever is there a little away again.
-  if (!here.hasArrived && !guidance.hasLeft && announceAhead(guidance, ahead, here.destination))
+  if (!here.hasArrived && !guidance.hasLeft && announceDueManeuver(guidance, ahead, here.destination))
     clearTimeout(here.firstWords)
   const eta = getETA(ahead.remainingDuration)
   const update = { ...ahead, eta, distanceToDestination, arrived: false } as const
@@ -240,7 +240,9 @@ function updatePosition(
 function foresee() {
   const guidance = currentGuidance()
   const meters = deadReckoning.predictPosition()?.alongRoute
-  return guidance && meters ? lookAhead({ ...guidance, driven: guidance.driven + meters }) : null
+  return guidance && meters
+    ? computeGuidanceProgress({ ...guidance, driven: guidance.driven + meters })
+    : null
 }
 
 function arrive(here: Session): NavigationArrival {
@@ -254,12 +256,12 @@ function arrive(here: Session): NavigationArrival {
 }
 
 /** Replaces the route by one from where the driver is. Null when there is none; then the old one stays. */
-async function rebuild(here: Session, reason: RebuildReason, origin: LatLon, choose?: RouteChoice) {
+async function rebuild(here: Session, reason: RebuildReason, origin: LatLon, choose?: RoutePicker) {
   try {
     const { avoidFerries } = here.guidance!.route
     const route = await build(reason, origin, here.destination, avoidFerries, choose)
     if (!route) return null
-    follow(here, beginGuidance(route, origin))
+    follow(here, createGuidance(route, origin))
     here.callbacks.onRouteRebuilt?.(route, { reason })
     return route
   } catch (error) {
@@ -295,9 +297,9 @@ async function autoRecalculateRoute(
 /** Whoever has chosen a way is not led off it; everybody else gets the quickest. */
 async function refreshTraffic(here: Session) {
   const { origin, guidance } = here
-  if (building || !navigator.onLine || !guidance || !isFresh(origin?.timestamp)) return
+  if (building || !navigator.onLine || !guidance || !isFreshTimestamp(origin?.timestamp)) return
   const { route, driven } = guidance
-  const sameWay: RouteChoice = routes => findSameWay(route, driven, routes)
+  const sameWay: RoutePicker = routes => findSameWay(route, driven, routes)
   await rebuild(here, 'traffic_refresh', origin!.place, chosenIndex === null ? undefined : sameWay)
 }
 

@@ -5,14 +5,14 @@ const FRESH = 30_000
 const FRESH_FROM_RADIO = 120_000
 
 /** Whether something measured then is no older than so many milliseconds. The clocks may differ a little. */
-export function isFresh(timestamp = NaN, most = FRESH) {
+export function isFreshTimestamp(timestamp = NaN, most = FRESH) {
   const age = Date.now() - timestamp
   return age >= -FRESH && age <= most
 }
 
 /** Whether routes may begin at a position. */
 export const isTrustedOrigin = ({ allowRouteRefresh, sampleTimestamp, radioOrigin }: RoutingOriginOptions) =>
-  allowRouteRefresh === true && isFresh(sampleTimestamp, radioOrigin ? FRESH_FROM_RADIO : FRESH)
+  allowRouteRefresh === true && isFreshTimestamp(sampleTimestamp, radioOrigin ? FRESH_FROM_RADIO : FRESH)
 
 /** For all others; `purpose` in Russian. */
 export const untrustedOriginError = (purpose: string) =>

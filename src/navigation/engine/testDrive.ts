@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { bearing, lengthsAlong, pointAlong, toLatLon } from '../geometry'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 import { navigationService } from './navigationService'
 
 /* For tests: a car that drives, and the ears of its driver. */
@@ -59,7 +59,7 @@ interface Trip {
 
 /** Drives along a line, with a position each second, as the screen hands them on. */
 export async function drive(
-  line: readonly Point[],
+  line: readonly LatLonPair[],
   { speed, isSpeedKnown = true, from = 0, to = Infinity, tunnel = [0, 0] }: Trip,
 ) {
   const lengths = lengthsAlong(line)
@@ -72,7 +72,12 @@ export async function drive(
   }
 }
 
-async function arriveAt(line: readonly Point[], lengths: readonly number[], meters: number, speed: number) {
+async function arriveAt(
+  line: readonly LatLonPair[],
+  lengths: readonly number[],
+  meters: number,
+  speed: number,
+) {
   const at = (along: number) => pointAlong(line, lengths, along)
   const place = toLatLon(at(meters))
   const heading = bearing(at(meters - 1), at(meters + 1))

@@ -5,10 +5,10 @@ import { navigationService } from '../engine/navigationService'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
-import { foretellPosition, placeOnRoute } from '../placeOnRoute'
 import type { NavigationRoute } from '../route'
 import { buildNavigationRoute } from '../routing/buildRoutes'
 import { setAvoidEvents } from '../routing/routePenalties'
+import { predictCurrentPosition, toNavigationPosition } from '../toNavigationPosition'
 import { useGuidance, type GuidanceProps } from './useGuidance'
 
 vi.mock('../routing/buildRoutes', async load => ({ ...(await load()), buildNavigationRoute: vi.fn() }))
@@ -20,7 +20,7 @@ const around = exampleRoute([home, at(0, 500), goal])
 const offline = codedError('NAV_ROUTING_UNAVAILABLE', 'offline', { recoverable: true })
 
 const measured = (east: number, north = 0, more: Partial<NavigationPosition> = {}) =>
-  placeOnRoute({
+  toNavigationPosition({
     ...toLatLon(at(east, north)),
     ...{ accuracy: 8, speed: 12, heading: 90, source: 'gps', confidence: 90, timestamp: Date.now() },
     ...more,
@@ -102,7 +102,7 @@ it('counts on without a signal, up to the turn and no further', async () => {
   await driveTo(812)
   const foretell = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(1000 * seconds)
-    props.currentPosition = foretellPosition()
+    props.currentPosition = predictCurrentPosition()
     await settle()
     const { currentStep, distanceToManeuver } = guidance.progress.value!
     return [currentStep.index, Math.round(distanceToManeuver)]

@@ -8,20 +8,20 @@ import type { NavigationCallbacks, NavigationUpdate, RoutingOriginOptions } from
 import { untrustedOriginError } from '../engine/routingOrigin'
 import { normalizeHeading } from '../geometry'
 import { paceOf, type NavigationPosition } from '../navigationPosition'
-import type { RestoreCandidate, RouteReason } from '../navigator/drive'
+import type { RestorableRoute, RouteReason } from '../navigator/drive'
 import type { NavigationRoute, RouteStep } from '../route'
 import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
-import { firstAnnouncement } from '../voice/announcements'
-import { evenSpeed, type SpeedSample } from './evenSpeed'
-import { preciseAuthority, startAuthority } from './routingAuthority'
-import { useClosures } from './useClosures'
+import { firstAnnouncementMeters } from '../voice/announcements'
+import { preciseOriginOptions, startOriginOptions } from './originOptions'
+import { smoothSpeedSample, type SpeedSample } from './smoothSpeedSample'
+import { useClosuresAhead } from './useClosuresAhead'
 
 export interface GuidanceProps {
   destination: LatLon
   currentPosition: NavigationPosition | null
   avoidFerries?: boolean
-  restoreCandidate?: RestoreCandidate | null
+  restoreCandidate?: RestorableRoute | null
 }
 
 interface GuidanceEvents {
@@ -45,7 +45,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   const recalculating = ref<'recalculating' | 'closedAhead' | null>(null)
   /** How the way around a closed road compares with the way through it. */
   const detour = shallowRef<{ seconds: number; since: number } | null>(null)
-  const closures = useClosures(route, () => progress.value?.remainingDistance)
+  const closures = useClosuresAhead(route, () => progress.value?.remainingDistance)
   const starts = useLatest()
 
   const callbacks: NavigationCallbacks = {
@@ -87,7 +87,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
 
   async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
     const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
-    const authority = startAuthority(currentPosition)
+    const authority = startOriginOptions(currentPosition)
     if (!currentPosition || !authority) throw untrustedOriginError('построения маршрута')
     if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
     try {
@@ -100,7 +100,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     }
   }
 
-  function resume(saved: RestoreCandidate, position: NavigationPosition, authority: RoutingOriginOptions) {
+  function resume(saved: RestorableRoute, position: NavigationPosition, authority: RoutingOriginOptions) {
     const built = navigationService.resumeNavigationFromCachedRoute(
       position,
       props.destination,
@@ -117,9 +117,9 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   }
 
   /** The driver may have gone on while a new route was asked for. */
-  function resumeWithoutNetwork(saved: RestoreCandidate, failure: unknown) {
+  function resumeWithoutNetwork(saved: RestorableRoute, failure: unknown) {
     const position = props.currentPosition
-    const authority = preciseAuthority(position)
+    const authority = preciseOriginOptions(position)
     if (!position || !authority) throw failure
     const found = restoreRouteProgress(saved.route, position)
     if (!found) throw failure
@@ -136,11 +136,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
       speed.value = null
       return
     }
-    speed.value = evenSpeed(speed.value, position)
+    speed.value = smoothSpeedSample(speed.value, position)
     if (speed.value) navigationService.updateUserSpeed(speed.value.kmh)
     navigationService.updateGpsSignalData(position.accuracy, position.source)
 
-    const authority = preciseAuthority(position)
+    const authority = preciseOriginOptions(position)
     if (!recalculating.value) {
       if (navigationService.checkRouteDeviation(position))
         void recalculate(position, authority, 'recalculating')
@@ -170,7 +170,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   const lanes = computed<RouteStep['lanes']>(before => {
     const { currentStep, distanceToManeuver = Infinity } = progress.value ?? {}
     const kmh = props.currentPosition ? 3.6 * paceOf(props.currentPosition) : 0
-    const isAnnounced = currentStep?.lanes === before || distanceToManeuver <= firstAnnouncement(kmh)
+    const isAnnounced = currentStep?.lanes === before || distanceToManeuver <= firstAnnouncementMeters(kmh)
     return isAnnounced ? currentStep?.lanes : undefined
   })
 

@@ -12,7 +12,7 @@ export interface Drive {
 export type RouteReason = 'initial' | 'cold_restore' | 'off_route' | 'traffic_refresh'
 
 /** A route from before, to go on with. */
-export interface RestoreCandidate {
+export interface RestorableRoute {
   route: NavigationRoute
   currentStepIndex: number
   /** Only where no new one can be had. */

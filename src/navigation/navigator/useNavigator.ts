@@ -16,13 +16,13 @@ import { addRouteHistoryEntry } from '../places/routeHistoryStore'
 import type { NavigationRoute } from '../route'
 import { useNavigatorStore } from '../session/navigatorStore'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
-import { isSameDrive, type Drive, type RestoreCandidate, type RouteReason } from './drive'
+import { isSameDrive, type Drive, type RestorableRoute, type RouteReason } from './drive'
 import t from './navigatorTexts'
 import { routingErrorText } from './routingErrorText'
 import { findStartPosition } from './startPosition'
-import { tellDriveEnd } from './tellDriveEnd'
+import { announceDriveEnd } from './announceDriveEnd'
 import { useArrival } from './useArrival'
-import { useNavigationOwner } from './useNavigationOwner'
+import { useSavedDriveOwner } from './useSavedDriveOwner'
 import { useRequestLink, type LinkedRequest } from './useRequestLink'
 import { useRestoredDrive } from './useRestoredDrive'
 import { useRoutePreview } from './useRoutePreview'
@@ -36,7 +36,7 @@ interface StartOptions {
   /** Of the ways that were compared, the one to take. */
   routeIndex?: number
   /** What the device has kept of a drive that goes on. */
-  resumed?: { session: NavigationSessionSnapshot; candidate: RestoreCandidate }
+  resumed?: { session: NavigationSessionSnapshot; candidate: RestorableRoute }
 }
 
 interface Host {
@@ -64,13 +64,13 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const toast = useToast()
   const store = useNavigatorStore()
   const starting = useLatest()
-  const { ownerId, isSignedOut, isChecked } = useNavigationOwner()
+  const { ownerId, isSignedOut, isChecked } = useSavedDriveOwner()
 
   const drive = computed(() => store.drive)
   /** Where somebody wants to go while it is still found out from where. */
   const wanted = shallowRef<Drive | null>(null)
   const way = shallowRef<{ route: NavigationRoute; reason: RouteReason } | null>(null)
-  const candidate = shallowRef<RestoreCandidate | null>(null)
+  const candidate = shallowRef<RestorableRoute | null>(null)
   /** The drive had begun before, and may be gone on with later. */
   let isResumed = false
   /** Where the drive began, until the map hears of a position: perhaps newer than what it knows. */
@@ -90,7 +90,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     end(id, why) {
       const isGuided = [drive.value, wanted.value].some(one => one?.requestId === id)
       if (!isGuided && saved.read()?.requestId !== id) return
-      if (isGuided && !isServed(id)) void tellDriveEnd(why)
+      if (isGuided && !isServed(id)) void announceDriveEnd(why)
       onRequestOver(id)
       endDrive()
     },

@@ -6,13 +6,13 @@ import { useLatest } from '@/lib/useLatest'
 import type { LocationFix } from '@/location/locationFix'
 import { isPreciseLocation } from '@/location/locationUsagePolicy'
 import { hasHelperArrived } from '@/requests/helpRequest'
-import { onServiceReached } from '@/server/connectivity'
+import { onServiceAnswer } from '@/server/connectivity'
 import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
-import type { RestoreCandidate } from './drive'
-import { findServed } from './requestLink'
+import type { RestorableRoute } from './drive'
+import { checkServedRequest } from './requestLink'
 import { findPosition } from './startPosition'
 import type { useSavedDrive } from './useSavedDrive'
 
@@ -23,7 +23,7 @@ interface Steps {
   /** Somebody is guided, or about to be. */
   isBusy: () => boolean
   isRequestOver: (id: string) => boolean
-  resume: (session: NavigationSessionSnapshot, candidate: RestoreCandidate) => Promise<boolean>
+  resume: (session: NavigationSessionSnapshot, candidate: RestorableRoute) => Promise<boolean>
 }
 
 /** Goes on with the drive that a reload or a restart has cut off. Whatever is still missing for it may come later. */
@@ -59,7 +59,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
     const { connected } = await networkStatusMonitor.getStatus()
     if (!run.current || (requestId && !connected)) return false
     if (requestId) {
-      const served = await findServed(ownerId.value!, requestId, run)
+      const served = await checkServedRequest(ownerId.value!, requestId, run)
       if (!run.current) return false
       if (served === 'unknown') {
         missing = 'answer'
@@ -74,7 +74,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
 
   watch(fix, now => missing === 'position' && isPreciseLocation(now) && void restore())
   listen(window, 'online', () => void restore())
-  onServiceReached(() => missing === 'answer' && void restore())
+  onServiceAnswer(() => missing === 'answer' && void restore())
 
   return { restore, end: restoring.end }
 }

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { isPlace } from '@/location/locationFix'
-import { ownList, placeFields } from './ownList'
+import { placeFields, storedList } from './storedList'
 
 const FavoritePlace = v.pipe(
   v.object({
@@ -17,10 +17,10 @@ const FavoritePlace = v.pipe(
   v.check(({ lat, lon }) => isPlace(lat, lon)),
 )
 export type FavoritePlace = v.InferOutput<typeof FavoritePlace>
-export type KeptPlace = 'home' | 'work'
+export type HomeOrWork = 'home' | 'work'
 
 interface PlaceInput {
-  type?: KeptPlace
+  type?: HomeOrWork
   name: string
   address: string
   lat: number
@@ -34,10 +34,10 @@ export const FAVORITE_PLACE_TYPES = {
   custom: { icon: '⭐', color: '#f59e0b' },
 }
 
-const places = ownList('tarvex_favorite_places', FavoritePlace)
+const places = storedList('tarvex_favorite_places', FavoritePlace)
 
 export const getPlaces = places.read
-const firstOf = (type: KeptPlace) => getPlaces().find(place => place.type === type) ?? null
+const firstOf = (type: HomeOrWork) => getPlaces().find(place => place.type === type) ?? null
 export const getHomePlace = () => firstOf('home')
 export const getWorkPlace = () => firstOf('work')
 

@@ -36,7 +36,7 @@ const choices = {
 const icons = new Map(Object.entries({ ...choices, '🏠': IconHome, '💼': IconWork, '⭐': IconStar }))
 
 /** An emoji is what is stored; people see the application's own sign for it. */
-export const placeIcon = (emoji: string) => icons.get(emoji) ?? IconPlace
+export const placeIconForEmoji = (emoji: string) => icons.get(emoji) ?? IconPlace
 
 /** What somebody can choose for a place of their own. */
 export const favoritePlaceIconChoices = () =>

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { isPlace } from '@/location/locationFix'
 import type { LatLon } from '@/lib/parseLatLon'
-import { ownList, placeFields } from './ownList'
+import { storedList, placeFields } from './storedList'
 
 export const ROUTE_HISTORY_LIMIT = 50
 
@@ -16,7 +16,7 @@ const RouteHistoryEntry = v.object({
 })
 export type RouteHistoryEntry = v.InferOutput<typeof RouteHistoryEntry>
 
-const history = ownList('tarvex_route_history', RouteHistoryEntry)
+const history = storedList('tarvex_route_history', RouteHistoryEntry)
 
 /** Where somebody has driven, the newest first, each destination once. */
 export const readRouteHistory = history.read

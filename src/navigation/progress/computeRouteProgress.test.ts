@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { LatLonPair, NavigationRoute } from '../route'
 import { computeRouteProgress } from './computeRouteProgress'
 import { matchRoutePosition } from './matchRoutePosition'
 
 const corner = exampleRoute([at(0, 0), at(0, 1000), at(500, 1000)])
 
-function progress(position: Point, route = corner, before: { step?: number; meters?: number } = {}) {
+function progress(position: LatLonPair, route = corner, before: { step?: number; meters?: number } = {}) {
   const match = matchRoutePosition({ ...toLatLon(position), geometry: route.geometry, speedMps: 10 })
   return computeRouteProgress({
     route,

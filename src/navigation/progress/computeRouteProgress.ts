@@ -1,6 +1,6 @@
 import { parseLatLon } from '@/lib/parseLatLon'
 import { between, lengthsAlong, metersUpTo, projectOnto } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { LatLonPair, NavigationRoute } from '../route'
 import type { RouteMatch, RouteSpot } from './matchRoutePosition'
 
 type RouteProgress =
@@ -65,7 +65,7 @@ function routeFault(route: NavigationRoute) {
 }
 
 /** Whether a place was found on this very line, and not on that of an earlier route. */
-function liesOn(geometry: readonly Point[], { segmentIndex, segmentProgress, ...place }: RouteSpot) {
+function liesOn(geometry: readonly LatLonPair[], { segmentIndex, segmentProgress, ...place }: RouteSpot) {
   const [from, to] = [geometry[segmentIndex], geometry[segmentIndex + 1]]
   if (!from || !to) return false
   const point = between(from, to, segmentProgress)
@@ -73,7 +73,7 @@ function liesOn(geometry: readonly Point[], { segmentIndex, segmentProgress, ...
 }
 
 /** Whether the route comes past a place a second time, so that nobody can tell which time it is. */
-function isPassedTwice(geometry: readonly Point[], spot: RouteSpot, meters: number) {
+function isPassedTwice(geometry: readonly LatLonPair[], spot: RouteSpot, meters: number) {
   const apart = Math.min(20, 0.02 * lengthsAlong(geometry).at(-1)!)
   return geometry.slice(1).some((end, index) => {
     if (Math.abs(index - spot.segmentIndex) <= 1) return false

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { LatLonPair, NavigationRoute } from '../route'
 import { createDeadReckoning } from './deadReckoning'
 import { createRouteMatching } from './routeMatching'
 
@@ -13,7 +13,7 @@ beforeEach(() => {
 /** Somebody with two positions behind them. */
 function driver(
   route: NavigationRoute | null,
-  position: Point,
+  position: LatLonPair,
   speed: number,
   ...headings: (number | null)[]
 ) {
@@ -31,7 +31,7 @@ function driver(
     },
   }
 }
-const metersBetween = (place: { lat: number; lon: number }, point: Point) =>
+const metersBetween = (place: { lat: number; lon: number }, point: LatLonPair) =>
   distanceMeters(place, toLatLon(point))
 
 it('goes on straight where there is no route', () => {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 import { matchRoutePosition, type Motion } from './matchRoutePosition'
 import { createRouteMatching } from './routeMatching'
 
@@ -11,7 +11,7 @@ const thereAndBack = [
   ...Array.from({ length: 101 }, (_, index) => at(0, 10 * index)),
   ...Array.from({ length: 101 }, (_, index) => at(8, 1000 - 10 * index)),
 ]
-const match = (position: Point, motion: Motion = {}, geometry = north, previousSegmentIndex?: number) =>
+const match = (position: LatLonPair, motion: Motion = {}, geometry = north, previousSegmentIndex?: number) =>
   matchRoutePosition({ ...toLatLon(position), ...motion, geometry, previousSegmentIndex })
 
 it('finds the place on the road', () => {

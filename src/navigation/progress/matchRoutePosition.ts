@@ -2,7 +2,7 @@ import { limit } from '@/lib/limit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { bearing, normalizeHeading, projectOnto, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 
 /** A place on the route. Its stretches lie between one point and the next, and are counted from 0. */
 export interface RouteSpot extends LatLon {
@@ -35,7 +35,7 @@ export interface Motion {
 }
 
 interface RoutePosition extends LatLon, Motion {
-  geometry: readonly Point[]
+  geometry: readonly LatLonPair[]
   /** Where the last position belonged: people go on from there. */
   previousSegmentIndex?: number | null
   maxDistanceMeters?: number
@@ -64,7 +64,7 @@ function turnPenalty(degrees: number) {
 }
 
 interface Search {
-  geometry: readonly Point[]
+  geometry: readonly LatLonPair[]
   position: LatLon
   /** The course, if it says anything. */
   heading: number | null

@@ -3,12 +3,12 @@ import { asRecord } from '@/lib/unknown'
 import { applyTrafficDurations } from '../durations/applyTrafficDurations'
 import { fetchTrafficRoutes } from '../durations/fetchTrafficRoutes'
 import type { NavigationRoute } from '../route'
-import { noFerryRoute, planRoutes } from './planRoutes'
+import { fetchRoutes, noFerryRouteError } from './fetchRoutes'
 import { quickest } from './quickest'
 import { computeHazardPenalty, computeTrafficPenalty } from './routePenalties'
 
 /** Picks one of the routes that the service has answered with, or none. */
-export type RouteChoice = (routes: readonly NavigationRoute[]) => NavigationRoute | null
+export type RoutePicker = (routes: readonly NavigationRoute[]) => NavigationRoute | null
 
 interface RouteBuildOptions {
   avoidFerries?: boolean
@@ -25,9 +25,9 @@ export async function buildRouteAlternatives(
   if (![origin, destination].every(({ lat, lon }) => parseLatLon(lat, lon))) {
     throw new Error('Невалидные координаты')
   }
-  const planned = await planRoutes([origin, destination], { avoidFerries, signal })
+  const planned = await fetchRoutes([origin, destination], { avoidFerries, signal })
   const routes = planned.slice(0, maxAlternatives + 1)
-  if (avoidFerries && !routes.every(isFerryFree)) throw noFerryRoute()
+  if (avoidFerries && !routes.every(isFerryFree)) throw noFerryRouteError()
 
   const alternatives = routes.length - 1
   const traffic = await fetchTrafficRoutes(origin, destination, { alternatives, signal })
@@ -45,7 +45,7 @@ export async function buildRouteAlternatives(
 export async function buildNavigationRoute(
   origin: LatLon,
   destination: LatLon,
-  { choose = quickest, ...options }: RouteBuildOptions & { choose?: RouteChoice } = {},
+  { choose = quickest, ...options }: RouteBuildOptions & { choose?: RoutePicker } = {},
 ): Promise<NavigationRoute | null> {
   return choose(await buildRouteAlternatives(origin, destination, { ...options, maxAlternatives: Infinity }))
 }

@@ -1,14 +1,14 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
-import type { NavigationRoute, Point, RouteStep } from '../route'
-import { nameManeuver } from '../voice/maneuvers'
+import type { LatLonPair, NavigationRoute, RouteStep } from '../route'
+import { readManeuver } from '../voice/maneuvers'
 import { Lanes } from './lanes'
 
 const amount = v.pipe(v.number(), v.minValue(0))
 const point = v.pipe(
   v.tuple([v.number(), v.number()]),
-  v.transform(([lon, lat]): Point => [lat, lon]),
+  v.transform(([lon, lat]): LatLonPair => [lat, lon]),
 )
 
 /** What few maneuvers have. */
@@ -78,7 +78,7 @@ function readSteps(steps: v.InferOutput<typeof Step>[]): RouteStep[] {
     accumulatedDistance += step.distance
     return {
       ...step,
-      ...nameManeuver(maneuver.type, maneuver.modifier),
+      ...readManeuver(maneuver.type, maneuver.modifier),
       exit: maneuver.exit,
       index,
       accumulatedDistance: start,

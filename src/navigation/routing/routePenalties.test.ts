@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { Point } from '../route'
+import type { LatLonPair } from '../route'
 import { computeHazardPenalty, computeTrafficPenalty, setAvoidEvents, type RoadEvent } from './routePenalties'
 
-const geometry: Point[] = [
+const geometry: LatLonPair[] = [
   [54.7, 20.4],
   [54.7, 20.6],
 ]

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import { metersFromLine } from '../geometry'
-import type { NavigationRoute, Point } from '../route'
+import type { LatLonPair, NavigationRoute } from '../route'
 
 /* When routes are compared, reported trouble and rush hours count as additional seconds. */
 
@@ -47,7 +47,7 @@ export function setAvoidEvents(events: readonly RoadEvent[]) {
 export const isConfirmed = ({ confirmations_count }: RoadEvent) => (confirmations_count ?? 0) > 0
 
 /** Where people say that the road itself is closed. */
-export const closuresOn = (line: readonly Point[]): RoadEvent[] =>
+export const closuresOn = (line: readonly LatLonPair[]): RoadEvent[] =>
   reported.value.filter(
     ({ event_type, place }) =>
       event_type === 'road_closed' && metersFromLine(place, line, ON_ROAD_METERS) <= ON_ROAD_METERS,

@@ -7,7 +7,7 @@ import { searchAddress } from '@/location/geocoding/geocodingService'
 import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import t from './addressSearchTexts'
 import { resolveSearchIntent } from './searchIntent'
-import { useOwnTown } from './useOwnTown'
+import { useCurrentTown } from './useCurrentTown'
 
 const TYPING_MS = 300
 const POSITION_MS = 20_000
@@ -26,7 +26,7 @@ export function useAddressSearch(
   text: Readonly<Ref<string>>,
   { getPosition, waitsForPosition }: SearchOptions,
 ) {
-  const town = useOwnTown(getPosition)
+  const town = useCurrentTown(getPosition)
   const isOpen = ref(false)
   const isWaiting = ref(false)
   /** The places may be far away. */

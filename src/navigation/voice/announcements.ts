@@ -15,7 +15,7 @@ const VOICE_MILESTONE_BANDS = [
 const milestonesAt = (speed: number) => VOICE_MILESTONE_BANDS.find(({ upTo }) => speed <= upTo)!.milestones
 
 /** From how many metres on a driver hears of a maneuver. */
-export const firstAnnouncement = (speed: number) => Math.max(...milestonesAt(speed))
+export const firstAnnouncementMeters = (speed: number) => Math.max(...milestonesAt(speed))
 
 /** Three seconds of the way, but not so late or so early that the words miss the turn. */
 const immediateDistance = (speed: number) => limit(Math.round((speed / 3.6) * 3), 25, 120)
@@ -55,7 +55,7 @@ const t = defineTexts('nav.announcement', {
 })
 
 /** The maneuver with the distance to it: "In 300 meters, turn left". */
-export function announceManeuver(distance: number, step: ManeuverOfStep): string {
+export function maneuverAnnouncementText(distance: number, step: ManeuverOfStep): string {
   const meters = roundDistance(distance)
   // Nobody has arrived before they are there.
   const text = step.maneuver === 'arrive' ? t('destination') : instructionOf(step)

@@ -69,7 +69,7 @@ const say = defineTexts('nav.instruction', {
 })
 
 /** How a step names its maneuver, as the route planner tells it, and its icon. */
-export function nameManeuver(type: string, modifier?: string) {
+export function readManeuver(type: string, modifier?: string) {
   const maneuver = modifier ? `${type}-${modifier}` : type
   const known = findKnown(maneuver)
   return { maneuver, icon: known ? MANEUVER_ICONS[known] : '→' }

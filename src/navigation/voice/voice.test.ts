@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { interfaceLocale, type Locale } from '@/lib/texts'
 import { nativeTTS } from '@/phone/nativeTTS'
-import { announceManeuver } from './announcements'
+import { maneuverAnnouncementText } from './announcements'
 import { formatClockTime, formatDistance, formatDuration, getETA } from './formats'
-import { instructionOf, nameManeuver } from './maneuvers'
+import { instructionOf, readManeuver } from './maneuvers'
 import { endSpeech, getVoiceEnabled, setVoiceEnabled, speak } from './speaker'
 import { updateUserSpeed } from './userSpeed'
 
@@ -56,7 +56,7 @@ it.each<[Planned, instruction: string, icon: string]>([
   [{ type: 'arrive', modifier: 'left', mode: 'ferry', name: 'Мира' }, 'Пункт назначения слева', '🏁'],
   [{ type: 'notification', name: 'Мира' }, '', 'ℹ️'],
 ])('tells of %o: "%s"', ({ type, modifier, ...planned }, instruction, icon) => {
-  const named = nameManeuver(type, modifier)
+  const named = readManeuver(type, modifier)
   expect([instructionOf({ ...planned, ...named }), named.icon]).toEqual([instruction, icon])
 })
 
@@ -68,7 +68,7 @@ it.each([
   ['en', 148, 'In 150 meters, turn left'],
 ] satisfies [Locale, number, string][])('announces in "%s" from %i m', (locale, meters, text) => {
   interfaceLocale.value = locale
-  expect(announceManeuver(meters, { maneuver: 'turn-left' })).toBe(text)
+  expect(maneuverAnnouncementText(meters, { maneuver: 'turn-left' })).toBe(text)
 })
 
 describe('the voice', () => {

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
-import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { defineContract, lenient, object, lenientList } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -46,7 +46,7 @@ function useFavoriteList(
 ) {
   const list = useOwnList<Favorite>(async run => readFavorites(await ask(run)), { newcomers: 'last' })
   useSocketEvents({ 'socket:connected': list.reload })
-  usePresenceNews(news =>
+  onPresenceChange(news =>
     list.hear(rows => rows.map(row => ({ ...row, helper: mergePresenceIntoUser(row.helper, news) }))),
   )
 

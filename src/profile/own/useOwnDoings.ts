@@ -1,10 +1,10 @@
 import { computed } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { readChatRows } from '@/chat/lists/chatList'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import t from './ownTexts'
 

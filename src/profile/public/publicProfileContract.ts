@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { withMessage, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { object, time, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
 import { accepted } from '@/server/api/replies'
 import { EQUIPMENT, type Equipment } from '../equipment'
 import { definePublicContract, filledText, optionalText, rating } from '../publicContract'

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { readBlockedPeople } from '@/friends/friendsContract'
 import { setBlocked } from '@/friends/setBlocked'
 import { withDeadline } from '@/lib/withDeadline'
-import { findHelpWith } from '@/requests/findHelpWith'
+import { fetchOngoingHelpWith } from '@/requests/fetchOngoingHelpWith'
 import { apiService } from '@/server/api/apiService'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { useLoad } from '@/shell/loading/useLoad'
@@ -24,7 +24,7 @@ export function useBlock(userId: string, isOwn: boolean) {
 
   const isAsking = ref(false)
   /** One of the two may be on the way to the other: a block ends no help. On a bad line it doesn't wait for that. */
-  const help = useLoad(run => withDeadline(10_000, () => findHelpWith(userId, run)))
+  const help = useLoad(run => withDeadline(10_000, () => fetchOngoingHelpWith(userId, run)))
   const change = useSending<boolean>(
     async (_, isWanted) => {
       try {

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
-import { usePresenceNews } from '@/friends/presence/usePresenceNews'
+import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { findOne } from '@/server/api/requestErrors'
@@ -26,7 +26,7 @@ export function usePublicProfile(userId: string) {
   )
   const { content, state, load } = profile
 
-  usePresenceNews(news => {
+  onPresenceChange(news => {
     if (news.userId !== userId) return
     heard = news
     if (content.value) content.value = withNews(content.value)

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { withMessage, lenient, object, lenientList, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { lenient, lenientList, object, time, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
 import { listOf } from '@/server/api/replies'
 import { Person } from '@/server/person'
 import { definePublicContract, filledText, optionalText, stars } from '../publicContract'

@@ -1,11 +1,11 @@
 import { shallowRef } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, refusalCode } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import {
   classifyPremiumRedemptionOutcome,
   PREMIUM_REDEMPTION_OUTCOME,

@@ -238,7 +238,7 @@ export function parseSupportMessageAck(answer: unknown, expectedId: string) {
 }
 
 /** What a reply brings along, where it is enough for people that the service has taken what they wrote. */
-export function ifTold<Told>(read: () => Told): Told | undefined {
+export function tryRead<Told>(read: () => Told): Told | undefined {
   try {
     return read()
   } catch {

@@ -4,13 +4,13 @@ import { asRecord, parseJson } from '@/lib/unknown'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { SUPPORT_CATEGORIES, type SupportCategory } from './supportTicketContract'
 import t from './supportTexts'
-import { keptAnswer } from './ticketAnswers'
+import { draftWithResendKey } from './ticketAnswers'
 
 /** In the address of the support screen, in place of a ticket's id. */
 export const NEW = 'new'
 /** The same for a complaint: each person complained about has a form of their own. */
 const complaintForm = (personId: string) => `${NEW}:${personId}`
-export const isForm = (ticket: string | undefined) => ticket?.split(':')[0] === NEW
+export const isNewTicket = (ticket: string | undefined) => ticket?.split(':')[0] === NEW
 
 type TicketDraft = ReturnType<typeof begin>
 const drafts = new Map<string, TicketDraft>()
@@ -24,7 +24,7 @@ export function ticketDraft(form: string): TicketDraft {
 }
 
 function begin(place: string) {
-  const { text, resendKey } = keptAnswer(place)
+  const { text, resendKey } = draftWithResendKey(place)
   const { category, subject, message } = asRecord(parseJson(text.value))
   const words = reactive({
     category:

@@ -10,13 +10,13 @@ import {
   buildSupportTicketCreate,
   canonicalSupportPayload,
   hasActiveSupportAiConsent,
-  ifTold,
   parseSupportTicketAck,
   SUPPORT_CATEGORIES,
+  tryRead,
   type SupportCategory,
 } from './supportTicketContract'
-import { isForm, NEW, ticketDraft } from './ticketDraft'
-import { useStep } from './useStep'
+import { isNewTicket, NEW, ticketDraft } from './ticketDraft'
+import { useTicketAction } from './useTicketAction'
 
 const LEAST = 3
 
@@ -34,7 +34,7 @@ export function useNewTicket(shown: () => string | undefined, sent: (form: strin
     return draft.value.message.trim().length < LEAST ? 'message' : null
   })
 
-  const sending = useStep(deliver, { isShown })
+  const sending = useTicketAction(deliver, { isShown })
   async function deliver() {
     const from = form.value
     const { words, resendKey } = ticketDraft(from)
@@ -44,7 +44,7 @@ export function useNewTicket(shown: () => string | undefined, sent: (form: strin
     // The same words are the same ticket, though the question about the AI is asked anew at each look.
     const key = resendKey.of(canonicalSupportPayload(ticket))
     const reply = accepted(await apiService.createSupportTicket({ ...ticket, ai_consent }, key))
-    const known = ifTold(() => parseSupportTicketAck(reply))
+    const known = tryRead(() => parseSupportTicketAck(reply))
     // An earlier attempt may have brought another answer to it.
     if (known && hasActiveSupportAiConsent(known) !== isAllowed)
       accepted(await apiService.setSupportAiConsent(known.id, ai_consent))
@@ -56,7 +56,7 @@ export function useNewTicket(shown: () => string | undefined, sent: (form: strin
   watch(
     shown,
     now => {
-      if (now && isForm(now)) form.value = now
+      if (now && isNewTicket(now)) form.value = now
       // Each new look at the form asks anew.
       if (!sending.isSending.value) allowsAi.value = false
     },

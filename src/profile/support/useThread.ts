@@ -6,8 +6,8 @@ import { findOne } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
-import { useLoad } from '@/shell/loading/useLoad'
 import { useConfirmedActions } from '@/shell/loading/useConfirmedActions'
+import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
 import {
@@ -15,16 +15,16 @@ import {
   buildSupportReply,
   canonicalSupportPayload,
   hasActiveSupportAiConsent,
-  ifTold,
   isSupportTicketOpen,
   parseSupportMessageAck,
   parseSupportTicketAck,
   parseSupportTicketDetail,
+  tryRead,
   type SupportTicket,
 } from './supportTicketContract'
-import { answerTo } from './ticketAnswers'
-import { useStep } from './useStep'
-import { useSupportNews, type Tickets } from './useTickets'
+import { answerDraft } from './ticketAnswers'
+import { useTicketAction } from './useTicketAction'
+import { reloadOnSupportUpdate, type Tickets } from './useTickets'
 
 /** One ticket with all that was written, and what the person can do with it. */
 export function useThread(ticketId: string, tickets: Tickets) {
@@ -34,7 +34,7 @@ export function useThread(ticketId: string, tickets: Tickets) {
   const ticket = computed(() => content.value?.ticket)
   const messages = computed(() => content.value?.messages ?? [])
   const reload = mergedReload(load)
-  useSupportNews(reload)
+  reloadOnSupportUpdate(reload)
   keepUpToDate(reload)
   void load()
 
@@ -60,8 +60,8 @@ export function useThread(ticketId: string, tickets: Tickets) {
     }
   })
 
-  const { text: answer, resendKey } = answerTo(ticketId)
-  const answering = useStep(
+  const { text: answer, resendKey } = answerDraft(ticketId)
+  const answering = useTicketAction(
     async run => {
       const written = answer.value
       const body = buildSupportReply({ message: written })
@@ -71,14 +71,14 @@ export function useThread(ticketId: string, tickets: Tickets) {
       // Whoever has left and come back may be writing the next one.
       if (answer.value === written) answer.value = ''
       if (!run.current) return tickets.reload()
-      const told = ifTold(() => parseSupportMessageAck(reply, ticketId))
+      const told = tryRead(() => parseSupportMessageAck(reply, ticketId))
       const isNew = told && messages.value.every(({ id }) => id !== told.message.id)
       show(told?.ticket ?? ticket.value!, isNew ? [...messages.value, told.message] : messages.value)
     },
     { explain },
   )
 
-  const consenting = useStep(
+  const consenting = useTicketAction(
     async run => {
       const consent = buildSupportAiConsent(!hasActiveSupportAiConsent(ticket.value))
       const reply = accepted(await apiService.setSupportAiConsent(ticketId, consent))

@@ -6,7 +6,7 @@ import { parseSupportTicketList } from './supportTicketContract'
 const NEWEST = 20
 
 /** Support has answered, or has changed how a ticket stands. */
-export const useSupportNews = (reload: () => unknown) =>
+export const reloadOnSupportUpdate = (reload: () => unknown) =>
   reloadOnNotification(['support_ticket_update'], reload)
 
 /** What the person has written to support, the newest first. */
@@ -14,7 +14,7 @@ export function useTickets() {
   const list = useOwnList(
     async run => parseSupportTicketList(await apiService.getSupportTickets({ limit: NEWEST }, run)).tickets,
   )
-  useSupportNews(list.reload)
+  reloadOnSupportUpdate(list.reload)
   return list
 }
 export type Tickets = ReturnType<typeof useTickets>

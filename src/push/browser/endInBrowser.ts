@@ -1,9 +1,9 @@
 import { unsubscribeWebPush } from '@/server/push/unsubscribeWebPush'
 import { captureWebPushCredential, forgetWebPushCredential } from '@/server/push/webPushCredential'
-import type { Ending } from '../revokeCurrentPushRegistration'
+import type { PushShutdown } from '../revokeCurrentPushRegistration'
 
 /** Ends what this browser receives. */
-export function endInBrowser(): Ending {
+export function endInBrowser(): PushShutdown {
   const { snapshot } = captureWebPushCredential()
   forgetWebPushCredential()
   const was = { credential: snapshot?.push_credential, installationId: snapshot?.installation_id }

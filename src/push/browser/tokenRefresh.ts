@@ -1,5 +1,5 @@
 import { useAuthStore } from '@/server/auth/authStore'
-import { lastPushRegistration, notePushRegistration } from '@/server/push/unsubscribeWebPush'
+import { lastPushRegistrationTime, notePushRegistration } from '@/server/push/unsubscribeWebPush'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { getFCMToken } from './webSubscription'
 
@@ -24,7 +24,7 @@ export function stopFCMTokenRefresh() {
 }
 
 async function refreshFcmTokenIfDue() {
-  if (Date.now() - lastPushRegistration() <= KEPT_MS) return
+  if (Date.now() - lastPushRegistrationTime() <= KEPT_MS) return
   const token = await getFCMToken()
   if (token && (await registerTokenWithBackend(token))) notePushRegistration()
 }

@@ -1,11 +1,11 @@
 import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { getAuthToken } from '@/server/auth/authStorage'
-import { logger } from '@/server/logger'
 import type { NotificationOptions as LocalNotification } from '@/server/featureHooks'
+import { logger } from '@/server/logger'
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
 import { followNotification } from '@/shell/back/followNotification'
-import { NOTICE_LOOK } from '@/shell/notices/noticeLook'
+import { NOTIFICATION_DEFAULTS } from '@/shell/notices/noticeLook'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { revokeCurrentPushRegistration } from '../revokeCurrentPushRegistration'
 import { getFCMToken, onForegroundMessage } from './webSubscription'
@@ -18,7 +18,7 @@ const ATTEMPTS = 3
 /** Where there is no way to the maker of the browser, each attempt takes its time and none succeeds. */
 const PATIENCE_MS = 5000
 const CLOSES_AFTER_MS = 5000
-const LOOK = { ...NOTICE_LOOK, badge: '/icons/icon-144x144.png' }
+const LOOK = { ...NOTIFICATION_DEFAULTS, badge: '/icons/icon-144x144.png' }
 
 let lastToken: string | null = null
 export const getCurrentFCMToken = () => lastToken

@@ -2,11 +2,11 @@ import { phoneAnswer } from '@/lib/phoneAnswer'
 import { pushPlugin } from '@/phone/pushPlugin'
 import { logger } from '@/server/logger'
 import { nativePushTokenBridge, type NativePushFence } from '@/server/push/nativePushTokenBridge'
-import type { Ending } from '../revokeCurrentPushRegistration'
+import type { PushShutdown } from '../revokeCurrentPushRegistration'
 import { endCredentialRetries } from './registerPhone'
 
 /** Ends what this phone receives for the sign-in of the token. */
-export function endOnPhone(token: string | null, isFenced: boolean): Ending {
+export function endOnPhone(token: string | null, isFenced: boolean): PushShutdown {
   endCredentialRetries()
   // Whoever picks up the phone next may be somebody else.
   pushPlugin.removeAllDeliveredNotifications().catch(logger.debug)

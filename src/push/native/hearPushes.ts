@@ -5,7 +5,7 @@ import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/p
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
 import { isSignedIn } from '@/shell/root/presence'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
-import { hearOnce } from './hearOnce'
+import { ensurePushListener } from './ensurePushListener'
 
 /** Longer than any call rings. */
 const CALL_WAITS_MS = 60_000
@@ -16,10 +16,10 @@ const CALL_WAITS_MS = 60_000
  */
 export const hearPushes = () =>
   Promise.all([
-    hearOnce('pushNotificationActionPerformed', ({ notification }) =>
+    ensurePushListener('pushNotificationActionPerformed', ({ notification }) =>
       follow(readPushData(notification.data)),
     ),
-    hearOnce('pushNotificationReceived', ({ data }) => announce(readPushData(data))),
+    ensurePushListener('pushNotificationReceived', ({ data }) => announce(readPushData(data))),
   ])
 
 const isCall = ({ type }: PushMessageData) => type === 'incoming_call'

@@ -6,7 +6,7 @@ import { logger } from '@/server/logger'
 import { nativePushTokenBridge as bridge } from '@/server/push/nativePushTokenBridge'
 import { notePushRegistration } from '@/server/push/unsubscribeWebPush'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
-import { hearOnce } from './hearOnce'
+import { ensurePushListener } from './ensurePushListener'
 import { hearPushes } from './hearPushes'
 
 const starts = useLatest()
@@ -22,8 +22,10 @@ export const initializeNativePushNotifications = singleFlight(async () => {
   try {
     await hearPushes()
     if (!(await isAllowed()) || !signIn.current) return false
-    await hearOnce('registration', ({ value }) => void register(value))
-    await hearOnce('registrationError', ({ error }) => logger.warn('The phone gets no push token:', error))
+    await ensurePushListener('registration', ({ value }) => void register(value))
+    await ensurePushListener('registrationError', ({ error }) =>
+      logger.warn('The phone gets no push token:', error),
+    )
     if (bridge.isAvailable()) await registerPendingToken()
     // The newest token comes by the event above.
     await phoneAnswer(() => pushPlugin.register())

@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 

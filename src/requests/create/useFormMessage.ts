@@ -32,4 +32,4 @@ export function useFormMessage() {
   return { text, leadsToMyRequests, say, sayBriefly, clear }
 }
 
-export type FormMessage = ReturnType<typeof useFormMessage>
+export type FormMessageState = ReturnType<typeof useFormMessage>

@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { keptText } from '@/lib/keptText'
 import { asRecord, parseJson } from '@/lib/unknown'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import type { RequestForm } from './requestSteps'
 

@@ -7,7 +7,7 @@ import { pickPhotos, withDataUrl } from '@/phone/cameraService'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { compressImage } from '@/server/compressImage'
 import { logger } from '@/server/logger'
-import type { FormMessage } from './useFormMessage'
+import type { FormMessageState } from './useFormMessage'
 
 export const REQUEST_IMAGE_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
 export const MOST_PHOTOS = 5
@@ -20,7 +20,7 @@ export interface RequestPhotoItem {
 }
 
 /** Up to five pictures of the trouble, made small enough for a weak line. */
-export function useRequestPhotos({ sayBriefly }: FormMessage) {
+export function useRequestPhotos({ sayBriefly }: FormMessageState) {
   const photos = shallowRef<RequestPhotoItem[]>([])
   /** The phone's gallery lies over the page. */
   const isPicking = ref(false)

@@ -4,7 +4,7 @@ import { useLatest, type Run } from '@/lib/useLatest'
 import { geocodeAddress } from '@/location/geocoding/geocodingService'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { logger } from '@/server/logger'
-import type { FormMessage } from './useFormMessage'
+import type { FormMessageState } from './useFormMessage'
 
 /** Where the help is needed. */
 export interface RequestLocation {
@@ -23,7 +23,7 @@ const LEAST_CONFIDENCE = 20
 const SHORTEST_ADDRESS = 5
 
 /** The place of a new request: found by the device, or given by hand as an address, coordinates or a point on a map. */
-export function useRequestPlace({ say, clear }: FormMessage) {
+export function useRequestPlace({ say, clear }: FormMessageState) {
   const mode = ref<'auto' | 'manual'>('auto')
   const place = shallowRef<RequestLocation | null>(null)
   const detection = ref<'idle' | 'running' | 'failed'>('idle')

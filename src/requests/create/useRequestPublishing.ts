@@ -18,7 +18,7 @@ import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
-import type { FormMessage } from './useFormMessage'
+import type { FormMessageState } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
 import type { RequestLocation } from './useRequestPlace'
 
@@ -34,7 +34,7 @@ export function useRequestPublishing({
   form: RequestForm
   forget: () => void
   settings: Ref<RequestConfig | null>
-  message: FormMessage
+  message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
   place: { place: Ref<RequestLocation | null> }
 }) {

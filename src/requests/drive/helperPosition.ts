@@ -21,4 +21,4 @@ const signals = [
   { upTo: Infinity, level: 1, label: 'Плохо' },
 ]
 /** Of an accuracy in metres. */
-export const getSignal = (accuracy: number) => signals.find(({ upTo }) => accuracy <= upTo)!
+export const getSignalForAccuracy = (accuracy: number) => signals.find(({ upTo }) => accuracy <= upTo)!

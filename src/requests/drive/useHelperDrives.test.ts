@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import type { HelpRequest } from '../helpRequest'
-import { getSignal } from './helperPosition'
+import { getSignalForAccuracy } from './helperPosition'
 import { useHelperDrives } from './useHelperDrives'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
@@ -116,5 +116,5 @@ it.each([
   [200, 'Слабо'],
   [201, 'Плохо'],
 ])('calls a position exact to %i metres %s', (accuracy, label) =>
-  expect(getSignal(accuracy).label).toBe(label),
+  expect(getSignalForAccuracy(accuracy).label).toBe(label),
 )

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, lenient, object, time, uuid } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, lenient, object, time, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { HelpResponse, isOfItsRequester, knownRequest, RESPONSE_STATUSES } from '../helpRequest'
+import { hasMatchingRequester, HelpResponse, RESPONSE_STATUSES, strictRequestEntries } from '../helpRequest'
 import { readPayment } from '../paymentContract'
 
 /* What the service says of a helper's own responses, and what it answers to the helper's steps. */
@@ -14,17 +14,17 @@ const count = v.pipe(v.number(), v.integer(), v.minValue(0))
 const textUpTo = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), '')
 
 const Request = v.pipe(
-  eitherSpelling({
-    ...knownRequest,
+  eitherCaseObject({
+    ...strictRequestEntries,
     problem_type: v.pipe(v.string(), v.maxLength(80), v.regex(/\S/)),
     description: textUpTo(4000),
     address: textUpTo(1000),
   }),
-  v.check(request => isOfItsRequester(request)),
+  v.check(request => hasMatchingRequester(request)),
 )
 
 const Response = v.pipe(
-  eitherSpelling({
+  eitherCaseObject({
     ...HelpResponse.entries,
     status: v.picklist(RESPONSE_STATUSES),
     helper_id: uuid,
@@ -84,13 +84,13 @@ export function parseResponseDecisionEvent(event: unknown) {
 }
 
 const Done = defineContract(CODE, object({ success }))
-export const parseDone = (reply: unknown) => void Done.read(reply)
+export const assertSuccess = (reply: unknown) => void Done.read(reply)
 
 const StartedRoute = defineContract(
   CODE,
   object({
     success,
-    data: eitherSpelling({ status: v.picklist(['accepted', 'in_progress']), en_route_started_at: time }),
+    data: eitherCaseObject({ status: v.picklist(['accepted', 'in_progress']), en_route_started_at: time }),
   }),
 )
 export const parseStartRouteReply = (reply: unknown) => StartedRoute.read(reply).data

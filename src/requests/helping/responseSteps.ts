@@ -1,16 +1,17 @@
 import { isOver } from '../helpRequest'
 import { isDriving, nextStep, type RouteStep } from '../steps/routeSteps'
-import { byTurn } from '../turn'
+import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
 
 /** An accepted help that is over, whichever way. */
-export const hasEnded = ({ status, helpRequest }: MyResponse) => status === 'accepted' && isOver(helpRequest)
+export const isHelpOver = ({ status, helpRequest }: MyResponse) =>
+  status === 'accepted' && isOver(helpRequest)
 
 export const nextStepFor = ({ status, helpRequest }: MyResponse) =>
   status === 'accepted' ? nextStep(helpRequest) : null
 
 /** The requests that the helper is on the way to. */
-export const drivesOf = (responses: readonly MyResponse[]) =>
+export const requestsEnRoute = (responses: readonly MyResponse[]) =>
   responses
     .filter(({ status }) => status === 'accepted')
     .map(({ helpRequest }) => helpRequest)
@@ -41,7 +42,7 @@ export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(d
 const goesOn = ({ status, helpRequest }: MyResponse) =>
   (status === 'pending' || status === 'accepted') && !isOver(helpRequest)
 
-export const responsesByTurn = (responses: readonly MyResponse[]) => byTurn(responses, goesOn, dueStep)
+export const responsesByTurn = (responses: readonly MyResponse[]) => sortByTurn(responses, goesOn, dueStep)
 
 const AN_HOUR = 3_600_000
 

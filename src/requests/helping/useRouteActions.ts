@@ -9,7 +9,7 @@ import { useResumedDrive } from '../steps/ownDrive'
 import { takeRouteStep } from '../steps/routeSteps'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { drivesOf, nextStepFor, stepsFor } from './responseSteps'
+import { nextStepFor, requestsEnRoute, stepsFor } from './responseSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -41,7 +41,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   const busy = reactive(new Set<string>())
   /** Why the last step on a response has failed. */
   const failures = reactive(new Map<string, { step: Step; text: string }>())
-  const { expectDrive } = useResumedDrive(computed(() => drivesOf(responses.value)))
+  const { expectDrive } = useResumedDrive(computed(() => requestsEnRoute(responses.value)))
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
 

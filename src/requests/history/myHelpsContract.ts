@@ -1,25 +1,25 @@
 import * as v from 'valibot'
-import { defineContract, eitherSpelling, object, uuid } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, object, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { isOfItsRequester, knownRequest } from '../helpRequest'
+import { hasMatchingRequester, strictRequestEntries } from '../helpRequest'
 
 const words = v.pipe(v.string(), v.trim(), v.nonEmpty())
 
 const Help = v.pipe(
-  eitherSpelling({
-    ...knownRequest,
+  eitherCaseObject({
+    ...strictRequestEntries,
     status: v.picklist(['accepted', 'in_progress', 'completed']),
     helper_id: uuid,
     problem_type: words,
     description: words,
   }),
-  v.check(help => isOfItsRequester(help)),
+  v.check(help => hasMatchingRequester(help)),
 )
 /** A help that somebody gives or has given. */
 export type MyHelp = v.InferOutput<typeof Help>
 
 /** One that came to nothing isn't shown, so there is less to know about it. */
-const GivenUp = eitherSpelling({
+const GivenUp = eitherCaseObject({
   id: uuid,
   helper_id: uuid,
   status: v.picklist(['active', 'pending_acceptance', 'cancelled', 'expired']),
@@ -32,7 +32,7 @@ const MyHelps = defineContract(
       success: v.literal(true),
       currentUserId: uuid,
       data: v.array(
-        eitherSpelling({ id: uuid, status: v.literal('accepted'), helpRequest: v.union([Help, GivenUp]) }),
+        eitherCaseObject({ id: uuid, status: v.literal('accepted'), helpRequest: v.union([Help, GivenUp]) }),
       ),
     }),
     v.check(({ data, currentUserId }) =>

@@ -3,13 +3,13 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { parseRating } from '../rating/ratingContract'
+import { parseRatingReply } from '../rating/ratingContract'
 import type { MyHelp } from './myHelpsContract'
 import t from './myHelpsTexts'
-import type { Rating } from './useMyHelps'
+import type { MutualRatingState } from './useMyHelps'
 
 /** Rates the requester of a completed request. Closing the dialog gives the rating up. */
-export function useHelpRating(setRating: (requestId: string, rating: Rating) => void) {
+export function useHelpRating(setRating: (requestId: string, rating: MutualRatingState) => void) {
   const toast = useToast()
   const rated = shallowRef<MyHelp>()
   const { isSending, error, send, end } = useSending(deliver, () => t('ratingError'))
@@ -24,7 +24,7 @@ export function useHelpRating(setRating: (requestId: string, rating: Rating) => 
     if (!request) return
     const reply = await apiService.createRating(request.id, rating, run)
     if (!run.current) return
-    setRating(request.id, parseRating(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
+    setRating(request.id, parseRatingReply(reply, request.id).mutualRatingsComplete ? 'complete' : 'sent')
     toast.success(t('ratingSuccess'))
     close()
   }

@@ -11,13 +11,13 @@ import { parseMyHelps } from './myHelpsContract'
 import t from './myHelpsTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
-export type Rating = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
+export type MutualRatingState = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
   const auth = useAuthStore()
   const toast = useToast()
-  const ratings = ref<Record<string, Rating>>({})
+  const ratings = ref<Record<string, MutualRatingState>>({})
   const { friendshipWith, addFriend: ask } = useFriendships({ isStrict: true })
   const { content, state, errorTitle, load } = useLoad(
     async run => {
@@ -44,7 +44,11 @@ export function useMyHelps() {
   return { helps, ratings, askForRating, state, errorTitle, load, friendshipWith, addFriend }
 }
 
-function readRating({ mutualRatingsComplete, currentUserHasRated, canRate }: RatingStatus): Rating {
+function readRating({
+  mutualRatingsComplete,
+  currentUserHasRated,
+  canRate,
+}: RatingStatus): MutualRatingState {
   if (mutualRatingsComplete == null || canRate == null) return null
   if (mutualRatingsComplete) return 'complete'
   if (currentUserHasRated) return 'sent'

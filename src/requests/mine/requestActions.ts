@@ -1,5 +1,5 @@
 import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
-import { byTurn } from '../turn'
+import { sortByTurn } from '../turn'
 import t from './myRequestsTexts'
 
 export type RequestAction = 'complete' | 'cancel' | 'rate' | 'pay' | 'share'
@@ -41,4 +41,4 @@ export function sayDue(request: HelpRequest) {
 export const hasStepInRow = (request: HelpRequest) => ![null, 'rate'].includes(dueStep(request))
 
 export const requestsByTurn = (requests: readonly HelpRequest[]) =>
-  byTurn(requests, request => !isOver(request), dueStep)
+  sortByTurn(requests, request => !isOver(request), dueStep)

@@ -8,10 +8,10 @@ import peopleTexts from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
 import { newestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
-import { useOwnRatings } from '../rating/useOwnRatings'
+import { useRatedMarks } from '../rating/useRatedMarks'
 import requestTexts from '../requestTexts'
-import { useOpenOffers } from '../useOpenOffers'
-import { followOwnRequests } from '../waiting/followOwnRequests'
+import { useOpenOfferCounts } from '../useOpenOfferCounts'
+import { reloadOnRequestEvents } from '../waiting/reloadOnRequestEvents'
 import t from './myRequestsTexts'
 import { requestsByTurn } from './requestActions'
 
@@ -20,8 +20,8 @@ export function useMyRequests() {
   const toast = useToast()
   const list = useOwnList(fetchRequests, { fallback: () => t('errorFallback'), newcomers: 'first' })
   const { entries: requests, update } = list
-  useOpenOffers(requests)
-  const askForRating = useOwnRatings(requests, request => Boolean(request.helper_id) && request)
+  useOpenOfferCounts(requests)
+  const askForRating = useRatedMarks(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
     return requestsByTurn(newestFirst(readHelpRequests(await apiService.getMyRequests({ signal }))))
@@ -33,7 +33,7 @@ export function useMyRequests() {
     if (count >= 0) update(id, row => Object.assign(row, { responses_count: count, open_responses: null }))
   }
   const hearSettingOut = () => toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
-  followOwnRequests(list)
+  reloadOnRequestEvents(list)
   useSocketEvents({
     new_response: hearResponse,
     'response:new': hearResponse,

@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, count, defineContract, numeric, object, lenientList } from '@/lib/defineContract'
+import { anyId, count, defineContract, lenientList, numeric, object } from '@/lib/defineContract'
 import { envelopeOf } from '@/server/api/replies'
 import { HELPER_LEVELS } from './helperLevels'
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseRating, parseRatingStatus } from './ratingContract'
+import { parseRatingReply, parseRatingStatus } from './ratingContract'
 
 const [RATED, OTHER] = ['1', '3'].map(end => `00000000-0000-4000-8000-00000000000${end}`) as [string, string]
 const INVALID = 'RATING_CONTRACT_INVALID'
@@ -12,8 +12,8 @@ it('takes an answer only for what was asked', () => {
   expect(() => parseRatingStatus({ success: true, data: {} }, RATED)).toThrow(INVALID)
 
   const rating = { success: true, data: { id: OTHER, helpRequestId: RATED }, mutualRatingsComplete: true }
-  expect(parseRating(rating, RATED)).toEqual({ mutualRatingsComplete: true })
-  expect(() => parseRating(rating, OTHER)).toThrow(INVALID)
+  expect(parseRatingReply(rating, RATED)).toEqual({ mutualRatingsComplete: true })
+  expect(() => parseRatingReply(rating, OTHER)).toThrow(INVALID)
 })
 
 it.each([

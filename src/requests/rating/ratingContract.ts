@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherSpelling, lenient, object, uuid } from '@/lib/defineContract'
-import { fieldsOf } from '@/server/api/replies'
+import { defineContract, eitherCaseObject, lenient, object, uuid } from '@/lib/defineContract'
+import { mergedFields } from '@/server/api/replies'
 
 /* How far the two people of a request have rated each other. */
 
@@ -22,7 +22,7 @@ const Rating = defineContract(
   CODE,
   object({
     success: v.literal(true),
-    data: eitherSpelling({ id: uuid, help_request_id: uuid }),
+    data: eitherCaseObject({ id: uuid, help_request_id: uuid }),
     mutualRatingsComplete: v.boolean(),
   }),
 )
@@ -32,13 +32,13 @@ function demand(given: string, requestId: string) {
 }
 
 export function parseRatingStatus(reply: unknown, requestId: string) {
-  const status = RatingStatus.read(fieldsOf(reply))
+  const status = RatingStatus.read(mergedFields(reply))
   if (status.helpRequestId) demand(status.helpRequestId, requestId)
   return status
 }
 
 /** The reply to a rating that was given. */
-export function parseRating(reply: unknown, requestId: string) {
+export function parseRatingReply(reply: unknown, requestId: string) {
   const { data, mutualRatingsComplete } = Rating.read(reply)
   demand(data.help_request_id, requestId)
   return { mutualRatingsComplete }

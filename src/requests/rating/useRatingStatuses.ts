@@ -1,7 +1,7 @@
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { isWorthRepeating, statusOf } from '@/server/api/requestErrors'
+import { isRetryableStatus, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { parseRatingStatus, type RatingStatus } from './ratingContract'
@@ -34,7 +34,7 @@ export function useRatingStatuses(
     const status = await inTurn(() => fetchRatingStatus(requestId, mine)).catch(error => {
       if (!mine.current) return null
       logger.warn('Nobody knows whether a help has been rated', error)
-      if (isWorthRepeating(statusOf(error))) missed.add(requestId)
+      if (isRetryableStatus(statusOf(error))) missed.add(requestId)
       return null
     })
     awaited.delete(requestId)

@@ -4,10 +4,10 @@ import { checkDriveEnded, checkRequestEnded } from '../steps/endOfHelp'
 /* Whether what a notice has told of a request still holds. */
 
 /** The help that was agreed on has yet to come. */
-export const isHelpComing = async (requestId: string) => !(await checkDriveEnded(requestId))
+export const checkHelpComing = async (requestId: string) => !(await checkDriveEnded(requestId))
 
 /** Its author can still choose this offer, or any when nobody knows which one was meant. */
-export async function isOfferOpen(requestId: string, responseId?: string) {
+export async function checkOfferOpen(requestId: string, responseId?: string) {
   // Nobody can be chosen any more, whether or not the service has declined them.
   if (await checkRequestEnded(requestId)) return false
   const offers = await fetchResponses(requestId)

@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
 import { apiService } from '@/server/api/apiService'
-import { accepted, fieldsOf } from '@/server/api/replies'
+import { accepted, mergedFields } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { failureText } from '@/shell/errorTexts/failureText'
@@ -44,7 +44,9 @@ export function useDecision(requestId: string, list: RequestResponses) {
 
   const accept = () =>
     send(async response => {
-      const reply = fieldsOf(await apiService.acceptResponse(response.id, buildAcceptResponseBody(response)))
+      const reply = mergedFields(
+        await apiService.acceptResponse(response.id, buildAcceptResponseBody(response)),
+      )
       if (!reply.success && !reply.response) throw createHttpError(200, reply)
     })
   const reject = (reason: string) => send(({ id }) => apiService.rejectResponse(id, reason))

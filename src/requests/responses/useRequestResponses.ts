@@ -8,14 +8,14 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { findOne, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf, whenRequestEnds } from '@/server/live/events'
+import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { fetchOwnResponses, fetchResponses } from '../fetchResponses'
+import { fetchOwnResponsesTo, fetchResponses } from '../fetchResponses'
 import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
-import { byTurn } from '../turn'
+import { sortByTurn } from '../turn'
 
 /** People come from a notice that was faster than the service's own lists. */
 const SETTLING_MS = 300
@@ -44,14 +44,14 @@ export function useRequestResponses(requestId: string) {
     readNotifications()
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
-      const own = auth.user ? await fetchOwnResponses(requestId, run).catch(() => responses.value) : []
+      const own = auth.user ? await fetchOwnResponsesTo(requestId, run).catch(() => responses.value) : []
       request.value = newest
       return own
     }
 
     request.value = newest
     await pause(SETTLING_MS, run.signal)
-    const received = byTurn(await fetchResponses(requestId, run), isStanding, isChosen)
+    const received = sortByTurn(await fetchResponses(requestId, run), isStanding, isChosen)
     // An older list may have brought an older request meanwhile.
     request.value = newest
     if (!isOver(newest)) return received
@@ -94,7 +94,7 @@ export function useRequestResponses(requestId: string) {
   useSocketEvents({
     'helpRequest:statusChanged': renew,
     'helpRequest:removed': renew,
-    ...whenRequestEnds(renew),
+    ...requestEndHandlers(renew),
     'helper:en_route': renew,
     'helper:arrived': renew,
     'helper:arrived_self': renew,

@@ -73,4 +73,4 @@ export function useRespond(
 
   return { offer, isCounterOfferAllowed, range, isAmountValid, missing, isSending, error, send }
 }
-export type Answer = ReturnType<typeof useRespond>
+export type RespondState = ReturnType<typeof useRespond>

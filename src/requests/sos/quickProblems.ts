@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, numeric, object, lenientList } from '@/lib/defineContract'
+import { defineContract, lenientList, numeric, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
 import { contentOf } from '@/server/api/replies'
 import type { ProblemType } from '../helpRequest'

@@ -14,7 +14,7 @@ const askWhether = (hasEnded: (request: HelpRequest) => boolean) => async (reque
 }
 
 /** Whether nobody can offer help any more. */
-export const checkRequestClosed = askWhether(({ status }) => status !== 'active')
+export const checkOffersClosed = askWhether(({ status }) => status !== 'active')
 
 /** Whether nobody waits for help any more. */
 export const checkRequestEnded = askWhether(isOver)

@@ -7,7 +7,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import helpingTexts from '../helping/helpingTexts'
-import { parseDone, parseStartRouteReply } from '../helping/myResponsesContract'
+import { assertSuccess, parseStartRouteReply } from '../helping/myResponsesContract'
 import { checkDriveEnded } from './endOfHelp'
 import { findStart, setOut } from './ownDrive'
 
@@ -38,7 +38,7 @@ const report =
   (endpoint: 'reportArrival' | 'reportWorkDone', change: Partial<HelpRequest>) =>
   async (requestId: string) => {
     try {
-      parseDone(await apiService[endpoint](requestId, ownToken()))
+      assertSuccess(await apiService[endpoint](requestId, ownToken()))
     } catch (failure) {
       const stopIfOver = async () => (await checkDriveEnded(requestId)) && stopSending(requestId)
       void stopIfOver().catch(() => {})

@@ -3,7 +3,7 @@ import { apiService } from '@/server/api/apiService'
 import { useConfirmedActions, type ConfirmedAction } from '@/shell/loading/useConfirmedActions'
 import { isOver, type HelpRequest } from '../helpRequest'
 import { fetchRatingStatus } from '../rating/useRatingStatuses'
-import { useKnownRequests } from '../waiting/useKnownRequests'
+import { useKnownOwnRequests } from '../waiting/useKnownOwnRequests'
 import { takeRouteStep } from './routeSteps'
 
 /** Where a screen keeps its requests: a list, or the one that it is about. */
@@ -57,7 +57,7 @@ export function useConfirmedRequestActions<Kind extends string = never>(
     update(id, request => Object.assign(request, change, thanks))
     void reload()
   })
-  const known = useKnownRequests()
+  const known = useKnownOwnRequests()
   // Nobody waits for a request that is over, also where only the next list tells of it: the reply may have been lost.
   watch(
     () => dialog.entry.value && isOver(dialog.entry.value) && dialog.entry.value.id,

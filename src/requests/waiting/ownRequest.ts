@@ -1,4 +1,4 @@
-import { pluralOf } from '@/lib/texts'
+import { pluralCategory } from '@/lib/texts'
 import { countOffers, isUnderWay, type HelpRequest } from '../helpRequest'
 import requestTexts from '../requestTexts'
 import { sayStage } from '../requestWords'
@@ -8,9 +8,9 @@ import { sayStage } from '../requestWords'
 export function sayWhereItStands(request: HelpRequest) {
   if (request.status !== 'active') return sayStage(request)
   const count = countOffers(request)
-  return count ? `${count} ${requestTexts(`response.${pluralOf(count)}`)}` : requestTexts('ownSeen')
+  return count ? `${count} ${requestTexts(`response.${pluralCategory(count)}`)}` : requestTexts('ownSeen')
 }
 
 /** To the helper, as soon as there is one. */
-export const wayTo = (request: HelpRequest) =>
+export const chatOrRequestPath = (request: HelpRequest) =>
   isUnderWay(request) ? `/chat/${request.id}` : `/my-requests?request=${request.id}`

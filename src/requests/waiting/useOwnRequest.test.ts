@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { fetchResponses } from '../fetchResponses'
 import type { HelpRequest } from '../helpRequest'
 import { useConfirmedRequestActions } from '../steps/useConfirmedRequestActions'
-import { sayWhereItStands, wayTo } from './ownRequest'
+import { chatOrRequestPath, sayWhereItStands } from './ownRequest'
 import { useOwnRequest } from './useOwnRequest'
 
 vi.mock('@/server/api/apiService', () => ({
@@ -40,7 +40,7 @@ it.each([
 ])('of %j it is the %s one that is waited for', async (states, status, screen) => {
   getMyRequests.mockResolvedValue({ success: true, data: requests(...states) })
   const own = await open()
-  expect([own?.status, own && wayTo(own).split(/[/?]/)[1]]).toEqual([status, screen])
+  expect([own?.status, own && chatOrRequestPath(own).split(/[/?]/)[1]]).toEqual([status, screen])
 })
 
 it('is known at once on the next screen, also where nobody answers', async () => {

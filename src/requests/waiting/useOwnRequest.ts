@@ -4,21 +4,21 @@ import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
-import { useOpenOffers } from '../useOpenOffers'
-import { followOwnRequests } from './followOwnRequests'
-import { useKnownRequests } from './useKnownRequests'
+import { useOpenOfferCounts } from '../useOpenOfferCounts'
+import { reloadOnRequestEvents } from './reloadOnRequestEvents'
+import { useKnownOwnRequests } from './useKnownOwnRequests'
 
 /**
  * The request with which the signed-in person waits for help, until it is over. Screens on which they might think
  * themselves forgotten, or ask for help once more, tell them of it.
  */
 export function useOwnRequest() {
-  const known = useKnownRequests()
+  const known = useKnownOwnRequests()
   const list = useOwnList(fetchUnfinished, {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
   })
-  useOpenOffers(list.entries)
-  followOwnRequests(list)
+  useOpenOfferCounts(list.entries)
+  reloadOnRequestEvents(list)
   return computed(() => mostUrgent(list.entries.value))
 }
 

@@ -8,12 +8,12 @@ import { friendEndpoints } from './endpoints/friends'
 import { groupChatEndpoints } from './endpoints/groupChats'
 import { helperEndpoints } from './endpoints/helpers'
 import { homeEndpoints } from './endpoints/home'
+import { linkPreviewEndpoints } from './endpoints/linkPreviews'
 import { mapEndpoints } from './endpoints/map'
 import { notificationEndpoints } from './endpoints/notifications'
 import { paymentEndpoints } from './endpoints/payments'
 import { requestEndpoints } from './endpoints/requests'
 import { supportEndpoints } from './endpoints/support'
-import { utilityEndpoints } from './endpoints/utilities'
 import { canReachApi, shouldQueueOffline } from './reachability'
 import { isNetworkError } from './requestErrors'
 
@@ -41,5 +41,5 @@ export const apiService = {
   ...notificationEndpoints,
   ...paymentEndpoints,
   ...supportEndpoints,
-  ...utilityEndpoints,
+  ...linkPreviewEndpoints,
 }

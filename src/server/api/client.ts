@@ -6,7 +6,7 @@ import axios, {
 } from 'axios'
 import { settings } from '@/settings'
 import { resolveApiBaseUrl } from '../apiAddress'
-import { claimAuthToken, claimStartToken } from '../auth/authStorage'
+import { claimAuthToken, claimStoredToken } from '../auth/authStorage'
 import { stopBackgroundLocationOnAuthExpiry } from '../auth/stopBackgroundLocation'
 import { clientVersion } from '../clientVersion'
 import {
@@ -18,7 +18,7 @@ import { logger } from '../logger'
 import { appForegroundMarker } from './appForegroundMarker'
 import { logFailure, userMessageFor } from './failures'
 import { createRenewal } from './renewal'
-import { isRefusal, isUnanswered, replyOfEarlierSignIn } from './requestErrors'
+import { isTokenRefusal, isUnanswered, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, createSessionScope } from './sessionScope'
 import { createTransport } from './transport'
 
@@ -84,7 +84,7 @@ export function createApiClient(standard = inBrowser) {
     const renewable = !config._retry && !config.skipAuthRefresh && !config.url?.includes('/auth/refresh')
     if (response?.status === 401 && renewable && bearerOf(config)) return renewal.renewAndRepeat(config)
 
-    if (isRefusal(failure) && BACKGROUND_LOCATION.test(config.url ?? '')) {
+    if (isTokenRefusal(failure) && BACKGROUND_LOCATION.test(config.url ?? '')) {
       await stopBackgroundLocationOnAuthExpiry(`background_endpoint_${response?.status}`, {
         expectedAuthToken: bearerOf(config),
         isCurrent: () => scope.isCurrent(config),
@@ -111,7 +111,7 @@ export function createApiClient(standard = inBrowser) {
     sendUnder(token)
   }
 
-  const stored = claimStartToken()
+  const stored = claimStoredToken()
   if (stored === undefined) logger.warn('Could not access localStorage:')
   sendUnder(stored ?? null)
 

@@ -1,7 +1,7 @@
 import type { InternalAxiosRequestConfig } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { logger } from '../logger'
-import { isRefusal, replyOfEarlierSignIn } from './requestErrors'
+import { isTokenRefusal, replyOfEarlierSignIn } from './requestErrors'
 import { bearerOf, type SessionScope } from './sessionScope'
 
 type Request = InternalAxiosRequestConfig
@@ -71,7 +71,7 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
   }
 
   async function signOutIfOver(request: Request, failure: unknown) {
-    if (isRefusal(failure) || hasCode(failure, 'AUTH_SESSION_UNREFRESHABLE')) {
+    if (isTokenRefusal(failure) || hasCode(failure, 'AUTH_SESSION_UNREFRESHABLE')) {
       await (await loadAuthStore()).logoutRejectedSessionIfCurrent(bearerOf(request))
     } else {
       logger.warn(

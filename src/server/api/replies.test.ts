@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accepted, acknowledged, contentOf, envelopeOf, fieldsOf, listOf } from './replies'
+import { accepted, acknowledged, contentOf, envelopeOf, listOf, mergedFields } from './replies'
 
 const anna = { id: 'anna' }
 
@@ -21,7 +21,7 @@ it.each([
 
 it('finds fields in data and around it', () => {
   const reply = { success: true, id: 'anna', data: { city: 'Тверь', data: { age: 30 } } }
-  expect(fieldsOf(reply)).toMatchObject({ success: true, id: 'anna', city: 'Тверь', age: 30 })
+  expect(mergedFields(reply)).toMatchObject({ success: true, id: 'anna', city: 'Тверь', age: 30 })
 })
 
 it('finds the reply with a success in the data of one without', () => {
@@ -41,7 +41,7 @@ it.each([
   ['itself', { success: false, message: 'Заявка закрыта', data: [] }],
   ['in its data', { success: true, data: { success: false, message: 'Заявка закрыта' } }],
 ])('takes a reply that says no %s for a failure, with its words', (_, reply) => {
-  for (const read of [accepted, acknowledged, contentOf, fieldsOf, listOf]) {
+  for (const read of [accepted, acknowledged, contentOf, mergedFields, listOf]) {
     expect(() => read(reply)).toThrow(
       expect.objectContaining({
         response: expect.objectContaining({ data: expect.objectContaining({ message: 'Заявка закрыта' }) }),

@@ -12,10 +12,10 @@ function placesIn(reply: unknown): unknown[] {
   return [reply, data, asRecord(data).data]
 }
 /** The records among them. */
-export const recordsIn = (reply: unknown) => placesIn(reply).filter(isRecord)
+export const nestedRecords = (reply: unknown) => placesIn(reply).filter(isRecord)
 
 /** The part of a reply that says no. */
-export const refusalIn = (reply: unknown) => recordsIn(reply).find(({ success }) => success === false)
+export const refusalIn = (reply: unknown) => nestedRecords(reply).find(({ success }) => success === false)
 
 /** A reply that says no is a failure, with the words of the service. Whether it says yes or nothing is the same. */
 export function accepted(reply: unknown) {
@@ -26,7 +26,7 @@ export function accepted(reply: unknown) {
 
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
 export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
-  const records = recordsIn(accepted(reply))
+  const records = nestedRecords(accepted(reply))
   const named = names.flatMap(name => records.map(record => record[name]))
   return named.find(isRecord) ?? records.at(-1)!
 }
@@ -40,13 +40,13 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 }
 
 /** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
-export const fieldsOf = (reply: unknown): Record<string, unknown> =>
-  Object.assign({}, ...recordsIn(accepted(reply)))
+export const mergedFields = (reply: unknown): Record<string, unknown> =>
+  Object.assign({}, ...nestedRecords(accepted(reply)))
 
 /** The same for steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
 export function acknowledged(reply: unknown) {
-  const fields = fieldsOf(reply)
-  if (!recordsIn(reply).some(({ success }) => success === true)) {
+  const fields = mergedFields(reply)
+  if (!nestedRecords(reply).some(({ success }) => success === true)) {
     const response = { status: 200, data: { error: fields.error } }
     throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
   }

@@ -100,11 +100,11 @@ export function isUnanswered(error: unknown): boolean {
 }
 
 /** The service may take the very same another time: it was not reached, too slow, too busy, or it broke down. */
-export const isWorthRepeating = (status: number): boolean =>
+export const isRetryableStatus = (status: number): boolean =>
   !status || status >= 500 || [408, 425, 429].includes(status)
 
 /** The service has answered that the token no longer allows this. */
-export const isRefusal = (error: unknown): boolean => [401, 403].includes(statusOf(error))
+export const isTokenRefusal = (error: unknown): boolean => [401, 403].includes(statusOf(error))
 
 /** What the service answers to a person's own mistake at signing in. */
 export const isExpectedAuthStatus = (status: unknown): boolean =>

@@ -43,7 +43,7 @@ export const seconds = (limit: number): RequestOptions => ({ timeout: limit * 10
 /** The service recognises a repeated request by its key and carries it out once. */
 export const keyed = (key: string): RequestOptions => ({ headers: { 'Idempotency-Key': key } })
 /** Sent under a token that the caller has captured, where there is one. */
-export const captured = (authToken: string | undefined): RequestOptions =>
+export const withToken = (authToken: string | undefined): RequestOptions =>
   authToken === undefined ? {} : capturedTokenRequestConfig(authToken)
 export const anonymous: RequestOptions = { headers: { Authorization: null } }
 /** Arrives also when the page is being closed. */

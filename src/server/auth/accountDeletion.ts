@@ -4,7 +4,7 @@ import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
 import type { Session } from './session'
-import { readAccountId } from './tokens'
+import { parseAccountId } from './tokens'
 
 /**
  * Set just before an account is deleted and removed when nothing of it is left on the device. If the clean-up
@@ -14,12 +14,12 @@ const MARKER = 'kivrel_account_deletion_cleanup_v1'
 
 export function readAccountDeletionCleanup(): { confirmed: boolean; userId: string | null } {
   const text = localStore.read(MARKER)
-  const userId = text ? readAccountId(parseUser(text)?.id) : null
+  const userId = text ? parseAccountId(parseUser(text)?.id) : null
   return { confirmed: text === null || userId !== null, userId }
 }
 
 export function setAccountDeletionCleanupMarker(accountId: string): boolean {
-  const userId = readAccountId(accountId)
+  const userId = parseAccountId(accountId)
   const marker = readAccountDeletionCleanup()
   if (!userId || !marker.confirmed || (marker.userId && marker.userId !== userId)) return false
   return localStore.write(MARKER, JSON.stringify({ user_id: userId }))
@@ -28,7 +28,7 @@ export function setAccountDeletionCleanupMarker(accountId: string): boolean {
 export function clearAccountDeletionCleanupMarker(accountId: string): boolean {
   const { confirmed, userId } = readAccountDeletionCleanup()
   if (!confirmed) return false
-  return !userId || (userId === readAccountId(accountId) && localStore.remove(MARKER))
+  return !userId || (userId === parseAccountId(accountId) && localStore.remove(MARKER))
 }
 
 export function createAccountDeletion(session: Session) {

@@ -27,7 +27,7 @@ it.each([
 ])('finds the present sign-in by %s', (_, persistent, session, place) => {
   store(localStorage, persistent)
   store(sessionStorage, session)
-  expect(page.preferredAuthPlace()).toBe(place)
+  expect(page.currentAuthPlace()).toBe(place)
 })
 
 describe('a page keeps to the sign-in that it began with', () => {
@@ -36,7 +36,7 @@ describe('a page keeps to the sign-in that it began with', () => {
     ['somebody has signed in anew in another tab', { token: foreign, refreshToken: 'r2' }, null, undefined],
   ])('when %s', (_, changes, refreshToken, userId) => {
     store(localStorage, { token: own, refreshToken: 'r1', user: anna })
-    expect(page.claimStartToken()).toBe(own)
+    expect(page.claimStoredToken()).toBe(own)
     expect(page.getRefreshToken()).toBe('r1')
     store(localStorage, changes)
     expect(page.getAuthToken()).toBe(own)
@@ -46,7 +46,7 @@ describe('a page keeps to the sign-in that it began with', () => {
 
   it('that has only a refresh token, until there is an access token', () => {
     store(localStorage, { refreshToken: renewed, user: anna })
-    expect(page.claimStartToken()).toBeNull()
+    expect(page.claimStoredToken()).toBeNull()
     expect(page.getRefreshToken()).toBe(renewed)
     page.claimAuthToken(null)
     expect(page.getRefreshToken()).toBeNull()
@@ -60,7 +60,7 @@ it.each([
   ['an old copy beside another sign-in', { token: foreign, secure_auth_token: own }, 'other', ['token']],
 ])('a sign-out removes %s', (_, stored, outcome, left) => {
   store(localStorage, stored)
-  expect(page.clearStoredSignIn('persistent', page.signInOf(own))).toBe(outcome)
+  expect(page.clearStoredSignIn('persistent', page.signInIdentity(own))).toBe(outcome)
   expect(Object.keys(localStorage)).toEqual(left)
 })
 
@@ -80,8 +80,8 @@ it('a forbidden storage gives no sign-in and confirms nothing', () => {
   vi.spyOn(Storage.prototype, 'getItem').mockImplementation(() => {
     throw new DOMException('forbidden')
   })
-  expect(page.claimStartToken()).toBeUndefined()
+  expect(page.claimStoredToken()).toBeUndefined()
   expect(page.getAuthToken()).toBeNull()
   expect(page.findStoredSignIn(own)).toBeUndefined()
-  expect(page.clearStoredSignIn('persistent', page.signInOf(own))).toBe('unconfirmed')
+  expect(page.clearStoredSignIn('persistent', page.signInIdentity(own))).toBe('unconfirmed')
 })

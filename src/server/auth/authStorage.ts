@@ -1,7 +1,7 @@
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
-import { readAccountId, readTokenIdentity, readTokenUserId } from './tokens'
+import { parseAccountId, readTokenIdentity, readTokenUserId } from './tokens'
 import { normalizeUser, type User } from './user'
 
 /** A sign-in lies on the device when it is to be remembered, else in the tab. Tabs share only the device's. */
@@ -41,20 +41,20 @@ export function readRememberMePreference(byDefault = false): boolean {
   return stored === 'true' || (stored !== 'false' && byDefault)
 }
 
-export const authPlace = (rememberMe: boolean): AuthPlace => (rememberMe ? 'persistent' : 'session')
+export const chooseAuthPlace = (rememberMe: boolean): AuthPlace => (rememberMe ? 'persistent' : 'session')
 
 /** Where the present sign-in lies: a token of this tab's own wins, then what the person chose at sign-in. */
-export function preferredAuthPlace(): AuthPlace {
+export function currentAuthPlace(): AuthPlace {
   if (readAuthStorageRecord('session').token) return 'session'
   const { token, refreshToken, user } = readAuthStorageRecord('persistent')
-  return authPlace(readRememberMePreference(Boolean(token || refreshToken || user)))
+  return chooseAuthPlace(readRememberMePreference(Boolean(token || refreshToken || user)))
 }
 
 /**
  * Which sign-in a token belongs to. Its tokens change with every renewal, in this tab or another; the user id
  * and the sign-in id inside them stay.
  */
-export function signInOf(token: string | null | undefined): string | null {
+export function signInIdentity(token: string | null | undefined): string | null {
   const identity = readTokenIdentity(token)
   return identity ? `${identity.userId} ${identity.sessionId}` : (token ?? null)
 }
@@ -68,13 +68,13 @@ export interface StoredSignIn extends AuthStorageRecord {
  * undefined when the storages can't tell.
  */
 export function findStoredSignIn(token: string): StoredSignIn | null | undefined {
-  const places: AuthPlace[] = [preferredAuthPlace(), 'session', 'persistent']
+  const places: AuthPlace[] = [currentAuthPlace(), 'session', 'persistent']
   const records = places.map(place => ({ place, ...readAuthStorageRecord(place) }))
-  const found = records.find(record => ownerOf(record) === signInOf(token))
+  const found = records.find(record => ownerOf(record) === signInIdentity(token))
   return found ?? (records.every(record => record.confirmed) ? null : undefined)
 }
 
-const ownerOf = ({ token, refreshToken }: AuthStorageRecord) => signInOf(token ?? refreshToken)
+const ownerOf = ({ token, refreshToken }: AuthStorageRecord) => signInIdentity(token ?? refreshToken)
 
 /**
  * The token that this page sends. Every reader answers for it, whatever another tab has stored meanwhile.
@@ -90,9 +90,9 @@ export function claimAuthToken(token: string | null) {
 }
 
 /** Claims the token that was stored when the page opened; undefined when the storage can't be read. */
-export function claimStartToken(): string | null | undefined {
+export function claimStoredToken(): string | null | undefined {
   if (claimed !== undefined) return claimed
-  const place = preferredAuthPlace()
+  const place = currentAuthPlace()
   const { confirmed, token, refreshToken } = readAuthStorageRecord(place)
   claimAuthToken(token)
   if (!token) startRefreshToken = refreshToken
@@ -103,13 +103,13 @@ export function claimStartToken(): string | null | undefined {
 
 /** The access token of this page's sign-in. */
 export function getAuthToken(): string | null {
-  return claimed === undefined ? readAuthStorageRecord(preferredAuthPlace()).token : claimed
+  return claimed === undefined ? readAuthStorageRecord(currentAuthPlace()).token : claimed
 }
 
 /** This page's sign-in as it is stored now. */
 export function claimedSignIn(): StoredSignIn | null {
   if (claimed === undefined) {
-    const place = preferredAuthPlace()
+    const place = currentAuthPlace()
     return { place, ...readAuthStorageRecord(place) }
   }
   const token = claimed ?? startRefreshToken
@@ -151,7 +151,7 @@ export function clearStoredSignIn(place: AuthPlace, signIn: string | null): Clea
   if (!record.confirmed) return 'unconfirmed'
   const owner = ownerOf(record)
   if (!owner || owner === signIn) return removeAuthKeys(place) ? 'empty' : 'unconfirmed'
-  if (place === 'persistent' && signInOf(localStore.read(OLD_TOKEN_COPY)) === signIn)
+  if (place === 'persistent' && signInIdentity(localStore.read(OLD_TOKEN_COPY)) === signIn)
     localStore.remove(OLD_TOKEN_COPY)
   return 'other'
 }
@@ -161,7 +161,7 @@ export function storedAccounts(place: AuthPlace): string[] | null {
   const { confirmed, token, refreshToken, user } = readAuthStorageRecord(place)
   const oldCopy = place === 'persistent' ? localStore.read(OLD_TOKEN_COPY) : null
   const tokens = [token, refreshToken, oldCopy].filter(Boolean)
-  const person = readAccountId(parseUser(user)?.id)
+  const person = parseAccountId(parseUser(user)?.id)
   const accounts = new Set([person, ...tokens.map(readTokenUserId)].filter(account => account !== null))
   const unclear = (user && !person) || (tokens.length > 0 && !accounts.size)
   return confirmed && !unclear ? [...accounts] : null

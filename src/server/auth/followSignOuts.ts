@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { listen } from '@/lib/listen'
-import { signInOf } from './authStorage'
+import { signInIdentity } from './authStorage'
 
 const signOuts = new BroadcastChannel('kivrel:sign-outs')
 
@@ -10,7 +10,7 @@ const signOuts = new BroadcastChannel('kivrel:sign-outs')
  */
 export function followSignOuts(token: Ref<string | null>, end: () => Promise<unknown>) {
   listen(signOuts, 'message', ({ data }) => {
-    if (token.value && signInOf(token.value) === data) void end()
+    if (token.value && signInIdentity(token.value) === data) void end()
   })
-  return () => signOuts.postMessage(signInOf(token.value))
+  return () => signOuts.postMessage(signInIdentity(token.value))
 }

@@ -1,5 +1,5 @@
 import { isRecord } from '@/lib/unknown'
-import { accepted, recordsIn } from '../api/replies'
+import { accepted, nestedRecords } from '../api/replies'
 import type { User } from './user'
 
 /* How the service answers a change of the profile. */
@@ -29,7 +29,7 @@ export function savedFields(reply: unknown, changes: Partial<User>): object {
 
 /** The fields that the service repeats. */
 function unwrapProfileResponse(reply: unknown): object {
-  const saved = recordsIn(reply)
+  const saved = nestedRecords(reply)
     .filter(({ success, data }) => success === true && isRecord(data))
     .at(-1)
   if (!saved) throw new Error('Некорректный ответ обновления профиля')
@@ -39,7 +39,7 @@ function unwrapProfileResponse(reply: unknown): object {
 /** Whether a change is saved, going by the reply to it; there is none after a failure. */
 export const confirms = (reply: unknown, changes: Partial<User>): boolean =>
   mustBeRepeated(changes)
-    ? recordsIn(reply).some(saved =>
+    ? nestedRecords(reply).some(saved =>
         Object.entries(changes).every(([field, value]) => saved[field] === value),
       )
     : Boolean(reply)

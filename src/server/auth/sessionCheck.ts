@@ -3,20 +3,20 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { singleFlight } from '@/lib/singleFlight'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '../api/apiService'
-import { isCancellationError, isRefusal } from '../api/requestErrors'
-import { onServiceReached } from '../connectivity'
-import { logger } from '../logger'
+import { isCancellationError, isTokenRefusal } from '../api/requestErrors'
+import { onServiceAnswer } from '../connectivity'
 import { featureHooks } from '../featureHooks'
+import { logger } from '../logger'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
 import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
 import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
 import {
+  currentAuthPlace,
   findStoredSignIn,
   getRefreshToken,
   getStoredUser,
-  preferredAuthPlace,
   readAuthStorageRecord,
-  signInOf,
+  signInIdentity,
   storedAccounts,
   writeAuthStorage,
 } from './authStorage'
@@ -57,8 +57,8 @@ export function createSessionCheck(
     const allowMissingAccessToken = isAtStart
     isAtStart = false
     if (token.value) return true
-    const stored = readAuthStorageRecord(preferredAuthPlace()).token
-    if (stored && signInOf(stored) !== session.endedSignIn.value) {
+    const stored = readAuthStorageRecord(currentAuthPlace()).token
+    if (stored && signInIdentity(stored) !== session.endedSignIn.value) {
       session.holdToken(stored)
       return true
     }
@@ -66,7 +66,7 @@ export function createSessionCheck(
       return Boolean(await refresh.doRefreshToken({ allowMissingAccessToken }))
     } catch (failure) {
       logger.warn('The sign-in could not be renewed at the start', safeAuthErrorMetadata(failure))
-      if (isRefusal(failure)) await logout({ keepsUnsent: true })
+      if (isTokenRefusal(failure)) await logout({ keepsUnsent: true })
       else isAtStart = allowMissingAccessToken
       return false
     }
@@ -128,7 +128,7 @@ export function createSessionCheck(
     )
   }
   listen(window, 'online', tryAgain)
-  onServiceReached(tryAgain)
+  onServiceAnswer(tryAgain)
   listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && tryAgain())
 
   /**
@@ -200,7 +200,7 @@ export function createSessionCheck(
 
   /** The accounts that the page and its storage hold, null when one of them can't be told. */
   function heldAccounts(): string[] | null {
-    const stored = storedAccounts(preferredAuthPlace())
+    const stored = storedAccounts(currentAuthPlace())
     const known = new Set([...session.heldAccounts(), ...(stored ?? [])])
     return stored && (known.size || !(user.value || token.value)) ? [...known] : null
   }

@@ -2,8 +2,8 @@ import { createSerialQueue } from '@/lib/createSerialQueue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { localStore } from '@/lib/safeStorage'
 import { clearForSignIn } from '../device/deviceDatabase'
+import { featureHooks, isLocalCleanupConfirmed } from '../featureHooks'
 import { LOCATION_PRIVACY_RESUME_EVENT } from '../locationPrivacy'
-import { isLocalCleanupConfirmed, featureHooks } from '../featureHooks'
 import { resumePushRegistrationSession } from '../push/lifecycle'
 import { nativePushTokenBridge } from '../push/nativePushTokenBridge'
 import { revokePushInstallation } from '../push/pushRevocations'
@@ -12,7 +12,7 @@ import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../pu
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence } from '../storePersistence'
 import { cleanupFailed, type CleanupStage } from './authErrors'
-import { authPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
+import { chooseAuthPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
 import {
   removeNativeAuthCredential,
@@ -87,7 +87,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     const stored =
       clearAllAuthStorage() &&
       localStore.write(REMEMBER_ME, String(rememberMe)) &&
-      writeAuthStorage(authPlace(rememberMe), {
+      writeAuthStorage(chooseAuthPlace(rememberMe), {
         token: accessToken,
         user: JSON.stringify(user),
         refreshToken,

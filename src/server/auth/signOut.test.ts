@@ -8,7 +8,7 @@ import * as deviceDatabase from '../device/deviceDatabase'
 import { featureHooks } from '../featureHooks'
 import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
-import { signInOf } from './authStorage'
+import { signInIdentity } from './authStorage'
 import { useAuthStore } from './authStore'
 import { changeAuthStorage } from './changeAuthStorage'
 import { SIGN_IN_ID, testToken } from './testToken'
@@ -76,7 +76,7 @@ it.each([
 ])('ends %s in another tab', async (_, left, token) => {
   const auth = openPage(localStorage, own, 'anna')
   const otherTab = new BroadcastChannel('kivrel:sign-outs')
-  otherTab.postMessage(signInOf(left))
+  otherTab.postMessage(signInIdentity(left))
   await pause(50)
   otherTab.close()
   expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])

@@ -5,11 +5,11 @@ import { singleFlight } from '@/lib/singleFlight'
 import { parseJson } from '@/lib/unknown'
 import { clearAll } from '../device/deviceDatabase'
 import t from '../failureTexts'
+import { featureHooks } from '../featureHooks'
 import { clearLocationPrivacyKeys, DRIVE_KEYS } from '../locationPrivacy'
 import { logger } from '../logger'
-import { featureHooks } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { LAST_PUSH_REGISTRATION, PUSH_REGISTERED, unsubscribeWebPush } from '../push/unsubscribeWebPush'
+import { LAST_PUSH_REGISTRATION_TIME, PUSH_REGISTERED, unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
@@ -18,16 +18,16 @@ import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
 import {
   claimedSignIn,
   clearStoredSignIn,
+  currentAuthPlace,
   findStoredSignIn,
-  preferredAuthPlace,
   readAuthStorageRecord,
-  signInOf,
+  signInIdentity,
 } from './authStorage'
 import { changeAuthStorage } from './changeAuthStorage'
 import { removeNativeAuthCredential, removeNativeAuthCredentialIfExact } from './nativeCredential'
 import type { Session } from './session'
 import {
-  clearNativeLocation,
+  clearNativeAuthToken,
   fenceNativePush,
   isFenced,
   revokeNativePush,
@@ -52,7 +52,7 @@ const revocationUnconfirmed = () =>
   })
 
 /** What one account leaves behind on a device beside its sign-in and the device database. */
-const TRACES = [...Object.values(DRIVE_KEYS), PUSH_REGISTERED, LAST_PUSH_REGISTRATION]
+const TRACES = [...Object.values(DRIVE_KEYS), PUSH_REGISTERED, LAST_PUSH_REGISTRATION_TIME]
 
 /** Whose data are to go from the device; without a sign-in id those of all sign-ins of the account. */
 interface Left {
@@ -135,7 +135,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
         !isNativeShell() ||
         ((await nativeCopy) && isFenced(fence) && fence.authCredentialDeleted && stillOut()),
       localBackgroundLocationPrivacyCleanupConfirmed: await stopLocation(leaving.token, stillOut),
-      localNativeLocationCleanupConfirmed: await clearNativeLocation(leaving.token, deleted, stillOut),
+      localNativeLocationCleanupConfirmed: await clearNativeAuthToken(leaving.token, deleted, stillOut),
       localWebPushOwnershipCaptureConfirmed: webPush.confirmed,
       localDeletedAccountPrivacyCleanupConfirmed: true,
     }
@@ -163,7 +163,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
    * that of another tab.
    */
   function whoIsLeaving(deleted: boolean) {
-    const left = deleted ? readAuthStorageRecord(preferredAuthPlace()) : claimedSignIn()
+    const left = deleted ? readAuthStorageRecord(currentAuthPlace()) : claimedSignIn()
     const own = token.value ?? left?.token ?? null
     const known = own ?? left?.refreshToken ?? null
     const stored = known ? findStoredSignIn(known) : null
@@ -171,7 +171,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       token: own,
       newestToken: stored?.token ?? own,
       refreshToken: stored?.refreshToken ?? null,
-      signIn: signInOf(known),
+      signIn: signInIdentity(known),
       accountId: user.value ? String(user.value.id) : readTokenUserId(known),
       sessionId: readTokenIdentity(known)?.sessionId ?? null,
     }

@@ -3,11 +3,11 @@ import { isCount } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { acknowledged } from '../api/replies'
+import { featureHooks, isLocalCleanupConfirmed, isLocationStopped } from '../featureHooks'
 import { logger } from '../logger'
-import { isLocalCleanupConfirmed, isLocationStopped, featureHooks } from '../featureHooks'
 import { runSerialized } from '../push/installation'
 import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
-import { OWED_LIMIT_MS } from '../push/pushRevocations'
+import { REVOCATION_TIMEOUT_MS } from '../push/pushRevocations'
 import { removeWebPushCredentialSnapshot, type PushCredentialSnapshot } from '../push/webPushCredential'
 import { safeAuthErrorMetadata } from './authErrors'
 
@@ -57,7 +57,7 @@ export async function revokeOnServer(
   const fence = await fencing
   if (!newestToken && !refreshToken) return true
   // It needs a session that isn't over yet.
-  await withDeadline(OWED_LIMIT_MS, () => pushRevocation).catch(() => {})
+  await withDeadline(REVOCATION_TIMEOUT_MS, () => pushRevocation).catch(() => {})
   const lifecycle_generation = generationOf(fence) ?? undefined
   const pushRegistration =
     isFenced(fence) && fence.installationId && fence.credential
@@ -96,7 +96,7 @@ export async function stopLocation(token: string | null, stillOut: () => boolean
   return stopped
 }
 
-export async function clearNativeLocation(
+export async function clearNativeAuthToken(
   token: string | null,
   deleted: boolean,
   stillOut: () => boolean,

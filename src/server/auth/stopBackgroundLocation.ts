@@ -1,5 +1,5 @@
-import { logger } from '../logger'
 import { featureHooks } from '../featureHooks'
+import { logger } from '../logger'
 
 /**
  * The service refused a position that the application sends by itself: no more are sent under that token.

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { singleFlight } from '@/lib/singleFlight'
 import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '../api/apiService'
-import { isRefusal } from '../api/requestErrors'
+import { isTokenRefusal } from '../api/requestErrors'
 import { connectivityBackoffDelay } from '../connectivity'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
@@ -15,7 +15,7 @@ import {
   clearStoredSignIn,
   findStoredSignIn,
   readAuthStorageRecord,
-  signInOf,
+  signInIdentity,
   writeAuthStorage,
   type AuthPlace,
   type StoredSignIn,
@@ -96,8 +96,8 @@ export function createTokenRefresh(session: Session) {
       return renewed
     } catch (error) {
       // Refused because another tab has used the refresh token: its new one lies in the storage.
-      if (!isCurrent() || (isRefusal(error) && (await storedInsteadOf(refreshToken)))) return null
-      if (!isRefusal(error)) {
+      if (!isCurrent() || (isTokenRefusal(error) && (await storedInsteadOf(refreshToken)))) return null
+      if (!isTokenRefusal(error)) {
         logger.warn('The sign-in could not be renewed', safeAuthErrorMetadata(error))
         renewSoon()
       }
@@ -123,7 +123,7 @@ export function createTokenRefresh(session: Session) {
 
   /** The old tokens are spent and the new ones can't be kept: better signed out now than at the next start. */
   function giveUp(place: AuthPlace, accessToken: string): never {
-    const cleared = clearStoredSignIn(place, signInOf(accessToken))
+    const cleared = clearStoredSignIn(place, signInIdentity(accessToken))
     if (cleared === 'unconfirmed') throw cleanupFailed('refreshed_storage_rollback')
     void removeNativeAuthCredentialIfExact(token.value)
     clearLocationPrivacyKeys({ local: place === 'persistent', session: place === 'session' })

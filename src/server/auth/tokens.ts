@@ -6,13 +6,13 @@ const SIGN_IN_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9
 const asText = (value: unknown) => (value === null || value === undefined ? '' : String(value).trim())
 
 /** The account id as the service writes it, or null. */
-export function readAccountId(value: unknown): string | null {
+export function parseAccountId(value: unknown): string | null {
   const id = asText(value)
   return ACCOUNT_ID.test(id) ? id : null
 }
 
 /** The id of one sign-in, which its tokens carry as `sid` through every renewal, or null. */
-export function readSignInId(value: unknown): string | null {
+export function parseSignInId(value: unknown): string | null {
   const id = asText(value).toLowerCase()
   return SIGN_IN_ID.test(id) ? id : null
 }
@@ -31,12 +31,12 @@ export function decodeJwtPayload(token: unknown): Record<string, unknown> | null
 
 export function readTokenUserId(token: unknown): string | null {
   const payload = decodeJwtPayload(token)
-  return readAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
+  return parseAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
 }
 
 /** On a broken way somebody gets the reply to another person: that must not make them this person. */
 export function refuseForeign(ownToken: unknown, accountId: unknown) {
-  const [own, told] = [readTokenUserId(ownToken), readAccountId(accountId)]
+  const [own, told] = [readTokenUserId(ownToken), parseAccountId(accountId)]
   if (own && told && own !== told) throw codedError('REPLY_TO_SOMEBODY_ELSE')
 }
 
@@ -48,7 +48,7 @@ export interface TokenIdentity {
 /** Whose token it is and of which sign-in. */
 export function readTokenIdentity(token: unknown): TokenIdentity | null {
   const userId = readTokenUserId(token)
-  const sessionId = readSignInId(decodeJwtPayload(token)?.sid)
+  const sessionId = parseSignInId(decodeJwtPayload(token)?.sid)
   return userId && sessionId ? { userId, sessionId } : null
 }
 

@@ -58,12 +58,12 @@ export const NO_LEASE = {
   presentationClaimedAt: null,
   presentationClaimExpiresAt: null,
 }
-export const withoutAnswer = (now: string) => ({ result: null, payloadExpiredAt: now, updatedAt: now })
+export const clearedAnswerFields = (now: string) => ({ result: null, payloadExpiredAt: now, updatedAt: now })
 
 export const hasAnswer = ({ result }: AssistantDeliveryRecord) => result !== null && result !== undefined
 
 /** Whether a time can be read and is later than the other. */
-export const isLater = (time: string | null, than: string) => Date.parse(time ?? '') > Date.parse(than)
+export const isLaterTime = (time: string | null, than: string) => Date.parse(time ?? '') > Date.parse(than)
 
 export const identityOf = (record: DeliveryIdentity) =>
   Object.fromEntries(DELIVERY_IDENTITY.map(field => [field, record[field]])) as Record<
@@ -209,7 +209,7 @@ export async function purgeAssistantDeliveryPlaintext({
       const ofOwner = await deliveries.index('ownerUserId').getAll(ownerUserId)
       const matching = ofOwner.filter(record => record.authSessionDigest === authSessionDigest)
       await Promise.all(
-        matching.map(record => deliveries.put({ ...record, ...withoutAnswer(time), ...NO_LEASE })),
+        matching.map(record => deliveries.put({ ...record, ...clearedAnswerFields(time), ...NO_LEASE })),
       )
       return {
         matched: matching.length,
@@ -300,7 +300,7 @@ export async function sweepExpiredAssistantDeliveries(now = new Date()) {
   /** Whether a span is still running, and no longer than it may be. */
   const isRunning = (from: string, until: string, longest: number) => {
     const span = Date.parse(until) - Date.parse(from)
-    return span > 0 && span <= longest && isLater(until, time)
+    return span > 0 && span <= longest && isLaterTime(until, time)
   }
   const isValid = (record: AssistantDeliveryRecord) =>
     record.schemaVersion === 2 &&
@@ -321,10 +321,14 @@ export async function sweepExpiredAssistantDeliveries(now = new Date()) {
         }
         const scrub =
           hasAnswer(record) && !isRunning(record.createdAt, record.payloadExpiresAt, LONGEST_ANSWER_MS)
-        const release = record.presentationClaimId && !isLater(record.presentationClaimExpiresAt, time)
+        const release = record.presentationClaimId && !isLaterTime(record.presentationClaimExpiresAt, time)
         if (scrub) swept.scrubbed++
         if (scrub || release) {
-          const changes = { ...(scrub && withoutAnswer(time)), ...(release && NO_LEASE), updatedAt: time }
+          const changes = {
+            ...(scrub && clearedAnswerFields(time)),
+            ...(release && NO_LEASE),
+            updatedAt: time,
+          }
           await cursor.update({ ...record, ...changes })
         }
       }

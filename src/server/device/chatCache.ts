@@ -1,6 +1,6 @@
 import { unwrap } from 'idb'
 import { logger } from '../logger'
-import { isPendingLocalMessage, timeOf, writtenAt, type ChatMessage } from './chatMessages'
+import { isPendingLocalMessage, parseTime, writtenAt, type ChatMessage } from './chatMessages'
 import { change, initDB, read } from './deviceDatabase'
 import { toStorableValue } from './storable'
 
@@ -60,7 +60,7 @@ export const saveChats = (
 /** Those with the newest message first. */
 export async function getChats(type: ChatType = 'request'): Promise<CachedChat[]> {
   const chats = await (await initDB()).getAllFromIndex('chats', 'type', type)
-  const updated = (chat: CachedChat) => timeOf(chat.updatedAt) || 0
+  const updated = (chat: CachedChat) => parseTime(chat.updatedAt) || 0
   return chats.sort((one, other) => updated(other) - updated(one))
 }
 

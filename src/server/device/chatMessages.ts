@@ -86,11 +86,11 @@ export interface QuotedMessage extends ChatMessage {
 }
 
 /** Given by this device, until the service has the message. */
-export const isTemporary = (id: unknown) => typeof id === 'string' && id.startsWith('temp-')
+export const isTemporaryId = (id: unknown) => typeof id === 'string' && id.startsWith('temp-')
 
 /** A message that so far only this device has. */
 export const isPendingLocalMessage = (message: ChatMessage): boolean =>
-  isTemporary(message.id) ||
+  isTemporaryId(message.id) ||
   Boolean(
     message.is_sending ||
     message.is_uploading_media ||
@@ -113,11 +113,11 @@ export function isUnreadBy(me: string, message: ChatMessage): boolean {
 }
 
 /** Milliseconds; NaN when the time is missing or can't be read. */
-export const timeOf = (time: unknown) => new Date((time || NaN) as string).getTime()
+export const parseTime = (time: unknown) => new Date((time || NaN) as string).getTime()
 /** When it was written, whichever name the copy gives that. */
-export const writtenAt = ({ createdAt, created_at }: ChatMessage) => timeOf(createdAt || created_at)
+export const writtenAt = ({ createdAt, created_at }: ChatMessage) => parseTime(createdAt || created_at)
 const editTimeOf = ({ updated_at, updatedAt, edited_at, editedAt }: ChatMessage) =>
-  timeOf(updated_at || updatedAt || edited_at || editedAt)
+  parseTime(updated_at || updatedAt || edited_at || editedAt)
 /** A message that was never edited has said the same since it was written. */
 export const changeTimeOf = (message: ChatMessage) => editTimeOf(message) || writtenAt(message)
 

@@ -1,6 +1,6 @@
 import type { QuotedMessage, UploadedMedia } from './chatMessages'
 import { attachmentKey, change, OUTBOX_SEQUENCE, read } from './deviceDatabase'
-import { openFile, storeFile, type StoredFile } from './storedFile'
+import { openFile, storeFileOrBytes, type StoredFile } from './storedFile'
 
 /** A medium that has still to be uploaded. */
 export interface QueuedAttachment {
@@ -53,7 +53,7 @@ type StoredAttachment = Omit<QueuedAttachment, 'blob'> & { blob: StoredFile }
 export const enqueueMessageOutbox = async (message: OutboxItem): Promise<OutboxItem> => {
   const { attachment, ...item } = message
   const enqueueSequence = attachment
-    ? await storeFile(attachment.blob, blob => enqueue(item, { ...attachment, blob }))
+    ? await storeFileOrBytes(attachment.blob, blob => enqueue(item, { ...attachment, blob }))
     : await enqueue(item)
   return { ...message, enqueueSequence }
 }

@@ -5,7 +5,7 @@ export type StoredFile = Blob | { bytes: ArrayBuffer; type: string }
 const REFUSALS = ['UnknownError', 'DataCloneError']
 
 /** Has a file stored as it is: a long film needn't be in memory for it. Where that is refused, its bytes are. */
-export async function storeFile<Result>(
+export async function storeFileOrBytes<Result>(
   file: Blob,
   store: (file: StoredFile) => Promise<Result>,
 ): Promise<Result> {

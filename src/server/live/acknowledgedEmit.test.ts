@@ -2,14 +2,14 @@ import { io, type Socket } from 'socket.io-client'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { emitWithAcknowledgement } from './acknowledgedEmit'
 import type { ClientEvent } from './events'
-import { holdLine, type Line } from './testLine'
+import { stubSocketServer, type SocketServerStub } from './testLine'
 
-let line: Line
+let line: SocketServerStub
 let socket: Socket
 
 beforeEach(() => {
   vi.useFakeTimers()
-  line = holdLine()
+  line = stubSocketServer()
   socket = io('ws://service', { auth: { token: 'any' }, forceNew: true, reconnection: false })
   line.accept()
   return () => void vi.useRealTimers()

@@ -3,9 +3,9 @@ import { ref, shallowRef } from 'vue'
 import { listen } from '@/lib/listen'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '../logger'
-import { isRefusal } from '../api/requestErrors'
+import { isTokenRefusal } from '../api/requestErrors'
 import { errorReporter } from '../reports/errorReporter'
-import type { Sent, Told } from './events'
+import type { ClientToServerEvents, ServerToClientEvents } from './events'
 import { createOutageTracker } from './outage'
 import { resolveRealtimeSocketUrl } from './socketAddress'
 
@@ -24,7 +24,7 @@ const WAIT = {
 
 const REALTIME_AUTH_ERROR_PATTERN = /authentication error|jwt expired|invalid token|unauthorized/i
 
-export type LiveSocket = Socket<Told, Sent>
+export type LiveSocket = Socket<ServerToClientEvents, ClientToServerEvents>
 type ConnectError = Error & { type?: unknown; description?: unknown }
 
 /**
@@ -182,7 +182,7 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
     } catch (error) {
       logger.warn('⚠️ WebSocket token refresh error:', (error as Error).message)
       // The screen may ask for nothing, and whoever has been blocked would stay there.
-      if (isRefusal(error)) await (await loadAuthStore()).logoutRejectedSessionIfCurrent(refusedToken)
+      if (isTokenRefusal(error)) await (await loadAuthStore()).logoutRejectedSessionIfCurrent(refusedToken)
     }
     if (socket.value !== refused) return // somebody has signed out meanwhile
     refreshing = false

@@ -127,8 +127,8 @@ export type ClientEvent =
 export type Payload = object | number
 
 /** Both as sockets want them. An answer goes to the function that is sent last. */
-export type Told = Record<ServiceEvent, (payload: Payload) => void>
-export type Sent = Record<ClientEvent, (...sent: unknown[]) => void>
+export type ServerToClientEvents = Record<ServiceEvent, (payload: Payload) => void>
+export type ClientToServerEvents = Record<ClientEvent, (...sent: unknown[]) => void>
 
 /** What the client tells only itself. */
 export type LocalEvent = 'notification:new' | 'socket:connected'
@@ -137,7 +137,7 @@ export type LocalEvent = 'notification:new' | 'socket:connected'
 export type HeardEvent = ServiceEvent | LocalEvent
 
 /** For whoever has to know that a help request is over, and not how it has ended. */
-export const whenRequestEnds = <Hear>(hear: Hear) => ({
+export const requestEndHandlers = <Hear>(hear: Hear) => ({
   'helpRequest:completed': hear,
   'helpRequest:cancelled': hear,
   'helpRequest:expired': hear,

@@ -10,7 +10,7 @@ interface Packet {
 }
 
 /** The real socket client, on a line whose other end the test holds. */
-export function holdLine() {
+export function stubSocketServer() {
   /** The attempts to connect: the transport that each began with. */
   const attempts: unknown[] = []
   /** Messages that have reached the other end; a question comes with its number. */
@@ -56,4 +56,4 @@ export function holdLine() {
   }
 }
 
-export type Line = ReturnType<typeof holdLine>
+export type SocketServerStub = ReturnType<typeof stubSocketServer>

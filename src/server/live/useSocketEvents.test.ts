@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { holdLine } from './testLine'
+import { stubSocketServer } from './testLine'
 import { useSocketEvents } from './useSocketEvents'
 import { wsService } from './wsService'
 
@@ -13,7 +13,7 @@ beforeEach(() => {
 })
 
 it('listens as long as the component lives, through a change of sign-in', async () => {
-  const line = holdLine()
+  const line = stubSocketServer()
   async function signIn(person: string) {
     wsService.connect(person)
     await vi.advanceTimersByTimeAsync(100)

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { holdLine, type Line } from './testLine'
+import { stubSocketServer, type SocketServerStub } from './testLine'
 import type { wsService as WsService } from './wsService'
 
 const errorReporter = vi.hoisted(() => ({ logMessage: vi.fn() }))
@@ -14,7 +14,7 @@ const authStore = vi.hoisted(() => ({
 }))
 vi.mock('../auth/authStore', () => ({ useAuthStore: () => authStore }))
 
-let line: Line
+let line: SocketServerStub
 let wsService: typeof WsService
 let warnings: unknown[][]
 
@@ -22,7 +22,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   vi.resetModules()
   warnings = vi.spyOn(console, 'warn').mockImplementation(() => {}).mock.calls
-  line = holdLine()
+  line = stubSocketServer()
   ;({ wsService } = await import('./wsService'))
   // The socket client comes with the first sign-in.
   wsService.connect('token')

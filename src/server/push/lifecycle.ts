@@ -1,5 +1,5 @@
 import { codedError } from '@/lib/codedError'
-import { takeTabLock, withTabLock } from '@/lib/withTabLock'
+import { withStolenTabLock, withTabLock } from '@/lib/withTabLock'
 
 const LOCK = 'kivrel-web-push-lifecycle-v1'
 /** Tabs are done sooner, also on a dead line, unless their device has put them to sleep. */
@@ -14,7 +14,7 @@ export function withWebPushLifecycleLock<T>(
   { requireLock = false } = {},
 ): Promise<T> {
   function withoutLock() {
-    if (navigator.locks) return takeTabLock(LOCK, task)
+    if (navigator.locks) return withStolenTabLock(LOCK, task)
     if (!requireLock) return task()
     throw codedError('WEB_PUSH_LOCK_UNAVAILABLE', 'Cross-tab web push lifecycle lock is unavailable')
   }

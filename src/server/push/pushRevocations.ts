@@ -11,7 +11,7 @@ const KEY = 'kivrel_pending_push_revocations_v1'
 const KEPT = 8
 const KEPT_MS = 30 * 24 * 60 * 60_000
 /** What is owed from before must not hold up what the person does now; it can be asked for again. */
-export const OWED_LIMIT_MS = 2500
+export const REVOCATION_TIMEOUT_MS = 2500
 
 /** Where a device is registered, and where whoever is signed in ends that. */
 export const registrationAddress = () => buildApiUrl('users/fcm-token')
@@ -100,7 +100,7 @@ export async function flushPendingPushRevocations({
     const credentialFits = installation_id === credentialInstallationId
     const knownGeneration = credentialFits && isCount(lifecycleGeneration) ? lifecycleGeneration : undefined
     const ended = await send('DELETE', apiUrl, {
-      limitMs: OWED_LIMIT_MS,
+      limitMs: REVOCATION_TIMEOUT_MS,
       authToken,
       body: {
         installation_id,
@@ -135,7 +135,7 @@ export async function revokePushInstallation({
   if (!apiUrl || !installation_id || !isPushCredential(push_credential)) return false
   const body = { installation_id, platform, application_id, push_credential }
   for (let tried = 0; tried < Math.max(1, attempts); tried++) {
-    if (await send('POST', apiUrl, { limitMs: OWED_LIMIT_MS, body })) return true
+    if (await send('POST', apiUrl, { limitMs: REVOCATION_TIMEOUT_MS, body })) return true
   }
   return false
 }

@@ -9,7 +9,7 @@ import {
   isAudioPermitCurrent,
   type AudioPermit,
 } from './criticalAudioSession'
-import { playPhrases, RINGS, SOUNDS } from './sounds'
+import { playTones, RINGS, SOUNDS } from './sounds'
 
 /** What happens often comes twice: as a live event, and as a notification of it. */
 const SAME_NEWS_MS = 1000
@@ -83,7 +83,7 @@ export const soundService = {
     if (!enabled || getStoredUser()?.notify_sound === false) return false
     lastPlayed = performance.now()
     const opened = await openPermittedOutput(captureAudioPermit())
-    if (opened) playPhrases(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
+    if (opened) playTones(SOUNDS[kind as keyof typeof SOUNDS] ?? SOUNDS.notification, volume, opened)
     return opened !== null
   },
   /** Its event decides by itself whether it is heard: the notification of the same news is silent. */
@@ -100,7 +100,7 @@ export const soundService = {
     const { everyMs, phrases } = RINGS[kind]
     async function ring() {
       const opened = await openOutput()
-      if (opened && ringing === loop) playPhrases(phrases, 1, opened)
+      if (opened && ringing === loop) playTones(phrases, 1, opened)
     }
     const loop = (ringing = setInterval(ring, everyMs))
     void ring()

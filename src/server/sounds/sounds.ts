@@ -43,7 +43,7 @@ export const RINGS = {
 } satisfies Record<string, { everyMs: number; phrases: Phrase[] }>
 
 /** Plays a sound from now on into `output`. */
-export function playPhrases(phrases: Phrase[], volume: number, output: AudioNode) {
+export function playTones(phrases: Phrase[], volume: number, output: AudioNode) {
   const { context } = output
   for (const { wave, peak, attack, held, tail, notes } of phrases) {
     for (const [hertz, at, duration] of notes) {

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import OptionalAnalyticsChoice from './OptionalAnalyticsChoice.vue'
-import type { ConsentAnswer } from './useOptionalAnalytics'
+import type { ConsentSaveResult } from './useOptionalAnalytics'
 
 vi.stubGlobal(
   'ResizeObserver',
@@ -12,10 +12,10 @@ vi.stubGlobal(
 )
 
 const ERROR = '[role="alert"]'
-let answers: ((answer: ConsentAnswer) => void)[]
+let answers: ((answer: ConsentSaveResult) => void)[]
 const controller = {
   read: vi.fn(),
-  choose: () => new Promise<ConsentAnswer>(resolve => answers.push(resolve)),
+  choose: () => new Promise<ConsentSaveResult>(resolve => answers.push(resolve)),
 }
 function open(choice: string) {
   controller.read.mockReturnValue(choice)

@@ -10,7 +10,7 @@ const StoredConsent = v.pipe(
 )
 
 export type ConsentChoice = 'unknown' | 'accepted' | 'declined'
-export type Decision = Exclude<ConsentChoice, 'unknown'>
+export type ConsentDecision = Exclude<ConsentChoice, 'unknown'>
 
 /** What has been chosen on this device; whatever can't be read is no choice. */
 export function readStoredConsent(): ConsentChoice {
@@ -27,7 +27,7 @@ export function createAnalyticsConsentRecord() {
     read,
 
     /** Whether the choice is stored. */
-    write(choice: Decision): boolean {
+    write(choice: ConsentDecision): boolean {
       isUnsaved = !localStore.write(STORAGE_KEY, JSON.stringify({ revision: 1, choice }))
       return !isUnsaved
     },

@@ -2,7 +2,7 @@ import { useLatest } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
 import { settings } from '@/settings'
 import { ANALYTICS_PAGE_TITLES, canonicalLandingUrl } from './landingAddress'
-import { loadAnalyticsTagScript, type CounterCommand } from './loadAnalyticsTagScript'
+import { loadAnalyticsTagScript, type CounterFunction } from './loadAnalyticsTagScript'
 
 /** One visit to a page: coming back to it is another. */
 interface PageVisit {
@@ -28,7 +28,7 @@ const isCanonical = (address: string) => canonicalLandingUrl(address) === addres
 export function createMetricaClient() {
   const counter = Number(settings.analyticsCounter)
   const visits = useLatest()
-  let running: CounterCommand | null = null
+  let running: CounterFunction | null = null
   let counted: PageVisit | null = null
 
   /** Every visit has a counter of its own, which knows nothing of the next. */

@@ -2,14 +2,14 @@ import { withDeadline } from '@/lib/withDeadline'
 import { settings } from '@/settings'
 
 /** The counter's one function: the number of the counter, what it shall do, and what that needs. */
-export type CounterCommand = (counter: number, command: string, ...details: unknown[]) => void
+export type CounterFunction = (counter: number, command: string, ...details: unknown[]) => void
 
-let loading: Promise<CounterCommand> | undefined
+let loading: Promise<CounterFunction> | undefined
 
 /** Loads the counter's script once a page; if that has failed, it isn't tried again. */
 export const loadAnalyticsTagScript = () => (loading ??= load())
 
-async function load(): Promise<CounterCommand> {
+async function load(): Promise<CounterFunction> {
   const page = window as { ym?: unknown }
   const unavailable = new Error('Optional analytics SDK unavailable')
   if (page.ym !== undefined) throw unavailable
@@ -28,7 +28,7 @@ async function load(): Promise<CounterCommand> {
       document.head.append(script)
       return arrival
     })
-    if (typeof page.ym === 'function') return page.ym as CounterCommand
+    if (typeof page.ym === 'function') return page.ym as CounterFunction
   } catch {
     // Blocked, or too slow.
   }

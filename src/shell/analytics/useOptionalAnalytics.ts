@@ -6,11 +6,11 @@ import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
 import { settings } from '@/settings'
 import { grant, renew, revoke } from './consentOnService'
-import { createAnalyticsConsentRecord, type ConsentChoice, type Decision } from './consentRecord'
+import { createAnalyticsConsentRecord, type ConsentChoice, type ConsentDecision } from './consentRecord'
 import { createMetricaClient } from './counter'
 import { isQuestionOpen } from './question'
 
-export interface ConsentAnswer {
+export interface ConsentSaveResult {
   saved: boolean
   /** What holds from now on. */
   choice: ConsentChoice
@@ -18,7 +18,7 @@ export interface ConsentAnswer {
 
 export interface AnalyticsConsentController {
   read(): ConsentChoice
-  choose(choice: Decision): Promise<ConsentAnswer>
+  choose(choice: ConsentDecision): Promise<ConsentSaveResult>
 }
 
 /**
@@ -57,7 +57,7 @@ export function useOptionalAnalytics(): AnalyticsConsentController | null {
     clientId = counter.count(router.currentRoute.value)
   }
 
-  async function choose(choice: Decision): Promise<ConsentAnswer> {
+  async function choose(choice: ConsentDecision): Promise<ConsentSaveResult> {
     const mine = choices.start()
     const step = pause()
     const who = visitor.value

@@ -16,8 +16,8 @@ let isOwnStep = false
  * The screens of this visit that lie behind the one shown, the latest last. Each entry carries them, also through a
  * reload: browsers tell nobody what theirs are. The entry at the bottom has none.
  */
-export const screensBehind = ({ behind }: HistoryState) => (behind ?? []) as string[]
-const behindNext = () => [...screensBehind(history.state), history.location].slice(-MOST)
+export const previousPaths = ({ behind }: HistoryState) => (behind ?? []) as string[]
+const behindNext = () => [...previousPaths(history.state), history.location].slice(-MOST)
 
 /**
  * The router's history. The browser tells of a back action only when it has happened, and calls the listeners in
@@ -86,5 +86,5 @@ export function leaveVisit() {
   // First to its floor: browsers ignore a jump beyond their first entry. Where nothing lies before the visit, it ends
   // there, and the next back action leaves.
   isLeaving = true
-  window.history.go(-Math.min(screensBehind(history.state).length + 1, window.history.length - 1))
+  window.history.go(-Math.min(previousPaths(history.state).length + 1, window.history.length - 1))
 }

@@ -7,7 +7,7 @@ import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
 import { interceptBack, layFloor, leaveVisit } from './appHistory'
-import { goBack, isOpen } from './goBack'
+import { goToPreviousScreen, isOpen } from './goToPreviousScreen'
 
 const SECOND_PRESS_MS = 2000
 
@@ -24,7 +24,7 @@ export function useBackNavigation() {
     if (requestOverlayBack()) return
     const { parent = '/dashboard', isTop } = router.currentRoute.value.meta
     try {
-      if (await goBack(router)) return
+      if (await goToPreviousScreen(router)) return
       if (!isTop) await router.replace((await isOpen(router, parent)) ? parent : '/')
       else if (Date.now() - lastRootPress < SECOND_PRESS_MS) await leave()
       else {

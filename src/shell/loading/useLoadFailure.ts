@@ -3,7 +3,7 @@ import { pause } from '@/lib/pause'
 import { defineTexts } from '@/lib/texts'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isUnanswered } from '@/server/api/requestErrors'
-import { connectivityBackoffDelay, onServiceReached } from '@/server/connectivity'
+import { connectivityBackoffDelay, onServiceAnswer } from '@/server/connectivity'
 import { logger } from '@/server/logger'
 import { failureText } from '../errorTexts/failureText'
 
@@ -40,7 +40,7 @@ export function useLoadFailure(
     text.value = ''
   }
 
-  onServiceReached(async () => {
+  onServiceAnswer(async () => {
     const mine = wait
     wait = undefined
     if (!mine?.current) return

@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { pause } from '@/lib/pause'
 import { wsService } from '@/server/live/wsService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { useOwnList, type Kept } from './useOwnList'
+import { useOwnList, type ListCache } from './useOwnList'
 
 interface Entry {
   id: string
@@ -11,7 +11,7 @@ interface Entry {
 }
 
 /** A list whose replies come when the test says so. */
-function open(kept?: Kept<Entry>) {
+function open(kept?: ListCache<Entry>) {
   const lists: ((entries: Entry[]) => void)[] = []
   const fetch = () => new Promise<Entry[]>(resolve => lists.push(resolve))
   return { lists, list: effectScope().run(() => useOwnList(fetch, { kept }))! }

@@ -1,9 +1,9 @@
 import { ref, toRaw, type Ref } from 'vue'
-import { keepPlaces } from '@/lib/keepPlaces'
+import { keepListOrder } from '@/lib/keepListOrder'
 import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isCancellationError, isWorthRepeating, statusOf } from '@/server/api/requestErrors'
+import { isCancellationError, isRetryableStatus, statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from './keepUpToDate'
 import { useLoadFailure } from './useLoadFailure'
@@ -12,7 +12,7 @@ import { useLoadFailure } from './useLoadFailure'
 const PATIENCE_MS = 2000
 
 /** What the device knows of a list: shown until the service answers, and where it doesn't. */
-export interface Kept<Entry> {
+export interface ListCache<Entry> {
   read(): Promise<Entry[]>
   write(entries: Entry[]): Promise<unknown>
 }
@@ -32,7 +32,7 @@ export function useOwnList<Entry extends { id: string }>(
   }: {
     /** What to say when nobody knows why it has failed; nothing where a title already says what has. */
     fallback?: (error: unknown) => string
-    kept?: Kept<Entry>
+    kept?: ListCache<Entry>
     /** News can wait until somebody looks again: without a live connection nobody asks again and again. */
     canWait?: boolean
     /** Nobody tells live when an entry goes: as long as there are any, the service is asked again and again. */
@@ -78,7 +78,7 @@ export function useOwnList<Entry extends { id: string }>(
       failure.forget()
     } catch (error) {
       if (!mine.current || number < shown || isCancellationError(error)) return
-      isMissing = isWorthRepeating(statusOf(error))
+      isMissing = isRetryableStatus(statusOf(error))
       failure.explain(error)
       state.value = 'error'
     } finally {
@@ -89,7 +89,7 @@ export function useOwnList<Entry extends { id: string }>(
   function showNews(loaded: Entry[]) {
     const news = JSON.stringify(loaded)
     if (hasReason || news !== told) {
-      entries.value = newcomers ? keepPlaces(entries.value, loaded, newcomers) : loaded
+      entries.value = newcomers ? keepListOrder(entries.value, loaded, newcomers) : loaded
     }
     told = news
     hasReason = false

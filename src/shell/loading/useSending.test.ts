@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { endEveryRun } from '@/lib/useLatest'
 import { createHttpError } from '../errorTexts/apiErrorMessage'
-import { want } from '../recovery/wantedScreen'
+import { setPendingScreen } from '../recovery/pendingScreen'
 import { useSending, type SendingRun } from './useSending'
 
 /** Sends whose replies come when the test says so. */
@@ -26,16 +26,16 @@ it('sends once, however often somebody presses', async () => {
 
 it('leads nowhere once somebody is on the way to another screen', async () => {
   const { send, deliver } = open()
-  const wish = (path: string) => want({ path } as never)
+  const wish = (path: string) => setPendingScreen({ path } as never)
   wish('/map')
   void send('offer')
   const [run] = deliver.mock.lastCall!
   expect(run.mayLead, 'pressed after the link').toBe(true)
-  want(null)
+  setPendingScreen(null)
   expect(run.mayLead, 'where that has led').toBe(true)
   wish('/my-chats')
   expect(run.mayLead, 'pressed before the link').toBe(false)
-  want(null)
+  setPendingScreen(null)
   expect(run.mayLead, 'there by now').toBe(false)
 })
 

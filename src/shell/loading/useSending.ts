@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { lastWanted } from '../recovery/wantedScreen'
+import { lastPendingScreen } from '../recovery/pendingScreen'
 import { failureText } from '../errorTexts/failureText'
 
 export interface SendingRun extends Run {
@@ -27,14 +27,14 @@ export function useSending<Input = void>(
   async function send(input: Input) {
     if (attempt.value) return
     const latest = sending.start()
-    const wanted = lastWanted
+    const wanted = lastPendingScreen
     const run: SendingRun = {
       signal: latest.signal,
       get current() {
         return latest.current
       },
       get mayLead() {
-        return latest.current && lastWanted === wanted
+        return latest.current && lastPendingScreen === wanted
       },
     }
     const begun = (attempt.value = { input })

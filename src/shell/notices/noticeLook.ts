@@ -1,5 +1,5 @@
 /** How a notice of the system looks and feels in a browser, whether the page or its worker shows it. */
-export const NOTICE_LOOK = {
+export const NOTIFICATION_DEFAULTS = {
   icon: '/icons/icon-192x192.png',
   vibrate: [200, 100, 200, 100, 400],
 }

@@ -17,17 +17,18 @@ const noteOf = (requestId?: string) => `${(useAuthStore().user ?? getStoredUser(
 const allRead = () => [...read, ...(localStore.read(KEY)?.split(' ') ?? [])]
 
 /** The person knows that they were chosen for this request. */
-export function readAcceptance(requestId?: string) {
+export function markAcceptanceRead(requestId?: string) {
   read = [...new Set([noteOf(requestId), ...allRead()])].slice(0, MOST)
   localStore.write(KEY, read.join(' '))
 }
 export const isAcceptanceRead = (requestId: string) => allRead().includes(noteOf(requestId))
 
 /** A screen shows that the person was chosen for these requests: once they look at it, no notice has to tell them. */
-export function useShownAcceptances(requestIds: () => string[]) {
+export function useMarkAcceptancesRead(requestIds: () => string[]) {
   function look() {
     // A notice about one of them covers the others.
-    if (!document.hidden && !responseNotices.acceptance.isOpen) requestIds().forEach(id => readAcceptance(id))
+    if (!document.hidden && !responseNotices.acceptance.isOpen)
+      requestIds().forEach(id => markAcceptanceRead(id))
   }
   watch(requestIds, look, { immediate: true })
   listen(document, 'visibilitychange', look)

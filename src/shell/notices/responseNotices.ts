@@ -31,7 +31,7 @@ export const responseNotices = reactive({
 })
 
 /** The responses to the request, the request itself, and the list of the person's requests show the news themselves. */
-export function isResponseShown(
+export function isResponseOnScreen(
   { name, params, query }: Pick<RouteLocationNormalizedLoaded, 'name' | 'params' | 'query'>,
   { requestId }: NewResponse,
 ) {

@@ -1,5 +1,5 @@
-import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
+import { logger } from '@/server/logger'
 import { normalizeNotificationNavigationPath } from '../back/notificationPath'
 
 /** Shows a notification of the system. A press on it leads to `url`, if notifications may lead there. */

@@ -19,7 +19,7 @@ export function useMissedAcceptance() {
 
   const ask = mergedReload(async () => {
     const run = asking.start()
-    const find = async () => (await lazyFeatures.awaiting()).findAwaiting(run)
+    const find = async () => (await lazyFeatures.awaiting()).fetchRequestsToSetOutFor(run)
     const awaiting = await find().catch(() => []) // the next connection asks again
     if (!run.current || !isWanted()) return
     // The request and its chat show it, too.

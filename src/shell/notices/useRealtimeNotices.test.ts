@@ -4,9 +4,9 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import { endEveryRun } from '@/lib/useLatest'
-import { holdLine, type Line } from '@/server/live/testLine'
-import { wsService } from '@/server/live/wsService'
 import { featureHooks } from '@/server/featureHooks'
+import { stubSocketServer, type SocketServerStub } from '@/server/live/testLine'
+import { wsService } from '@/server/live/wsService'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '../toasts/useToast'
 import { closeResponseNotices, responseNotices } from './responseNotices'
@@ -18,7 +18,7 @@ const auth = {
 }
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
 vi.mock('@/server/reports/errorReporter', () => ({}))
-vi.mock('./isChatMuted', () => ({ isChatMuted: async (id: string) => id === 'muted' }))
+vi.mock('./checkChatMuted', () => ({ checkChatMuted: async (id: string) => id === 'muted' }))
 vi.mock('@/server/sounds/soundService', () => ({
   soundService: { play: vi.fn(), playMessage: vi.fn(), leaveToEvent: vi.fn() },
 }))
@@ -35,7 +35,7 @@ const routes = [
   { name: 'admin', path: '/admin', component, meta: { requiresAdmin: true } },
 ]
 
-let line: Line
+let line: SocketServerStub
 let router: ReturnType<typeof createRouter>
 const showNotification = vi.fn()
 
@@ -46,7 +46,7 @@ beforeEach(async () => {
   const push = await featureHooks.pushClient()
   vi.spyOn(featureHooks, 'pushClient').mockResolvedValue({ ...push, showNotification })
 
-  line = holdLine()
+  line = stubSocketServer()
   router = createRouter({ history: createMemoryHistory(), routes })
   await router.push('/support')
   const pinia = createPinia()

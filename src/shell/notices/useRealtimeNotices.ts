@@ -11,13 +11,13 @@ import { soundService } from '@/server/sounds/soundService'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
-import { isChatMuted } from './isChatMuted'
+import { checkChatMuted } from './checkChatMuted'
 import { useInvitationsStore } from './invitationsStore'
 import t from './liveNoticeTexts'
-import { liveNotices, type LiveEvent, type Notice } from './liveNotices'
+import { noticeBuilders, type LiveEvent, type Notice } from './noticeBuilders'
 import {
   closeResponseNotices,
-  isResponseShown,
+  isResponseOnScreen,
   responseNotices,
   showAcceptance,
   showNewResponse,
@@ -44,7 +44,8 @@ export function useRealtimeNotices() {
     if (forHelpers && !auth.user?.is_available_to_help) return
     void soundService.play(sound)
     void showLocalNotification(title, { body, url })
-    if (newResponse && !isResponseShown(router.currentRoute.value, newResponse)) showNewResponse(newResponse)
+    if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
+      showNewResponse(newResponse)
     if (acceptance) showAcceptance(acceptance)
   }
 
@@ -86,7 +87,7 @@ export function useRealtimeNotices() {
     const chat = { chat_id: chatId, help_request_id: requestId }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
     soundService.leaveToEvent()
-    if (await isChatMuted(chatId, requestId ? 'request' : 'direct')) return
+    if (await checkChatMuted(chatId, requestId ? 'request' : 'direct')) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.
     if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(80)
@@ -110,7 +111,7 @@ export function useRealtimeNotices() {
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })
-  const notices = Object.entries(liveNotices).map(([event, describe]) => [
+  const notices = Object.entries(noticeBuilders).map(([event, describe]) => [
     event,
     hear((told: LiveEvent) => tell(describe(told))),
   ])

@@ -4,11 +4,11 @@ import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { logger } from '@/server/logger'
 import { isSignedIn } from '../root/presence'
-import { canReload } from './canReload'
+import { checkPageReachable } from './checkPageReachable'
+import { isPendingScreenUnreachable, pendingScreen, setPendingScreen } from './pendingScreen'
 import { recoverStaleModule } from './recoverStaleModule'
 import { isStaleModuleError, removeModuleRecoveryMarker } from './staleModule'
 import { isTyping } from './typing'
-import { isCutOff, want, wantedScreen } from './wantedScreen'
 
 const LOOK_AGAIN_MS = 2000
 
@@ -19,12 +19,12 @@ export function bindRecovery(router: Router) {
     if (isStale) logger.warn('Экран устарел после выпуска новой версии')
     else logger.error('Ошибка навигации:', error)
     // By now they may have gone elsewhere.
-    if (to !== wantedScreen.value) return
+    if (to !== pendingScreen.value) return
     // Whoever is signed in by now has sent what they typed at the entrance.
     if (isStale) recoverStaleModule('router', { agreed: from.meta.isEntrance && isSignedIn.value })
-    else want(null)
+    else setPendingScreen(null)
   })
-  watch(isCutOff, cutOff => cutOff && openWithLine(router), { flush: 'sync' })
+  watch(isPendingScreenUnreachable, cutOff => cutOff && openWithLine(router), { flush: 'sync' })
   listen(window, 'error', ({ message }) => isStaleModuleError(message) && recoverStaleModule('error'))
   listen(window, 'unhandledrejection', event => {
     if (!isStaleModuleError(event.reason)) return
@@ -37,14 +37,14 @@ export function bindRecovery(router: Router) {
 
 /** Opens what a dead line has kept back. Whoever has begun something here meanwhile isn't torn from it. */
 async function openWithLine(router: Router) {
-  const screen = wantedScreen.value!
+  const screen = pendingScreen.value!
   const hadDraft = isTyping()
-  const isAwaited = () => isCutOff.value && wantedScreen.value === screen
+  const isAwaited = () => isPendingScreenUnreachable.value && pendingScreen.value === screen
 
-  while (isAwaited() && !(await canReload())) await pause(LOOK_AGAIN_MS)
+  while (isAwaited() && !(await checkPageReachable())) await pause(LOOK_AGAIN_MS)
   if (!isAwaited()) return
   const isBusyHere = (isTyping() && !hadDraft) || document.querySelector('[aria-modal]')
-  if (isBusyHere) want(null)
+  if (isBusyHere) setPendingScreen(null)
   // Whatever fails now ends above.
   else await router.push(screen.fullPath).catch(logger.debug)
 }

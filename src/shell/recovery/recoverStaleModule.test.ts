@@ -57,8 +57,8 @@ it('reloads once for all failures of a step, without what the old release has st
 
 it('leads on to the screen that somebody was going to', async () => {
   const { recoverStaleModule } = await load()
-  const { want } = await import('./wantedScreen')
-  want({ fullPath: '/leaderboard?city=7' } as RouteLocationNormalized)
+  const { setPendingScreen } = await import('./pendingScreen')
+  setPendingScreen({ fullPath: '/leaderboard?city=7' } as RouteLocationNormalized)
   await recoverStaleModule('router')
   expect(String(replace.mock.lastCall)).toMatch(/^https:\/\/kivrel\.example\/leaderboard\?city=7&__kv/)
 })

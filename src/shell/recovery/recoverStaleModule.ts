@@ -1,13 +1,13 @@
 import { withDeadline } from '@/lib/withDeadline'
 import { announceConnectivity, API_CONNECTIVITY_FAILURE_EVENT } from '@/server/connectivity'
 import { logger } from '@/server/logger'
-import { canReload } from './canReload'
-import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryMarker } from './reloadMarks'
+import { checkPageReachable } from './checkPageReachable'
+import { isPendingScreenUnreachable, pendingScreen } from './pendingScreen'
+import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryQueryValue } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
 import { isBusy, whenHarmless } from './typing'
 import { deleteVersionedAppCaches } from './versionedAppCaches'
-import { isCutOff, wantedScreen } from './wantedScreen'
 
 const WORKER_ANSWER_MS = 1200
 
@@ -21,7 +21,7 @@ let current: Options | null = null
 
 /** A reload would cost the screen that is still there, with all that somebody is writing. */
 const wouldLoseScreen = async () =>
-  !document.querySelector('#app > .app-shell-loader') && !(await canReload())
+  !document.querySelector('#app > .app-shell-loader') && !(await checkPageReachable())
 
 /**
  * A script of this page's release can't be loaded any more: reloads the page once, past all caches. When that
@@ -43,7 +43,7 @@ async function reloadOnce(source: string, options: Options): Promise<boolean> {
     logger.warn(`Модуль не загрузился без сети (${source})`)
     // The banner finds out what is missing, and says so.
     announceConnectivity(API_CONNECTIVITY_FAILURE_EVENT, { code: 'ERR_NETWORK', method: 'GET' })
-    isCutOff.value = Boolean(wantedScreen.value)
+    isPendingScreenUnreachable.value = Boolean(pendingScreen.value)
     return false
   }
   if (isBusy() && !options.agreed) {
@@ -86,8 +86,8 @@ async function purgeAppCachesAndReload(options: Options) {
 }
 
 function reload() {
-  const marked = new URL(wantedScreen.value?.fullPath ?? location.href, location.href)
-  marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryMarker())
+  const marked = new URL(pendingScreen.value?.fullPath ?? location.href, location.href)
+  marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryQueryValue())
   location.replace(marked)
 }
 

@@ -3,8 +3,8 @@ import { defineTexts } from '@/lib/texts'
 import { trapTabKey } from '@/ui/dialogFocus'
 import uiTexts from '@/ui/texts'
 import { isCriticalSessionActive } from '../updates/criticalSession'
+import { setPendingScreen } from './pendingScreen'
 import { isTyping } from './typing'
-import { want } from './wantedScreen'
 
 const ID = 'kivrel-stale-module-recovery'
 const TITLE_ID = `${ID}-title`
@@ -70,7 +70,7 @@ export function showStaleModuleFallback(onRetry: () => void) {
     onRetry()
   })
   listen(stay, 'click', () => {
-    want(null)
+    setPendingScreen(null)
     dialog.remove()
     if (before instanceof HTMLElement) before.focus()
   })

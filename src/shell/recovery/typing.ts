@@ -2,7 +2,7 @@ import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { isCriticalSessionActive } from '../updates/criticalSession'
-import { canReload } from './canReload'
+import { checkPageReachable } from './checkPageReachable'
 
 const LOOK_AGAIN_MS = 2000
 const TYPED = 'textarea, input:not([type="checkbox"], [type="radio"], [type="range"], [type="hidden"])'
@@ -48,6 +48,6 @@ export const isBusy = () => isCriticalSessionActive() || isTyping()
  * the page itself.
  */
 export async function whenHarmless(reload: () => unknown, isInTheWay = isBusy) {
-  while (isInTheWay() || !(await canReload()) || isInTheWay()) await pause(LOOK_AGAIN_MS)
+  while (isInTheWay() || !(await checkPageReachable()) || isInTheWay()) await pause(LOOK_AGAIN_MS)
   reload()
 }

@@ -1,6 +1,6 @@
 import type { RouteMeta } from 'vue-router'
-import { onDemand } from './onDemand'
 import { lazyFeatures } from './lazyFeatures'
+import { onDemand } from './onDemand'
 import { isSignedIn } from './presence'
 
 export const { NavigationHeader } = lazyFeatures
@@ -9,7 +9,7 @@ export const BottomNav = onDemand(() => import('../BottomNav.vue'))
 export const hasBottomNav = (meta: RouteMeta) => isSignedIn.value && !meta.isConversation
 
 /** What stands around a screen comes together with it, and not one after the other. */
-export function bringFrame({ meta }: { meta: RouteMeta }) {
+export function preloadFrame({ meta }: { meta: RouteMeta }) {
   if (isSignedIn.value && meta.hasHeader && !meta.hasPhoneHeader) NavigationHeader.bring()
   if (hasBottomNav(meta)) BottomNav.bring()
 }

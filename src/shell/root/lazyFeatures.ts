@@ -4,8 +4,8 @@ import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
-import { firstScreenIsUsable } from './firstScreenIsUsable'
 import { onDemand } from './onDemand'
+import { waitUntilIdle } from './waitUntilIdle'
 
 /** What other rooms add to every screen and to the start, each loaded when it is first needed. */
 export const lazyFeatures: {
@@ -30,17 +30,17 @@ export const lazyFeatures: {
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
   /** Goes on with the drive during which the phone has ended the application; false when it couldn't. */
-  interruptedDrive: () => Promise<{ resumeInterruptedDrive(): Promise<boolean> }>
+  interruptedDrive: () => Promise<{ resumeInterruptedPositions(): Promise<boolean> }>
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),
   QuickRequestDialog: onDemand(async () => {
-    await firstScreenIsUsable()
+    await waitUntilIdle()
     return import('@/requests/sos/QuickRequestDialog.vue')
   }),
   CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
-  awaiting: () => import('@/requests/responses/findAwaiting'),
+  awaiting: () => import('@/requests/responses/fetchRequestsToSetOutFor'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {
@@ -63,12 +63,12 @@ function takeBack(close: (notices: ShownNotices) => Promise<void>) {
 }
 
 interface ResponseNews {
-  isOfferOpen(requestId: string, responseId?: string): Promise<boolean>
-  isHelpComing(requestId: string): Promise<boolean>
+  checkOfferOpen(requestId: string, responseId?: string): Promise<boolean>
+  checkHelpComing(requestId: string): Promise<boolean>
 }
 
 interface Awaiting {
-  findAwaiting(options: {
+  fetchRequestsToSetOutFor(options: {
     signal: AbortSignal
   }): Promise<{ id: string; problem_type: string; user?: Pick<Person, 'full_name'> | null }[]>
 }

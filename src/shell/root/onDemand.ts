@@ -1,7 +1,7 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { listen } from '@/lib/listen'
 import { logger } from '@/server/logger'
-import { canReload } from '../recovery/canReload'
+import { checkPageReachable } from '../recovery/checkPageReachable'
 import { isBusy } from '../recovery/typing'
 
 const ATTEMPTS = 3
@@ -17,7 +17,7 @@ export const onDemand = <Part extends Component>(loader: () => Promise<Part | { 
     suspensible: false,
     async onError(_, retry, fail, attempts) {
       if (!navigator.onLine) listen(window, 'online', retry, { once: true })
-      else if (attempts < ATTEMPTS || isBusy() || !(await canReload())) setTimeout(retry, PAUSE_MS)
+      else if (attempts < ATTEMPTS || isBusy() || !(await checkPageReachable())) setTimeout(retry, PAUSE_MS)
       else fail()
     },
   })

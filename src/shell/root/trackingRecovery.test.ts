@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createTrackingRecovery, type TrackingState } from './trackingRecovery'
+import { createTrackingRecovery, type TrackingConditions } from './trackingRecovery'
 
-const session = { generation: 1, authToken: 'A', accountId: 'u1' } as TrackingState['session']
-const helper: TrackingState = { enabled: true, authToken: 'A', verified: true, ready: true, session }
+const session = { generation: 1, authToken: 'A', accountId: 'u1' } as TrackingConditions['session']
+const helper: TrackingConditions = { enabled: true, authToken: 'A', verified: true, ready: true, session }
 const startTracking = vi.fn()
 const checkAuth = vi.fn()
-let state: TrackingState
+let state: TrackingConditions
 let recovery: ReturnType<typeof createTrackingRecovery>
 
 beforeEach(() => {

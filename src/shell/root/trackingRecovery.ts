@@ -1,9 +1,9 @@
 import type { AuthSessionSnapshot } from '@/server/auth/session'
-import type { LocationStart } from '@/server/featureHooks'
+import type { LocationStartResult } from '@/server/featureHooks'
 
 const RETRY_DELAYS_MS = [5000, 15_000, 30_000]
 
-export interface TrackingState {
+export interface TrackingConditions {
   enabled: boolean
   authToken: string | null
   /** The service has confirmed the sign-in. */
@@ -14,13 +14,13 @@ export interface TrackingState {
 }
 
 interface Collaborators {
-  readState: () => TrackingState
+  readState: () => TrackingConditions
   checkAuth: () => Promise<unknown>
-  startTracking: (state: TrackingState) => Promise<LocationStart>
+  startTracking: (state: TrackingConditions) => Promise<LocationStartResult>
 }
 
 /** The person or the phone has said no; asking again would only annoy. */
-const isRefused = (start: LocationStart) =>
+const isRefused = (start: LocationStartResult) =>
   start.backgroundConsentDenied === true ||
   start.backgroundPermissionDenied === true ||
   start.backgroundEnabled === false ||
@@ -34,7 +34,8 @@ export function createTrackingRecovery({ readState, checkAuth, startTracking }: 
   let timer: ReturnType<typeof setTimeout> | undefined
   let retries = 0
 
-  const isPossible = ({ enabled, authToken }: TrackingState) => !isDisposed && enabled && Boolean(authToken)
+  const isPossible = ({ enabled, authToken }: TrackingConditions) =>
+    !isDisposed && enabled && Boolean(authToken)
 
   /** Whether it has to be tried again. */
   async function attempt(): Promise<boolean> {

@@ -31,11 +31,11 @@ declare global {
   }
 }
 
-export interface CallStarter {
+export interface CallOverlayHandle {
   initiateCall: InitiateCall
 }
 /** Who makes the calls, for whoever is signed in. */
-export const callOverlayRef = shallowRef<CallStarter | null>(null)
+export const callOverlayRef = shallowRef<CallOverlayHandle | null>(null)
 
 /** After longer than that nobody expects the call any more. */
 const PATIENCE_MS = 10_000

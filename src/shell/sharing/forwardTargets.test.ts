@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { buildForwardTargets, findTargets } from './forwardTargets'
+import { buildForwardTargets, filterTargets } from './forwardTargets'
 
 const chats = [
   { kind: 'city', chatId: 'kgd', title: ' Калининград ' },
@@ -53,5 +53,5 @@ it.each([
   ['kivrel', 2],
   ['нет такого', 0],
 ])('finds for "%s": %i', (query, count) =>
-  expect(findTargets(buildForwardTargets({ chats }), query)).toHaveLength(count),
+  expect(filterTargets(buildForwardTargets({ chats }), query)).toHaveLength(count),
 )

@@ -4,12 +4,12 @@ import navigationTexts from '../navigationTexts'
 import t from './forwardTexts'
 
 const KINDS = ['direct', 'city', 'global'] as const
-export type ChatKind = (typeof KINDS)[number]
+export type ForwardTargetKind = (typeof KINDS)[number]
 
 /** A chat that something can be sent on to, or a friend with whom there is none yet. */
 export interface ForwardTarget {
   key: string
-  kind: ChatKind
+  kind: ForwardTargetKind
   chatId: string | null
   participantId: string | null
   label: string
@@ -19,10 +19,11 @@ export interface ForwardTarget {
 }
 
 export const trimmed = (value: unknown) => String(value ?? '').trim()
-const isKind = (value: unknown): value is ChatKind => KINDS.includes(value as ChatKind)
+const isKind = (value: unknown): value is ForwardTargetKind => KINDS.includes(value as ForwardTargetKind)
 
 /** Of a chat without a title. */
-const nameOf = (kind: ChatKind) => (kind === 'global' ? navigationTexts('globalChat') : t(`chat.${kind}`))
+const nameOf = (kind: ForwardTargetKind) =>
+  kind === 'global' ? navigationTexts('globalChat') : t(`chat.${kind}`)
 
 function chatTarget(given: unknown): ForwardTarget | null {
   const chat = asRecord(given)
@@ -78,7 +79,7 @@ export const kindLabel = ({ kind }: ForwardTarget) => t(`kind.${kind}`)
 
 const searchable = (text: string) => text.toLocaleLowerCase('ru')
 
-export function findTargets(targets: readonly ForwardTarget[], query: string): ForwardTarget[] {
+export function filterTargets(targets: readonly ForwardTarget[], query: string): ForwardTarget[] {
   const wanted = searchable(query.trim())
   return targets.filter(target =>
     searchable([target.label, target.subtitle, kindLabel(target)].join(' ')).includes(wanted),

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { fieldsOf } from '@/server/api/replies'
+import { mergedFields } from '@/server/api/replies'
 import { trimmed } from './forwardTargets'
 import t from './forwardTexts'
 
@@ -31,6 +31,6 @@ export function forwardedFromLabel(source: unknown): string {
 
 /** The id of the chat that has been created, wherever the reply holds it. */
 export function extractChatId(reply: unknown): string | null {
-  const { chatId, chat, id } = fieldsOf(reply)
+  const { chatId, chat, id } = mergedFields(reply)
   return [chatId, asRecord(chat).id, id].map(trimmed).find(Boolean) ?? null
 }

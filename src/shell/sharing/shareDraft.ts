@@ -1,9 +1,9 @@
 import { createListeners } from '@/lib/createListeners'
-import type { ChatKind } from './forwardTargets'
+import type { ForwardTargetKind } from './forwardTargets'
 
 /** A text that waits for the chat it was meant for. */
 export interface ShareDraft {
-  kind: ChatKind
+  kind: ForwardTargetKind
   /** Empty for the global chat. */
   chatId: string
   text: string
@@ -34,7 +34,7 @@ function isOurs({ isSessionCurrent }: ShareDraft): boolean {
 }
 
 /** The text meant for this chat, once; empty when there is none. */
-export function consumeShareDraft(kind: ChatKind, chatId?: string | number | null): string {
+export function consumeShareDraft(kind: ForwardTargetKind, chatId?: string | number | null): string {
   if (pending && !isOurs(pending)) pending = null
   if (pending?.kind !== kind) return ''
   if (kind !== 'global' && pending.chatId !== String(chatId ?? '')) return ''

@@ -4,7 +4,7 @@ import {
   buildLocationShareText,
   normalizeSharePayload,
   receiveSharedText,
-  registerShareHost,
+  registerShareReceiver,
 } from './sharedText'
 
 const NOW = 1_800_000_000_000
@@ -28,7 +28,7 @@ it.each([
 it('hands a text to whoever takes it in', () => {
   const host = vi.fn()
   expect(receiveSharedText('текст')).toBe(false)
-  const remove = registerShareHost(host)
+  const remove = registerShareReceiver(host)
   expect(receiveSharedText(' ')).toBe(false)
   expect(receiveSharedText('текст')).toBe(true)
   expect(host).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: 'текст' }))

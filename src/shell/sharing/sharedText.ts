@@ -22,7 +22,7 @@ export function normalizeSharePayload(payload: unknown): SharedText | null {
 type ShareHost = (shared: SharedText) => void
 const hosts = new Set<ShareHost>()
 
-export function registerShareHost(host: ShareHost): () => void {
+export function registerShareReceiver(host: ShareHost): () => void {
   hosts.add(host)
   return () => void hosts.delete(host)
 }

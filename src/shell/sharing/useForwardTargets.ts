@@ -3,11 +3,11 @@ import { apiService } from '@/server/api/apiService'
 import { listOf } from '@/server/api/replies'
 import { useLoad } from '../loading/useLoad'
 import { lazyFeatures } from '../root/lazyFeatures'
-import { buildForwardTargets, type ChatKind } from './forwardTargets'
+import { buildForwardTargets, type ForwardTargetKind } from './forwardTargets'
 
 /** The chat that something comes from. */
 interface Source {
-  sourceKind: ChatKind
+  sourceKind: ForwardTargetKind
   sourceChatId: string
   /** Of a direct chat, the other one in it. */
   sourceParticipantId?: string

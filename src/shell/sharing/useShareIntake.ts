@@ -3,7 +3,7 @@ import { endWithScope } from '@/lib/listen'
 import { devicePlatform, hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '../toasts/useToast'
-import { normalizeSharePayload, registerShareHost, type SharedText } from './sharedText'
+import { normalizeSharePayload, registerShareReceiver, type SharedText } from './sharedText'
 import t from './shareTexts'
 
 interface ShareTargetPlugin {
@@ -40,7 +40,7 @@ export function useShareIntake() {
     { flush: 'sync' },
   )
 
-  onScopeDispose(registerShareHost(receive))
+  onScopeDispose(registerShareReceiver(receive))
   if (devicePlatform() === 'android' && hasNativePlugin(NAME)) followPhone()
 
   function followPhone() {

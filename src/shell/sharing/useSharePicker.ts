@@ -10,7 +10,7 @@ import { useSending } from '../loading/useSending'
 import { chatRouteFromNotification } from '../notices/chatNotifications'
 import { useToast } from '../toasts/useToast'
 import { extractChatId } from './forwarding'
-import type { ChatKind, ForwardTarget } from './forwardTargets'
+import type { ForwardTarget, ForwardTargetKind } from './forwardTargets'
 import { leaveShareDraft } from './shareDraft'
 import type { SharedText } from './sharedText'
 import t from './shareTexts'
@@ -69,7 +69,7 @@ export function useSharePicker(shared: () => SharedText | null, settle: (text: S
   const createChat = async ({ participantId }: ForwardTarget) =>
     participantId && extractChatId(await apiService.createChat({ participantId }))
 
-  async function open(kind: ChatKind, chatId: string) {
+  async function open(kind: ForwardTargetKind, chatId: string) {
     try {
       const failure = await router.push(chatRouteFromNotification({ chat_type: kind, chat_id: chatId }))
       // A chat that is on screen already has taken the text, and another way taken meanwhile is the person's own.

@@ -10,7 +10,7 @@ import { deliverNativeCrashReports } from '../reports/nativeCrashReports'
 import { onReturn } from '../root/onReturn'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { isSignedIn } from '../root/presence'
-import { bringUrgentParts } from './urgentParts'
+import { preloadUrgentParts } from './urgentParts'
 import { accessTokenNeedsRefresh, createResumeSweepGate } from './resumeSweepPolicy'
 import { startServiceWorker } from './serviceWorker'
 
@@ -63,8 +63,8 @@ export function startBackgroundWork() {
   every(DRAIN_EVERY_MS, drainMessageOutbox)
   listen(window, 'online', () => drainMessageOutbox({ force: true }))
 
-  watch(isSignedIn, signedIn => signedIn && bringUrgentParts(), { immediate: true })
-  listen(window, 'online', bringUrgentParts)
+  watch(isSignedIn, signedIn => signedIn && preloadUrgentParts(), { immediate: true })
+  listen(window, 'online', preloadUrgentParts)
 
   onReturn(handleAppResume)
   if (isNativeShell()) {

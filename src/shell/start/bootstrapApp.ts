@@ -2,10 +2,10 @@ import { createPinia, type Pinia, type PiniaPluginContext } from 'pinia'
 import { watchEffect, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
-import { getAuthToken, signInOf } from '@/server/auth/authStorage'
+import { getAuthToken, signInIdentity } from '@/server/auth/authStorage'
 import { captureUtmParams } from '@/server/campaign'
+import { featureHooks, idleLocation } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
-import { idleLocation, featureHooks } from '@/server/featureHooks'
 import { reportUncaughtErrors } from '@/server/reports/errorReporter'
 import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
@@ -14,15 +14,15 @@ import { hearWorkerNavigation } from '../back/hearWorkerNavigation'
 import { bindRecovery } from '../recovery/bindRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
-import { bringFrame } from '../root/frame'
+import { preloadFrame } from '../root/frame'
 import { isSignedIn } from '../root/presence'
 import { router } from '../router'
-import { androidImeModel } from '../typing/androidImeModel'
-import { brandedVideo } from '../typing/brandedVideo'
-import { androidImeObserver } from '../typing/imeObserver'
+import { vAndroidImeObserver } from '../typing/imeObserver'
+import { vAndroidImeModel } from '../typing/vAndroidImeModel'
+import { vBrandedVideo } from '../typing/vBrandedVideo'
 import { restoreLocale } from '../useI18n'
 import { handleComponentError } from './componentErrors'
-import { createTranslatableApp } from './translatedTexts'
+import { createTranslationSafeApp } from './translatedTexts'
 
 declare global {
   interface Window {
@@ -42,7 +42,7 @@ export async function bootstrapApp() {
   if (!isNativeShell()) canonicalizeLandingAddress(router.options.history, campaign)
   applyNativeWindowInset()
 
-  const app = createTranslatableApp(AppRoot)
+  const app = createTranslationSafeApp(AppRoot)
   const stores = createPinia().use(storePersistencePlugin).use(followSignIn)
   app.use(stores)
   window.__appStores = stores
@@ -55,7 +55,7 @@ export async function bootstrapApp() {
 
   // The first step of the router may already meet a screen of an old release.
   bindRecovery(router)
-  router.beforeEach(bringFrame)
+  router.beforeEach(preloadFrame)
   app.use(router)
   await firstScreen()
   // Until now the start screen has stayed: there was nothing to show instead.
@@ -98,10 +98,10 @@ function followSignIn({ store }: PiniaPluginContext) {
 /** What signing in and out must reach in this room. */
 function connectRooms() {
   const idle = idleLocation(async options => {
-    const signIn = signInOf(getAuthToken())
+    const signIn = signInIdentity(getAuthToken())
     const { backgroundLocation } = await import('@/location/backgroundLocation')
     // By now somebody else may be there, who hasn't asked for it.
-    if (signInOf(getAuthToken()) !== signIn) return { success: false, superseded: true }
+    if (signInIdentity(getAuthToken()) !== signIn) return { success: false, superseded: true }
     return backgroundLocation.start(options)
   })
   featureHooks.backgroundLocation = async () => idle
@@ -123,9 +123,9 @@ function connectRooms() {
 
 function addDirectives(app: App) {
   app.directive('android-input', {})
-  app.directive('android-ime-observer', androidImeObserver)
-  app.directive('android-ime-model', androidImeModel)
-  app.directive('branded-video', brandedVideo)
+  app.directive('android-ime-observer', vAndroidImeObserver)
+  app.directive('android-ime-model', vAndroidImeModel)
+  app.directive('branded-video', vBrandedVideo)
 }
 
 /** Says so when the start has left nothing on the page. */

@@ -3,11 +3,11 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { clientVersion } from '@/server/clientVersion'
 import { logger } from '@/server/logger'
 import { errorReporter } from '@/server/reports/errorReporter'
-import { canReload } from '../recovery/canReload'
+import { checkPageReachable } from '../recovery/checkPageReachable'
+import { pendingScreen } from '../recovery/pendingScreen'
 import { recoverStaleModule } from '../recovery/recoverStaleModule'
 import { claimWorkerReload } from '../recovery/reloadMarks'
 import { isBusy, whenHarmless } from '../recovery/typing'
-import { wantedScreen } from '../recovery/wantedScreen'
 import { isNavigating } from '../root/presence'
 import { router } from '../router'
 import { useToast } from '../toasts/useToast'
@@ -60,7 +60,8 @@ const reloadForWorker = () => whenHarmless(() => claimWorkerReload() && location
 function reloadUnseen() {
   /** Whoever takes a photo has the camera in front of the page, which then still holds the field for it. */
   const isNeeded = () => isInUse() || document.querySelector('input[type=file]') !== null
-  const isFree = async (patience?: number) => !isNeeded() && (await canReload(patience)) && !isNeeded()
+  const isFree = async (patience?: number) =>
+    !isNeeded() && (await checkPageReachable(patience)) && !isNeeded()
 
   listen(document, 'visibilitychange', async () => {
     if (document.hidden && (await isFree()) && document.hidden && claimWorkerReload()) location.reload()
@@ -80,7 +81,7 @@ function reloadUnseen() {
     const isUrgent = to.name === 'map' || to.name === 'create-request'
     if (to.matched[0] === from.matched[0] || isUrgent || isReplacing || isMoveInHistory) return
     // Meanwhile they may want to go elsewhere.
-    if (!(await isFree(UNNOTICED_MS)) || to !== wantedScreen.value || !claimWorkerReload()) return
+    if (!(await isFree(UNNOTICED_MS)) || to !== pendingScreen.value || !claimWorkerReload()) return
     // Only the page that comes now shows the screen, and takes what others have handed over to it.
     history.push(to.fullPath)
     location.reload()
@@ -133,7 +134,7 @@ function reportEnvironment(message: string) {
 }
 
 async function handleRefusal(error: unknown) {
-  if (!(await canReload())) return registerLater()
+  if (!(await checkPageReachable())) return registerLater()
   const message = String((error as Error | null)?.message ?? error).trim()
   if (SERVICE_WORKER_ENVIRONMENT_REFUSALS.test(message)) {
     return reportEnvironment(`Service Worker запрещён средой и не используется: ${message.slice(0, 120)}`)

@@ -2,7 +2,7 @@
  * Translates the page as browsers do: elements take the place of its texts, also of those that come or change later.
  * The words stay, so that tests can read them.
  */
-export function translatePage() {
+export function simulatePageTranslation() {
   const DELAY_MS = 100
   function translate(text: Text) {
     const words = text.data

@@ -1,11 +1,11 @@
 import { h, nextTick, ref, type VNodeArrayChildren } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
-import { translatePage } from './testTranslation'
-import { createTranslatableApp } from './translatedTexts'
+import { simulatePageTranslation } from './testTranslation'
+import { createTranslationSafeApp } from './translatedTexts'
 
 beforeAll(() => {
   vi.useFakeTimers()
-  translatePage()
+  simulatePageTranslation()
 })
 
 const Answer = ({ step }: { step: number }) => (step ? h('b', 'ответ') : 'вопрос')
@@ -23,7 +23,7 @@ it.each<[string, (step: number) => VNodeArrayChildren, string]>([
 ])('a text that %s is right on a translated page', async (_, draw, shown) => {
   const place = document.body.appendChild(document.createElement('main'))
   const step = ref(0)
-  createTranslatableApp(() => h('p', draw(step.value))).mount(place)
+  createTranslationSafeApp(() => h('p', draw(step.value))).mount(place)
   await vi.runAllTimersAsync()
   expect(place.querySelector('font')).not.toBeNull()
   step.value = 1

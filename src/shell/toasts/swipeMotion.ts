@@ -8,7 +8,7 @@ const FLY_OUT_MS = 180
 const BEYOND = 48
 
 /** Draws a swipe over whatever styles the element has; they hold again as soon as the drawing is gone. */
-export function createSwipeMotion(element: HTMLElement) {
+export function createSwipeAnimation(element: HTMLElement) {
   const width = element.offsetWidth || 320
   const height = element.offsetHeight || 96
   const ownTransform = getComputedStyle(element).transform.replace('none', '')

@@ -1,6 +1,6 @@
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { swallowClick } from '@/lib/swallowClick'
-import { createSwipeMotion, type Axis } from './swipeMotion'
+import { createSwipeAnimation, type Axis } from './swipeMotion'
 
 /** The release. The event itself forgets the swiped element before that is out of sight. */
 type Release = Pick<PointerEvent, 'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'>
@@ -25,7 +25,7 @@ interface Gesture {
   /** Chosen once the pointer has clearly moved. */
   axis: Axis | null
   /** Null for people who prefer less motion. */
-  motion: ReturnType<typeof createSwipeMotion> | null
+  motion: ReturnType<typeof createSwipeAnimation> | null
 }
 
 const CONTROLS = 'button, a, input, textarea, select, [role="button"]'
@@ -74,7 +74,7 @@ export function createSwipeToDismiss(
       gesture.axis = Math.abs(dx) >= Math.abs(dy) ? 'x' : 'y'
       if (sidewaysOnly && gesture.axis === 'y') return cancel()
       const moving = prefersLessMotion() ? null : surface(gesture.element)
-      gesture.motion = moving && createSwipeMotion(moving)
+      gesture.motion = moving && createSwipeAnimation(moving)
     }
     if (!gesture.axis) return
     gesture.motion?.follow(gesture.axis, dx, dy)

@@ -1,7 +1,7 @@
 import { effectScope, onScopeDispose, type EffectScope, type ObjectDirective } from 'vue'
 import { listen } from '@/lib/listen'
 import { followTappedCaret } from './middleCaret'
-import { readSelection, replaceSelection, type TextField } from './textField'
+import { readSelection, withSelectionReplaced, type TextField } from './textField'
 
 export const IME_SYNC_EVENT = 'android-ime-sync'
 
@@ -38,7 +38,7 @@ export function observeIme(field: TextField) {
   /** The browser has selected the word so far, and will replace it. */
   function foretell({ type, data }: InputEvent | CompositionEvent) {
     isComposing = true
-    const value = data === null ? field.value : replaceSelection(readSelection(field), data)
+    const value = data === null ? field.value : withSelectionReplaced(readSelection(field), data)
     dispatch({ value, composing: true, source: 'projection', origin: type })
   }
 
@@ -77,7 +77,7 @@ export function observeIme(field: TextField) {
 const observed = new WeakMap<TextField, EffectScope>()
 
 /** For message fields, which take `android-ime-sync` themselves. */
-export const androidImeObserver: ObjectDirective<TextField> = {
+export const vAndroidImeObserver: ObjectDirective<TextField> = {
   mounted(field) {
     const scope = effectScope(true)
     scope.run(() => observeIme(field))

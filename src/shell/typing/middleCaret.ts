@@ -1,35 +1,35 @@
 import { onScopeDispose } from 'vue'
 import { listen } from '@/lib/listen'
 import { devicePlatform } from '@/lib/nativeShell'
-import { readSelection, replaceSelection, type Selected, type TextField } from './textField'
+import { readSelection, withSelectionReplaced, type TextField, type TextSelection } from './textField'
 
 /**
  * The text and caret as they should be when a keyboard has typed or deleted one character at the end of the text,
  * although the caret stood in the middle. Null when the edit was right.
  */
-export function repairMiddleCaretEdit(before: Selected, after: Selected): Selected | null {
+export function repairMiddleCaretEdit(before: TextSelection, after: TextSelection): TextSelection | null {
   if (isAtEnd(before) || !isAtEnd(after)) return null
   const { value, start, end } = before
 
   const added = lastCharacter(after.value)
   if (added && after.value === value + added)
-    return withCaret(replaceSelection(before, added), start + added.length)
+    return withCaret(withSelectionReplaced(before, added), start + added.length)
 
   if (!value || value !== after.value + lastCharacter(value)) return null
-  if (start !== end) return withCaret(replaceSelection(before, ''), start)
+  if (start !== end) return withCaret(withSelectionReplaced(before, ''), start)
   const caret = start - lastCharacter(value.slice(0, start)).length
-  return start > 0 ? withCaret(replaceSelection({ value, start: caret, end }, ''), caret) : null
+  return start > 0 ? withCaret(withSelectionReplaced({ value, start: caret, end }, ''), caret) : null
 }
 
-const isAtEnd = ({ value, start, end }: Selected) => start === end && end === value.length
-const withCaret = (value: string, caret: number): Selected => ({ value, start: caret, end: caret })
+const isAtEnd = ({ value, start, end }: TextSelection) => start === end && end === value.length
+const withCaret = (value: string, caret: number): TextSelection => ({ value, start: caret, end: caret })
 /** An emoji is one character, though it takes up two places. */
 const lastCharacter = (text: string) => [...text].at(-1) ?? ''
 
 /** Remembers where a tap has put the caret, because the next edit of some Android keyboards misses it. */
 export function followTappedCaret(field: TextField) {
-  let pressed: Selected | null = null
-  let tapped: Selected | null = null
+  let pressed: TextSelection | null = null
+  let tapped: TextSelection | null = null
   let frame = 0
 
   function forget() {

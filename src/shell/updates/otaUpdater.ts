@@ -9,7 +9,7 @@ export interface OtaBundle {
 /** A bundle comes as it is or inside a record. */
 type WithBundle = Partial<OtaBundle> & { bundle?: OtaBundle | null }
 
-export interface OtaPayload extends WithBundle {
+export interface OtaEventPayload extends WithBundle {
   percent?: number
   message?: string
   error?: string
@@ -26,7 +26,7 @@ interface OtaSource {
 
 /** Keeps the bundles of the web application on the phone, and chooses the one that is shown. */
 interface OtaUpdater {
-  addListener(name: string, handler: (payload?: OtaPayload | null) => void): Promise<unknown>
+  addListener(name: string, handler: (payload?: OtaEventPayload | null) => void): Promise<unknown>
   notifyAppReady(): Promise<unknown>
   /** `native` is the version of the phone's application. */
   current(): Promise<WithBundle & { native?: string }>

@@ -8,7 +8,7 @@ import { logger } from '@/server/logger'
 import { allowBundleSwitch, guardBundleSwitch, isInTheWay } from './bundleSwitch'
 import { compareBundleVersions } from './bundleVersions'
 import { isCriticalSessionActive } from './criticalSession'
-import { bundleOf, isBuiltin, updater, type OtaBundle, type OtaPayload } from './otaUpdater'
+import { bundleOf, isBuiltin, updater, type OtaBundle, type OtaEventPayload } from './otaUpdater'
 import t from './updateTexts'
 
 const OTA_PLUGIN_EVENTS = [
@@ -25,7 +25,7 @@ const OTA_PLUGIN_EVENTS = [
 
 export interface OtaEvent {
   type: (typeof OTA_PLUGIN_EVENTS)[number] | 'updateQueued' | 'bootstrapFailed'
-  payload: OtaPayload
+  payload: OtaEventPayload
 }
 
 const lastEvent = shallowRef<OtaEvent>()
@@ -100,11 +100,11 @@ async function start() {
   }
 }
 
-function emit(type: OtaEvent['type'], payload: OtaPayload) {
+function emit(type: OtaEvent['type'], payload: OtaEventPayload) {
   lastEvent.value = { type, payload }
 }
 
-function relay(type: OtaEvent['type'], payload: OtaPayload) {
+function relay(type: OtaEvent['type'], payload: OtaEventPayload) {
   emit(type, payload)
   if (type === 'updateAvailable') void awaitQueuedBundle().catch(() => {})
 }

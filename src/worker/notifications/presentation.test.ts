@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import { catalogFileContent as catalog } from './catalogFileContent'
 import { resolveSystemNotificationPresentation } from './presentation'
-import { publishedCatalog as catalog } from './publishedCatalog'
 
 it('has words of its own for every notice, in both languages', () => {
   for (const [message_key, { types }] of Object.entries(catalog.entries)) {

@@ -1,7 +1,7 @@
 /// <reference lib="webworker" />
-import { closeNotices, isRinging } from '@/shell/back/closeNotices'
+import { closeSystemNotifications, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
 import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
-import { NOTICE_LOOK } from '@/shell/notices/noticeLook'
+import { NOTIFICATION_DEFAULTS } from '@/shell/notices/noticeLook'
 import { readSystemNotificationCatalog } from './catalog'
 import { readSystemNotificationLocale } from './interfaceLocale'
 import { resolveSystemNotificationPresentation } from './presentation'
@@ -18,11 +18,11 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
     readSystemNotificationLocale(),
     readSystemNotificationCatalog(),
   ])
-  if (type === 'call_missed') await closeNotices(self.registration, isRinging)
+  if (type === 'call_missed') await closeSystemNotifications(self.registration, isIncomingCallPush)
   const { title, body } = resolveSystemNotificationPresentation(payload, catalog, locale)
   await self.registration.showNotification(title, {
     body,
-    ...NOTICE_LOOK,
+    ...NOTIFICATION_DEFAULTS,
     badge: '/icons/badge-96x96.png',
     data,
     tag: about ? `${type}-${about}` : type,

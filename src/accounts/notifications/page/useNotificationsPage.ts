@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { callPerson } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
-import { keptForAccount } from '../../header/keptForAccount'
+import { defineAccountState } from '../../header/defineAccountState'
 import { createNotificationListState, type AppNotification } from '../notificationList'
 import { groupNotificationsByDay } from '../notificationPresentation'
 import { notificationCallTarget } from '../notificationRouting'
@@ -10,7 +10,7 @@ import { useNotificationList } from '../useNotificationList'
 import { useNotificationSteps } from '../useNotificationSteps'
 
 /** Whoever comes back from what they have opened goes on where they were. */
-const useKeptList = keptForAccount(createNotificationListState())
+const useKeptList = defineAccountState(createNotificationListState())
 
 export function useNotificationsPage() {
   const list = useKeptList()

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { effectScope, nextTick } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminArticle } from '../adminArticle'
 import { usePublishing } from '../publishing/usePublishing'
 import { useArticles } from '../useArticles'
@@ -20,7 +20,7 @@ beforeEach(() => {
   article = { id: 6, title: 'Мост', content: 'Открыт.', status: 'draft' }
   saved.length = 0
   sessionStorage.clear()
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(answer(404))
   service.mockImplementation(async (url, { method, body } = {}) => {

@@ -3,12 +3,12 @@ import { computed, ref, watch } from 'vue'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
-import { ArticleReply, type AdminArticle } from '../adminArticle'
+import { ArticleReplyContract, type AdminArticle } from '../adminArticle'
 import type { Publishing } from '../publishing/usePublishing'
-import { readPage, type ArticleList } from '../useArticles'
+import { fetchArticlePage, type ArticleList } from '../useArticles'
 import { ArticleForm, articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
 import t from './editorTexts'
 import { keepDraft, keptDraft, type Draft } from './keptDraft'
@@ -70,7 +70,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   async function findSent(current: Draft) {
     const { id, sent } = current
     if (id || !sent) return
-    const { articles } = await readPage({ status: 'draft', offset: 0 })
+    const { articles } = await fetchArticlePage({ status: 'draft', offset: 0 })
     current.id = articles.find(({ title, content }) => title === sent.title && content === sent.content)?.id
     current.sent = undefined
   }
@@ -116,14 +116,14 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
       }
       throw failure
     })
-    const { article } = ArticleReply.read(reply)
+    const { article } = ArticleReplyContract.read(reply)
     Object.assign(current, { id: article.id, before: sent, sent: undefined })
     list.put(article.id, article)
     return article
   }
 
   const failed = (failure: unknown) =>
-    statusOf(failure) === 409 ? t('editor.conflict') : statusText(failure, t('editor.saveFailed'))
+    statusOf(failure) === 409 ? t('editor.conflict') : failureTextByStatus(failure, t('editor.saveFailed'))
 
   const tell = (text: string) => (mistake.value = text)
 

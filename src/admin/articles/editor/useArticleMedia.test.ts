@@ -1,7 +1,7 @@
 import { effectScope, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
-import { testAdmin } from '../../access/testAdmin'
+import { testSignInReply } from '../../access/testAdmin'
 import { formOf } from './articleForm'
 import t from './editorTexts'
 import { useArticleMedia } from './useArticleMedia'
@@ -15,7 +15,7 @@ const file = (name: string, size = 1) => Object.defineProperty(new File(['x'], n
 const reply = (url: string, thumbnail_url?: string) => async () => ({ url, thumbnail_url })
 
 function open(photos = 0) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   sent.mockReset()
   const form = ref({

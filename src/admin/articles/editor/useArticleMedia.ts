@@ -3,7 +3,7 @@ import { parseUrl } from '@/lib/parseUrl'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { LONGEST_ADDRESS, MOST_MEDIA, type ArticleForm } from './articleForm'
 import t from './editorTexts'
-import { useUploads, type MediaKind, type Uploaded } from './useUploads'
+import { useUploads, type MediaKind, type UploadedFile } from './useUploads'
 
 const MEGABYTE = 1024 * 1024
 
@@ -33,7 +33,7 @@ export function useArticleMedia(form: Ref<ArticleForm | undefined>) {
   const isFull = computed(() => count.value >= MOST_MEDIA)
   const uploads = useUploads(keep)
 
-  function keep(kind: MediaKind, { url, thumbnail_url }: Uploaded) {
+  function keep(kind: MediaKind, { url, thumbnail_url }: UploadedFile) {
     const article = form.value
     const list = article?.[RULES[kind].list]
     if (!article || !list || list.includes(url)) return

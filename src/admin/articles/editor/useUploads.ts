@@ -5,7 +5,7 @@ import { useSending } from '@/shell/loading/useSending'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 
-export interface Uploaded {
+export interface UploadedFile {
   url: string
   thumbnail_url: string
 }
@@ -24,7 +24,7 @@ const PLACES = {
 export type MediaKind = keyof typeof PLACES
 
 /** Brings files to the service one after the other. Whatever a failure leaves over can be sent again. */
-export function useUploads(add: (kind: MediaKind, file: Uploaded) => void) {
+export function useUploads(add: (kind: MediaKind, file: UploadedFile) => void) {
   const kind = ref<MediaKind>('photos')
   /** The first one is on its way, or has failed. */
   const waiting = shallowRef<File[]>([])

@@ -32,7 +32,7 @@ export function channelLabel(channel: string): string {
 }
 
 /** What has become of an article in a channel that doesn't have it. */
-export const deliveryText = (channel: string, state: unknown) =>
+export const undeliveredText = (channel: string, state: unknown) =>
   t('outcome.channelFailure', {
     channel: channelLabel(channel),
     error: t(deliveryStateKey(state) ?? 'common.unknown'),

@@ -21,7 +21,7 @@ const Deletion = defineContract(
     articleId: v.optional(numeric),
   }),
 )
-export function checkDeletion(reply: unknown, id: AdminArticle['id']) {
+export function assertArticleDeleted(reply: unknown, id: AdminArticle['id']) {
   const { articleId = id } = Deletion.read(reply)
   if (articleId !== id) throw codedError('ADMIN_ARTICLE_DELETION_INVALID')
 }
@@ -35,7 +35,10 @@ const PendingDeletion = object({
   ]),
 })
 /** The article, when some channel still has posts of it; the service says no to its deletion then. */
-export function pendingDeletionOf(failure: unknown, articleId: AdminArticle['id']): AdminArticle | null {
+export function readArticlePendingDeletion(
+  failure: unknown,
+  articleId: AdminArticle['id'],
+): AdminArticle | null {
   const reply = v.safeParse(PendingDeletion, asRecord(asRecord(failure).response).data)
   return reply.success && reply.output.article.id === articleId ? reply.output.article : null
 }

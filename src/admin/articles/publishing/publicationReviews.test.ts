@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { decisionOf, isPollId, readReviews } from './publicationReviews'
+import { deliveryReviewBody, isVkPollId, readReviews } from './publicationReviews'
 
 const review = {
   id: 'd1',
@@ -40,10 +40,10 @@ it.each([
 ] as const)('of a review with %j that is %s sends %j', (more, result, decision) => {
   const [read1] = read({ ...review, ...more }).here
   const { id: deliveryId, revision, requestId } = review
-  const sent = decisionOf(read1!, { result, pollId: '123', links })
+  const sent = deliveryReviewBody(read1!, { result, pollId: '123', links })
   expect(sent).toEqual({ deliveryId, revision, requestId, confirmed: true, ...decision })
 })
 
 it('knows the id of a poll', () => {
-  expect(['123', '0123', '', '12a', '1'.repeat(20)].filter(isPollId)).toEqual(['123'])
+  expect(['123', '0123', '', '12a', '1'.repeat(20)].filter(isVkPollId)).toEqual(['123'])
 })

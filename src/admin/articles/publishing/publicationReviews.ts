@@ -67,14 +67,14 @@ export function readReviewReply(reply: unknown, articleId: AdminArticle['id'], d
 }
 
 /** What somebody says of a review after a look at the channel. */
-export interface Finding {
+export interface DeliveryReviewForm {
   result: 'received' | 'not_received'
   pollId: string
   links: string
 }
-export const isPollId = (text: string) => /^[1-9]\d{0,18}$/.test(text)
+export const isVkPollId = (text: string) => /^[1-9]\d{0,18}$/.test(text)
 
-export function decisionOf(review: PublicationReview, { result, pollId, links }: Finding) {
+export function deliveryReviewBody(review: PublicationReview, { result, pollId, links }: DeliveryReviewForm) {
   const { id: deliveryId, revision, requestId, pollCreation, complete } = review
   const about = { deliveryId, revision, requestId, confirmed: true }
   if (pollCreation) return { ...about, decision: 'poll_received', pollId, links: [] }

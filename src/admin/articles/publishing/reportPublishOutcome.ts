@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { useToast } from '@/shell/toasts/useToast'
-import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
+import { channelLabel, isUnderWay, undeliveredText } from './deliveryWords'
 import t from './publishingTexts'
 
 type PublishResults = Record<string, unknown> | null | undefined
@@ -12,7 +12,7 @@ function missingOf(results: PublishResults) {
     const { success, state } = asRecord(result)
     const isLate = isUnderWay(state)
     if (success !== false && !isLate) continue
-    missing[isLate ? 'late' : 'failed'].push(deliveryText(channel, state))
+    missing[isLate ? 'late' : 'failed'].push(undeliveredText(channel, state))
   }
   return missing
 }

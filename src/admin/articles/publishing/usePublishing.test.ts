@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminArticle } from '../adminArticle'
 import { useArticles } from '../useArticles'
 import { usePublishing } from './usePublishing'
@@ -22,7 +22,7 @@ const article = v.parse(AdminArticle, given)
 
 /** The screen, and a service that answers each change with the next of the given replies. */
 async function open({ isMaxOn = true } = {}) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const replies: [status: number, reply: object][] = []
   const sent: { body: unknown; key: string | null }[] = []

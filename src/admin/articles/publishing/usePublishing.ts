@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
 import { adminProfile } from '../../access/adminSession'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { createAttempts } from '../../frame/createAttempts'
 import frameTexts from '../../frame/frameTexts'
@@ -12,12 +12,12 @@ import type { ArticleForm } from '../editor/articleForm'
 import { rowControlId } from '../rowControl'
 import type { ArticleList } from '../useArticles'
 import { titleOf } from '../articleTitle'
-import { channelLabel, deliveryText, isUnderWay } from './deliveryWords'
-import { checkDeletion, pendingDeletionOf, readPublication } from './publicationReplies'
+import { channelLabel, undeliveredText, isUnderWay } from './deliveryWords'
+import { assertArticleDeleted, readArticlePendingDeletion, readPublication } from './publicationReplies'
 import t from './publishingTexts'
 import { reportPublishOutcome, reportRepublishOutcome } from './reportPublishOutcome'
 import { useConnections } from './useConnections'
-import { useReview } from './useReview'
+import { useDeliveryReview } from './useDeliveryReview'
 
 /** The service answers once the channels have. */
 const SECONDS = 180
@@ -44,16 +44,16 @@ const republications = createAttempts(
 
 /** Somebody else may be deleting the article: "already done" would sound as if it had been published. */
 const refusalText = (failure: unknown, fallback: string) =>
-  statusOf(failure) === 409 ? frameTexts('outdated') : statusText(failure, fallback)
+  statusOf(failure) === 409 ? frameTexts('outdated') : failureTextByStatus(failure, fallback)
 
 /** Brings articles to the site and to the channels, and back. */
 export function usePublishing(list: ArticleList) {
   const toast = useToast()
   const adminId = adminProfile.value!.id
   const change = useAdminChange(list)
-  const connections = useConnections(() => t('connections.failedReason'), statusText)
+  const connections = useConnections(() => t('connections.failedReason'), failureTextByStatus)
   void connections.load()
-  const reviewing = useReview(list, change)
+  const reviewing = useDeliveryReview(list, change)
 
   const question = (type: 'publish' | 'republish' | 'delete', article: AdminArticle, channel = '') => ({
     eyebrow: t(`actionDialog.${type}.eyebrow`),
@@ -99,7 +99,7 @@ export function usePublishing(list: ArticleList) {
     const { state } = article.publication_delivery[channel] ?? {}
     if (isUnderWay(state)) {
       // A channel that answers late would get a second post; it may have answered by now.
-      toast.answer('info', deliveryText(channel, state))
+      toast.answer('info', undeliveredText(channel, state))
       return void list.load()
     }
     const republication = { article: article.id, channel }
@@ -120,19 +120,19 @@ export function usePublishing(list: ArticleList) {
       kind: 'danger',
       unclear: t('actionDialog.delete.failed'),
       failed: failure =>
-        pendingDeletionOf(failure, article.id)
+        readArticlePendingDeletion(failure, article.id)
           ? t('deletion.pending')
           : refusalText(failure, t('actionDialog.delete.failed')),
       async send() {
         const options = { method: 'DELETE', seconds: SECONDS } as const
         const reply = await adminRequest(`/articles/${article.id}`, options).catch((failure: unknown) => {
-          const hidden = pendingDeletionOf(failure, article.id)
+          const hidden = readArticlePendingDeletion(failure, article.id)
           if (hidden) put(article.id, hidden)
           // An earlier attempt whose answer was lost has deleted it, or somebody else has.
           if (statusOf(failure) === 404) return {}
           throw failure
         })
-        checkDeletion(reply, article.id)
+        assertArticleDeleted(reply, article.id)
         put(article.id, null)
         toast.answer('success', t('actionDialog.delete.success'))
       },
@@ -146,7 +146,7 @@ export function usePublishing(list: ArticleList) {
   ): Promise<boolean> {
     let draft: AdminArticle | undefined
     await change.make({
-      failed: failure => statusText(failure, t('outcome.publishFailed')),
+      failed: failure => failureTextByStatus(failure, t('outcome.publishFailed')),
       unclear: t('outcome.publishFailed'),
       tell,
       send: async () => (draft = await create()),

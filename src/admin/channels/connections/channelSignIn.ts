@@ -3,34 +3,34 @@ import { codedError } from '@/lib/codedError'
 import { parseUrl } from '@/lib/parseUrl'
 import { sessionStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
-import type { ChannelAccount } from './channelAccount'
+import type { OAuthProvider } from './oauthProvider'
 
 /* The way to the page where the channel asks people, and back: by its `state` an answer is known to be theirs. */
 
 /** 32 random bytes as text. */
-export const randomText = v.pipe(v.string(), v.regex(/^[\w-]{43}$/))
+export const base64UrlToken = v.pipe(v.string(), v.regex(/^[\w-]{43}$/))
 export const printableToken = (longest: number) =>
   v.pipe(v.string(), v.maxLength(longest), v.regex(/^[^\s\p{Cc}]+$/u))
 
 /** What comes back with every answer that isn’t a refusal. */
-export const callbackEntries = {
+export const commonCallbackFields = {
   code: printableToken(8192),
-  state: randomText,
+  state: base64UrlToken,
   error: v.optional(v.never()),
 }
 
 const AuthorizeReply = v.object({
   auth_url: v.string(),
-  state: randomText,
+  state: base64UrlToken,
   expires_in: v.pipe(v.number(), v.safeInteger(), v.minValue(1), v.maxValue(600)),
 })
-const Pending = v.object({ state: randomText, expiresAt: v.pipe(v.number(), v.safeInteger()) })
+const Pending = v.object({ state: base64UrlToken, expiresAt: v.pipe(v.number(), v.safeInteger()) })
 
-const failure = ({ name }: ChannelAccount, reason: string) =>
+const failure = ({ name }: OAuthProvider, reason: string) =>
   codedError(`${name.toUpperCase()}_OAUTH_${reason}`)
 
 /** Where the service sends people to sign in, if it is the channel’s own page and leads back to this site. */
-export function checkAuthorizeReply(account: ChannelAccount, reply: unknown) {
+export function parseAuthorizeReply(account: OAuthProvider, reply: unknown) {
   const { success, output } = v.safeParse(AuthorizeReply, reply)
   const address = parseUrl(success ? output.auth_url : '')
   const parameters = new URLSearchParams(address?.search)
@@ -50,13 +50,13 @@ export function checkAuthorizeReply(account: ChannelAccount, reply: unknown) {
 }
 
 /** `pending` is written on leaving, `callback` by the page that the channel sends people back to. */
-const keysOf = ({ name }: ChannelAccount) => ({
+const keysOf = ({ name }: OAuthProvider) => ({
   pending: `kivrel:${name}:pending`,
   callback: `kivrel:${name}:callback`,
 })
 
-export function leaveForSignIn(account: ChannelAccount, reply: unknown) {
-  const { address, ...pending } = checkAuthorizeReply(account, reply)
+export function leaveForSignIn(account: OAuthProvider, reply: unknown) {
+  const { address, ...pending } = parseAuthorizeReply(account, reply)
   const keys = keysOf(account)
   sessionStore.remove(keys.callback)
   sessionStore.write(keys.pending, JSON.stringify(pending))
@@ -64,7 +64,7 @@ export function leaveForSignIn(account: ChannelAccount, reply: unknown) {
 }
 
 /** What somebody who comes back from the channel brings along. It counts only once, whatever becomes of it. */
-export function takeCallback(account: ChannelAccount) {
+export function takeStoredCallback(account: OAuthProvider) {
   const keys = keysOf(account)
   const callback = sessionStore.read(keys.callback)
   if (typeof callback !== 'string') return null
@@ -75,7 +75,10 @@ export function takeCallback(account: ChannelAccount) {
 }
 
 /** What the channel has answered, if it is the answer that is waited for. */
-export function checkCallback(account: ChannelAccount, taken: NonNullable<ReturnType<typeof takeCallback>>) {
+export function parseCallback(
+  account: OAuthProvider,
+  taken: NonNullable<ReturnType<typeof takeStoredCallback>>,
+) {
   const callback = read(taken.callback, 16_000)
   const pending = v.safeParse(Pending, read(taken.pending, 1000))
   if (pending.success && asRecord(callback).error === 'INSTAGRAM_OAUTH_ACCESS_DENIED') {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { instagramAccount } from './instagramAccount'
-import { vkAccount } from './vkAccount'
+import { instagramProvider } from './instagramProvider'
+import { vkProvider } from './vkProvider'
 
 const instagram = {
   success: true,
@@ -27,23 +27,23 @@ const vk = {
 const none = { connected: false, expiresAt: null, scopes: [], username: null, accountType: null }
 
 it.each([
-  ['the project’s account', instagramAccount, instagram, true],
-  ['none', instagramAccount, { ...instagram, ...none, profileVerified: false }, true],
-  ['somebody else’s', instagramAccount, { ...instagram, username: 'kivrel2' }, false],
-  ['a private one', instagramAccount, { ...instagram, accountType: 'PERSONAL' }, false],
-  ['one that has run out', instagramAccount, { ...instagram, expiresAt: Date.now() - 1 }, false],
+  ['the project’s account', instagramProvider, instagram, true],
+  ['none', instagramProvider, { ...instagram, ...none, profileVerified: false }, true],
+  ['somebody else’s', instagramProvider, { ...instagram, username: 'kivrel2' }, false],
+  ['a private one', instagramProvider, { ...instagram, accountType: 'PERSONAL' }, false],
+  ['one that has run out', instagramProvider, { ...instagram, expiresAt: Date.now() - 1 }, false],
   [
     'one that may not publish',
-    instagramAccount,
+    instagramProvider,
     { ...instagram, scopes: ['instagram_business_basic'] },
     false,
   ],
-  ['an account at VK', vkAccount, vk, true],
-  ['one that needs to be confirmed', vkAccount, { ...vk, needsReauth: true }, false],
-  ['one without an end', vkAccount, { ...vk, expiresAt: null }, false],
+  ['an account at VK', vkProvider, vk, true],
+  ['one that needs to be confirmed', vkProvider, { ...vk, needsReauth: true }, false],
+  ['one without an end', vkProvider, { ...vk, expiresAt: null }, false],
   [
     'a key from the settings of the service',
-    vkAccount,
+    vkProvider,
     { ...vk, mode: 'environment', configured: false, expiresAt: null },
     true,
   ],

@@ -4,8 +4,8 @@ import { withDeadline } from '@/lib/withDeadline'
 import { useSending } from '@/shell/loading/useSending'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import type { ChannelAccount, Connection } from './channelAccount'
-import { checkCallback, leaveForSignIn, takeCallback } from './channelSignIn'
+import { leaveForSignIn, parseCallback, takeStoredCallback } from './channelSignIn'
+import type { Connection, OAuthProvider } from './oauthProvider'
 
 const reasons = {
   SCOPE_MISSING: 'error.scopes',
@@ -18,7 +18,7 @@ const reasons = {
 } as const
 
 /** The connection of one account: shown, begun, finished for whoever comes back from the channel, and ended. */
-export function useConnection(account: ChannelAccount) {
+export function useConnection(account: OAuthProvider) {
   const { name, t, seconds } = account
   const connection = shallowRef<Connection>()
   const isAsking = ref(false)
@@ -48,7 +48,7 @@ export function useConnection(account: ChannelAccount) {
     }
   }
 
-  let callback = takeCallback(account)
+  let callback = takeStoredCallback(account)
   const isBack = Boolean(callback)
   /** Whoever has come back over a broken line finishes the connection with the next look. */
   async function look(signal: AbortSignal) {
@@ -56,7 +56,7 @@ export function useConnection(account: ChannelAccount) {
     if (!callback) return
     const taken = callback
     callback = null
-    await change(signal, '/exchange-code', { method: 'POST', body: checkCallback(account, taken) })
+    await change(signal, '/exchange-code', { method: 'POST', body: parseCallback(account, taken) })
   }
   async function connect(signal: AbortSignal) {
     leaveForSignIn(account, await ask(signal, '/authorize', { method: 'POST', body: {} }))

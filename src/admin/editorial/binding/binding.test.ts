@@ -2,11 +2,11 @@ import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { settings } from '@/settings'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
-import { bindingStateOf } from './bindingContract'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
+import { bindingStateContract } from './bindingContract'
 import t from './bindingTexts'
 import { editorialMediaPath } from './editorialMediaPath'
-import { useBinding } from './useBinding'
+import { useTopicBinding } from './useTopicBinding'
 
 const hash = 'a1'.repeat(32)
 const folder = '/uploads/articles/project-editorial'
@@ -69,7 +69,7 @@ it.each([
   ['a photo from elsewhere', { topics: [{ ...topic, mediaUrl: '/uploads/articles/leads.jpg' }] }],
   ['a binding to another revision', { ...boundState, topics: [{ ...topic, revision: 'b2'.repeat(32) }] }],
 ])('believes no reply with %s', (_, wrong) => {
-  const { read } = bindingStateOf(7)
+  const { read } = bindingStateContract(7)
   expect([read(state), read(boundState)].map(({ currentMediaType }) => currentMediaType)).toEqual([
     'image',
     'image',
@@ -92,11 +92,11 @@ it.each([
 
 /** A topic is chosen and looked at; then the service gives these replies, one after another. */
 async function open(...replies: ReturnType<typeof answer>[]) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(answer(200, state))
   const outcome = { adopted: vi.fn(), updated: vi.fn(), refused: vi.fn() }
-  const form = effectScope().run(() => useBinding(7, outcome))!
+  const form = effectScope().run(() => useTopicBinding(7, outcome))!
   await form.refresh()
   form.topicKey.value = topic.topicKey
   form.medium.value = 'ready'

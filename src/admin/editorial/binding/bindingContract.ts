@@ -40,15 +40,15 @@ const articleOf = (id: number) =>
     video_url: v.optional(address, null),
     video_urls: v.optional(addresses, () => []),
   })
-export type EditorialArticle = v.InferOutput<ReturnType<typeof articleOf>>
+export type BindingArticle = v.InferOutput<ReturnType<typeof articleOf>>
 
 /** An article has either photos or one film here. */
-const hasOnly = (kind: 'image' | 'video', article: EditorialArticle) =>
+const hasOnly = (kind: 'image' | 'video', article: BindingArticle) =>
   kind === 'image'
     ? !article.video_url && !article.video_urls.length
     : !article.image_url && !article.image_urls.length
 
-const isBoundTo = (topic: EditorialTopic, article: EditorialArticle) => {
+const isBoundTo = (topic: EditorialTopic, article: BindingArticle) => {
   const { image_url, image_urls, video_url, video_urls } = article
   const [first, all] = topic.mediaType === 'image' ? [image_url, image_urls] : [video_url, video_urls]
   return (
@@ -113,7 +113,7 @@ const stateOf = (articleId: number) =>
 export type EditorialBindingState = v.InferOutput<ReturnType<typeof stateOf>>
 
 /** A draft as it is now, and the topics that there are for it. */
-export const bindingStateOf = (articleId: number) =>
+export const bindingStateContract = (articleId: number) =>
   defineContract('ADMIN_EDITORIAL_BINDING_INVALID', stateOf(articleId))
 
 /** What an article has become by its topic. */

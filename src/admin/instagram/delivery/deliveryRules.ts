@@ -14,14 +14,14 @@ export const isWaiting = ({ state }: InstagramDeliveryStatus) =>
   state === 'pending' || state === 'retryable' || state === 'preparing'
 export const isSent = ({ state, mediaId }: InstagramDeliveryStatus) => state === 'sent' && mediaId !== null
 /** Instagram has something in hand that can be asked about. */
-export const isUnderWay = ({ state }: InstagramDeliveryStatus) =>
+export const canCheckContainer = ({ state }: InstagramDeliveryStatus) =>
   state === 'preparing' || state === 'dispatching' || state === 'uncertain'
-export const isStoryTooEarly = ({ storiesEnabled }: InstagramDeliveryStatus, kind: InstagramKind) =>
+export const isStoryUnavailable = ({ storiesEnabled }: InstagramDeliveryStatus, kind: InstagramKind) =>
   kind === 'STORIES' && !storiesEnabled
 
 /** What can be done with a post. */
 export function possibleSteps(status: InstagramDeliveryStatus, { kind, isStale, isHeld }: Circumstances) {
-  const isBarred = isStale || isStoryTooEarly(status, kind)
+  const isBarred = isStale || isStoryUnavailable(status, kind)
   const { runtimeEnabled, preparationExhausted, requiresReview, mediaId } = status
   return {
     publish: isWaiting(status) && runtimeEnabled && !preparationExhausted && !isHeld && !isBarred,

@@ -7,14 +7,14 @@ import type instagramTexts from '../instagramTexts'
 import '../instagramTexts'
 import type deliveryTexts from './deliveryTexts'
 import './deliveryTexts'
-import { isStoryTooEarly, type Circumstances } from './deliveryRules'
+import { isStoryUnavailable, type Circumstances } from './deliveryRules'
 
 type Key = Parameters<typeof deliveryTexts>[0] | Parameters<typeof instagramTexts>[0]
 /** The texts of both files, which are loaded for it. */
 export const say = (key: Key) => translate(`adminInstagram.${key}`)
 
 /** Services write most codes with this before them, but not all. */
-export const reasonOf = (code: string) => code.replace(/^INSTAGRAM_PUBLICATION_/, '')
+export const stripErrorCodePrefix = (code: string) => code.replace(/^INSTAGRAM_PUBLICATION_/, '')
 
 const errorKeys: Record<string, Key> = {
   PROVIDER_REJECTED: 'delivery.rejected',
@@ -38,7 +38,7 @@ const errorKeys: Record<string, Key> = {
 
 /** Why a post was refused, or a question about it. */
 export function instagramDeliveryErrorKey(code: string | null): Key {
-  const reason = reasonOf(code ?? '').replace(/^INSTAGRAM_/, '')
+  const reason = stripErrorCodePrefix(code ?? '').replace(/^INSTAGRAM_/, '')
   if (Object.hasOwn(errorKeys, reason)) return errorKeys[reason]!
   if (/LINEAGE_|DUPLICATE_POLICY_INCOMPLETE/.test(reason)) return 'preview.originalUnverified'
   if (/REAUTH_REQUIRED|NOT_CONFIGURED|ACCOUNT_CHANGED/.test(reason)) return 'preview.connection'
@@ -59,7 +59,7 @@ export function deliveryStatusKey(
   if (state === 'sent' && verified) return isStory ? 'delivery.storyVerified' : 'delivery.verified'
   if (state === 'sent') return isStory ? 'delivery.storyAcknowledged' : 'delivery.acknowledged'
   if (status.preparationExhausted) return 'delivery.preparationExhausted'
-  if (isStoryTooEarly(status, kind)) return 'storyUnavailable'
+  if (isStoryUnavailable(status, kind)) return 'storyUnavailable'
   if (state === 'retryable') return instagramDeliveryErrorKey(error)
   return state === 'preparing' || state === 'dispatching' ? 'delivery.processing' : 'delivery.ready'
 }

@@ -2,7 +2,7 @@ import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { useDelivery, type DeliveryProps } from './useDelivery'
 
 const previewId = '1b4e28ba-2fa1-11d2-883f-0016d3cca427'
@@ -33,7 +33,7 @@ beforeEach(() => {
   sessionStorage.clear()
   vi.spyOn(logger, 'warn').mockReturnValue()
   service.mockReset().mockImplementation(answer(200, status))
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
 })
 

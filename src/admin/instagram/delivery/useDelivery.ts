@@ -12,7 +12,7 @@ import type {
 } from '../adminInstagramPublicationContract'
 import { deliveryCalls, type ApprovedVersion } from './deliveryCalls'
 import { possibleSteps } from './deliveryRules'
-import { deliveryStatusKey, instagramDeliveryErrorKey, reasonOf } from './deliveryWords'
+import { deliveryStatusKey, instagramDeliveryErrorKey, stripErrorCodePrefix } from './deliveryWords'
 import { usePublishMarker } from './publishMarker'
 
 export interface DeliveryProps extends ApprovedVersion {
@@ -151,7 +151,7 @@ export function useDelivery(props: DeliveryProps, emit: Emit) {
         await send(signal)
       } catch (failure) {
         const isUnsent =
-          statusOf(failure) && PUBLISH_MARKER_CLEARING_CODES.has(reasonOf(errorCodeOf(failure)))
+          statusOf(failure) && PUBLISH_MARKER_CLEARING_CODES.has(stripErrorCodePrefix(errorCodeOf(failure)))
         if (isUnsent) marker.remove()
         await lookAgain(signal)
         // Once the service knows what has become of it, the state says why.

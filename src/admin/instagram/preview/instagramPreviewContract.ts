@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { settings } from '@/settings'
 import { resolveAssetUrl } from '@/shell/mediaUrls'
-import { INSTAGRAM_DELIVERY_STATES, uuid } from '../adminInstagramPublicationContract'
+import { anyUuid, INSTAGRAM_DELIVERY_STATES } from '../adminInstagramPublicationContract'
 
 /** What the service has made of an article for Instagram, and what has been approved of it. */
 
@@ -45,9 +45,9 @@ const StoryFilm = v.strictObject({ ...film, bytes: from(1, 100_000_000), duratio
 
 /** One failed picture, and the version that may take its place. */
 const Correction = object({
-  predecessorId: uuid,
+  predecessorId: anyUuid,
   predecessorGeneration: v.literal(1),
-  predecessorPreviewId: uuid,
+  predecessorPreviewId: anyUuid,
   predecessorDigest: hash,
   attemptLimit: v.literal(1),
 })
@@ -65,7 +65,7 @@ const post = <Kind extends string>(kind: Kind) =>
 const story = <Type extends string>(type: Type) =>
   v.strictObject({ ...words, kind: v.literal('STORIES'), mediaType: v.literal(type), caption: v.literal('') })
 
-const plain = { previewId: uuid, targetUsername: v.literal(settings.instagramAccount) }
+const plain = { previewId: anyUuid, targetUsername: v.literal(settings.instagramAccount) }
 const others = { ...plain, authorization: none, correction: none }
 const Version = v.pipe(
   v.union([
@@ -109,7 +109,7 @@ const ApprovalStatus = defineContract(
       state: v.nullable(v.picklist(INSTAGRAM_DELIVERY_STATES)),
       approved: v.nullable(ApprovedPreview),
       /** The delivery whose picture may be replaced. */
-      correctionAvailable: v.nullish(object({ predecessorId: uuid }), null),
+      correctionAvailable: v.nullish(object({ predecessorId: anyUuid }), null),
       storiesEnabled,
     }),
     v.check(

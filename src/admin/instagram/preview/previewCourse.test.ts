@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { AdminArticle } from '../../articles/adminArticle'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import { parseInstagramApprovalStatus } from './instagramPreviewContract'
-import { courseOf, isOver } from './previewCourse'
+import { canOnlyClose, possibleChanges } from './previewCourse'
 import { idOf, versionOf } from './testPreview'
 
 const article = parse(AdminArticle, { id: 1, image_url: '/a.jpg' })
@@ -15,7 +15,7 @@ const status = parseInstagramApprovalStatus({
   correctionAvailable: { predecessorId: idOf(2) },
 })
 const course = (reported?: Partial<InstagramDeliveryStatus>, of = article) =>
-  courseOf(of, status, { previewId: idOf(1), ...reported } as InstagramDeliveryStatus)
+  possibleChanges(of, status, { previewId: idOf(1), ...reported } as InstagramDeliveryStatus)
 
 it.each([
   [{}, false],
@@ -37,7 +37,7 @@ it('lets one picture be replaced for as long as its delivery waits for it', () =
   const correction = (predecessorId: string) =>
     ({ ...status.approved!, correction: { predecessorId } }) as NonNullable<typeof status.approved>
   const used = course({ preparationExhausted: true })
-  expect(isOver(used), 'nothing prepared').toBe(true)
-  expect(isOver(used, correction(idOf(2)))).toBe(false)
-  expect(isOver(used, correction(idOf(3)))).toBe(true)
+  expect(canOnlyClose(used), 'nothing prepared').toBe(true)
+  expect(canOnlyClose(used, correction(idOf(2)))).toBe(false)
+  expect(canOnlyClose(used, correction(idOf(3)))).toBe(true)
 })

@@ -4,7 +4,7 @@ import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContra
 import type { InstagramApprovalStatus, InstagramPreview } from './instagramPreviewContract'
 
 /** What can still be done about an article, from its approval and from what was last heard of the delivery. */
-export function courseOf(
+export function possibleChanges(
   article: AdminArticle,
   status?: InstagramApprovalStatus,
   reported?: InstagramDeliveryStatus,
@@ -25,7 +25,7 @@ export function courseOf(
 }
 
 /** Whether there is nothing left to do but to close. A corrected picture can be approved as long as its delivery waits for it. */
-export const isOver = (
-  { isLocked, correctable }: ReturnType<typeof courseOf>,
+export const canOnlyClose = (
+  { isLocked, correctable }: ReturnType<typeof possibleChanges>,
   prepared?: InstagramPreview,
 ) => (prepared?.correction ? prepared.correction.predecessorId !== correctable : isLocked)

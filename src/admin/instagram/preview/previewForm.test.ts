@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { AdminArticle } from '../../articles/adminArticle'
 import { parse } from 'valibot'
-import { emptyForm, missingOf, preparationOf, type PreviewForm } from './previewForm'
+import { initialForm, previewFormMistake, preparationOf, type PreviewForm } from './previewForm'
 
 const article = parse(AdminArticle, {
   id: 1,
@@ -12,14 +12,14 @@ const article = parse(AdminArticle, {
   video_url: '/c.mp4',
 })
 const chosen = (changes: Partial<PreviewForm>): PreviewForm => ({
-  ...emptyForm(article),
+  ...initialForm(article),
   isAiGenerated: false,
   ...changes,
 })
 
 it('proposes the short text as a caption, else the title', () => {
-  expect(emptyForm(article).caption).toBe('Откроют в пятницу')
-  expect(emptyForm({ ...article, preview_text: null }).caption).toBe('Мост')
+  expect(initialForm(article).caption).toBe('Откроют в пятницу')
+  expect(initialForm({ ...article, preview_text: null }).caption).toBe('Мост')
 })
 
 it.each([
@@ -33,7 +33,7 @@ it.each([
   [{ chosen: ['/a.jpg'], isAiGenerated: undefined }, 'ai'],
   [{ kind: 'STORIES', chosen: ['/a.jpg'], caption: 'я'.repeat(2201) }, null],
 ] as const)('says of %j that this is missing: %s', (changes, missing) =>
-  expect(missingOf(article, chosen({ ...changes } as Partial<PreviewForm>))).toBe(missing),
+  expect(previewFormMistake(article, chosen({ ...changes } as Partial<PreviewForm>))).toBe(missing),
 )
 
 it('asks for the media in the order of the article, and for a story without a caption', () => {

@@ -4,7 +4,7 @@ import type { InstagramKind } from '../adminInstagramPublicationContract'
 import { lettersOf, LONGEST_CAPTION } from './instagramPreviewContract'
 
 /** The names of the kinds, as keys of their texts. */
-export const kindNames = {
+export const kindNameKeys = {
   IMAGE: 'preview.image',
   CAROUSEL: 'preview.carousel',
   REELS: 'preview.reel',
@@ -22,7 +22,7 @@ export interface PreviewForm {
   isAiGenerated?: boolean
 }
 
-export const emptyForm = ({ preview_text, title }: AdminArticle): PreviewForm => ({
+export const initialForm = ({ preview_text, title }: AdminArticle): PreviewForm => ({
   kind: 'IMAGE',
   mediaType: 'IMAGE',
   chosen: [],
@@ -40,7 +40,7 @@ const chosenOf = (article: AdminArticle, form: PreviewForm) =>
   candidatesOf(article, form).filter(address => form.chosen.includes(address))
 
 /** The first thing that is still to be done before it can be prepared. */
-export function missingOf(article: AdminArticle, form: PreviewForm) {
+export function previewFormMistake(article: AdminArticle, form: PreviewForm) {
   const { length } = chosenOf(article, form)
   if (form.kind === 'CAROUSEL') {
     if (length < 2 || length > 10) return 'several'

@@ -2,7 +2,7 @@ import { parse } from 'valibot'
 import { effectScope, nextTick } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminArticle } from '../../articles/adminArticle'
 import instagramTexts from '../instagramTexts'
 import t from './previewTexts'
@@ -20,7 +20,7 @@ const refusal = (error: string) => answer(409, { success: false, error })
 
 /** A version has been prepared and is in sight. */
 async function open() {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const service = stubService(answer(200, status))
   const tell = { approved: vi.fn(), forbidden: vi.fn(), outdated: vi.fn() }

@@ -8,10 +8,10 @@ import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import type { InstagramApprovalStatus, InstagramPreparedPreview } from './instagramPreviewContract'
 import { previewCalls } from './previewCalls'
-import { courseOf, isOver } from './previewCourse'
+import { canOnlyClose, possibleChanges } from './previewCourse'
 import { refusalOf } from './previewRefusals'
 import t from './previewTexts'
-import { useShownMedia } from './useShownMedia'
+import { useSeenMedia } from './useSeenMedia'
 
 type Step = (run: Run) => Promise<void>
 
@@ -33,11 +33,11 @@ export function useInstagramPreview(
   /** Whether the approval has been saved only the service knows. */
   const isUncertain = ref(false)
   const isReviewed = ref(false)
-  const media = useShownMedia()
+  const media = useSeenMedia()
   const now = useNow(1000)
 
   const approved = computed(() => status.value?.approved ?? null)
-  const course = computed(() => courseOf(article(), status.value, reported.value))
+  const course = computed(() => possibleChanges(article(), status.value, reported.value))
 
   function show(preview?: InstagramPreparedPreview) {
     prepared.value = preview
@@ -100,7 +100,7 @@ export function useInstagramPreview(
       () => !status.value || isUncertain.value || Boolean(prepared.value && media.hasFailed.value),
     ),
     /** Nothing is left to do here. */
-    isOver: computed(() => isOver(course.value, prepared.value?.preview)),
+    isOver: computed(() => canOnlyClose(course.value, prepared.value?.preview)),
     isSending,
     isChecking: computed(() => onItsWay.value === check),
     isApproving: computed(() => onItsWay.value === approve),

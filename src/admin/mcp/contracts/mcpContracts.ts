@@ -9,11 +9,11 @@ import {
   momentOrNone,
   oneOf,
   operationId,
-  records,
   scope,
   text,
   tokenId,
-  whole,
+  uniqueRecords,
+  wholeNumberBetween,
 } from './mcpFields'
 import { redactMcpDetails } from './redactMcpDetails'
 
@@ -75,7 +75,7 @@ const oauth = {
   token_endpoint: webAddress,
   grant_types_supported: list(oneOf(['client_credentials']), 1, 8),
   token_endpoint_auth_methods_supported: list(oneOf(['client_secret_basic']), 1, 8),
-  access_token_ttl_seconds: whole(300, 3600),
+  access_token_ttl_seconds: wholeNumberBetween(300, 3600),
 }
 /** How agents sign in: with the token itself, by OAuth, or either way. */
 const OAuthConfig = v.variant('mode', [
@@ -89,12 +89,12 @@ const Catalog = defineContract(
   CODE,
   v.pipe(
     object({
-      capabilities: records(Capability, 'value', 1, 64),
-      profiles: records(Profile, 'id', 1, 16),
-      operations: records(Operation, 'id', 0, 300),
-      max_expiry_days: whole(1, 3650),
-      max_privileged_expiry_days: whole(1, 3650),
-      approval_ttl_seconds: whole(1, 600),
+      capabilities: uniqueRecords(Capability, 'value', 1, 64),
+      profiles: uniqueRecords(Profile, 'id', 1, 16),
+      operations: uniqueRecords(Operation, 'id', 0, 300),
+      max_expiry_days: wholeNumberBetween(1, 3650),
+      max_privileged_expiry_days: wholeNumberBetween(1, 3650),
+      approval_ttl_seconds: wholeNumberBetween(1, 600),
       oauth: OAuthConfig,
     }),
     v.check(catalog => catalog.max_privileged_expiry_days <= catalog.max_expiry_days),
@@ -144,7 +144,7 @@ export function mcpTokenState({ revoked_at, expires_at }: McpToken): 'active' | 
 }
 const isLater = (time: string) => Date.parse(time) > Date.now()
 
-const Tokens = defineContract(CODE, object({ tokens: records(Token, 'id', 0, 1000) }))
+const Tokens = defineContract(CODE, object({ tokens: uniqueRecords(Token, 'id', 0, 1000) }))
 export function parseMcpTokenList(reply: unknown, known: Known): McpToken[] {
   const { tokens } = Tokens.read(reply)
   demand(tokens.every(({ scopes }) => areKnown(scopes, known)))
@@ -232,5 +232,5 @@ function resultOf(action: string, { outcome, success }: Details): 'rejected' | '
   return outcome === 'failure' || success === false ? 'failure' : 'success'
 }
 
-const Audit = defineContract(CODE, object({ activity: records(AuditEntry, 'id', 0, 500) }))
+const Audit = defineContract(CODE, object({ activity: uniqueRecords(AuditEntry, 'id', 0, 500) }))
 export const parseAdminAuditList = (reply: unknown): AdminAuditEntry[] => Audit.read(reply).activity

@@ -7,7 +7,7 @@ export const text = (most: number, least = 1) =>
   v.pipe(v.string(), v.trim(), v.minLength(least), v.maxLength(most))
 export const oneOf = <const Options extends readonly string[]>(options: Options) =>
   v.pipe(v.string(), v.trim(), v.picklist(options))
-export const whole = (least: number, most: number) =>
+export const wholeNumberBetween = (least: number, most: number) =>
   v.pipe(v.number(), v.integer(), v.minValue(least), v.maxValue(most))
 
 export const scope = v.pipe(text(129), v.regex(/^[a-z][a-z\d_-]{0,63}:[a-z][a-z\d_-]{0,63}$/))
@@ -41,7 +41,7 @@ export const list = <Item extends v.GenericSchema<unknown, string>>(item: Item, 
   )
 
 /** Records of which no two have the same name. */
-export const records = <Row extends v.GenericSchema>(
+export const uniqueRecords = <Row extends v.GenericSchema>(
   row: Row,
   name: keyof v.InferOutput<Row>,
   least: number,

@@ -10,5 +10,5 @@ export const arePrivileged = (scopes: readonly string[]) =>
   scopes.some(scope => privilegedMcpScopes.includes(scope))
 
 /** Whether a token with these scopes may do what needs that one. */
-export const isWithin = (scopes: readonly string[], needed: string) =>
+export const hasScope = (scopes: readonly string[], needed: string) =>
   scopes.includes(needed) || scopes.includes('superadmin:full')

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { mcpRequestId, parseMcpOperationRequest } from './operationRequest'
+import { parseMcpOperationRequest, requestIdFromQuery } from './operationRequest'
 
 const id = '00000000-0000-4000-8000-000000000301'
 const request = {
@@ -42,4 +42,4 @@ it.each([
   [id.replace('-4', '-1'), null],
   [[id], null],
   [undefined, null],
-])('an address with %s names the request %s', (named, found) => expect(mcpRequestId(named)).toBe(found))
+])('an address with %s names the request %s', (named, found) => expect(requestIdFromQuery(named)).toBe(found))

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, time, uuid4 } from '@/lib/defineContract'
-import { whole } from './mcpFields'
+import { wholeNumberBetween } from './mcpFields'
 import { normalizeMcpOperationInput, type McpOperationInput } from './operationInput'
 
 const CODE = 'MCP_OPERATION_REQUEST_INVALID'
@@ -17,7 +17,7 @@ const OperationRequest = defineContract(
         description: v.string(),
         status: v.picklist(['pending', 'approved', 'rejected', 'executing', 'completed', 'unknown']),
         /** Once the operation has run. */
-        result: v.exactOptional(object({ operation_id: v.string(), status: whole(100, 599) })),
+        result: v.exactOptional(object({ operation_id: v.string(), status: wholeNumberBetween(100, 599) })),
         expires_at: time,
         operation_input: v.optional(v.unknown()),
       }),
@@ -40,4 +40,4 @@ export function parseMcpOperationRequest(reply: unknown, id: string, shownInput:
 export type McpOperationRequest = ReturnType<typeof parseMcpOperationRequest>
 
 /** The request that an address names, as in "/admin/mcp?request=…". */
-export const mcpRequestId = (named: unknown): string | null => (v.is(uuid4, named) ? named : null)
+export const requestIdFromQuery = (named: unknown): string | null => (v.is(uuid4, named) ? named : null)

@@ -64,7 +64,7 @@ export function connectionFileName(name: string): string {
 }
 
 /** For agents that sign in by OAuth. */
-export const oauthSettings = (
+export const oauthSettingsJson = (
   secret: string,
   clientId: string,
   { resource, token_endpoint }: Extract<McpOAuthConfig, { oauth_enabled: true }>,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { chooseScope, missingInDraft, newDraft, readAddresses } from './tokenRights'
+import { missingInDraft, newDraft, readAddresses, scopesAfterToggle } from './tokenRights'
 
 const offered = ['errors:read', 'admin:read', 'admin:write', 'superadmin:full']
 
@@ -21,7 +21,7 @@ it.each([
   ],
   ['gives up full access for a single scope', ['superadmin:full'], 'admin:read', true, ['admin:read']],
 ])('%s', (_, chosen, scope, isTicked, now) => {
-  expect(chooseScope(chosen, scope, isTicked, offered)).toEqual(now)
+  expect(scopesAfterToggle(chosen, scope, isTicked, offered)).toEqual(now)
 })
 
 it('reads addresses however people part them, each once and in their order', () => {

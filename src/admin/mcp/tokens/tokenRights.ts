@@ -1,10 +1,10 @@
-import { emptyStepUp, missingOf, missingStepUp, type StepUp } from '../stepUp'
+import { emptyStepUp, missingInStepUp, trueKeys, type StepUp } from '../stepUp'
 
 /** It covers all the others, and stands alone. */
 const FULL_ACCESS = 'superadmin:full'
 
 /** The scopes after one of them was ticked or cleared, in the order in which they are offered. */
-export function chooseScope(
+export function scopesAfterToggle(
   chosen: readonly string[],
   scope: string,
   isTicked: boolean,
@@ -16,7 +16,7 @@ export function chooseScope(
 }
 
 /** The scopes of a profile, as they may be given. */
-export const scopesOfProfile = (scopes: readonly string[]) =>
+export const simplifyScopes = (scopes: readonly string[]) =>
   scopes.includes(FULL_ACCESS) ? [FULL_ACCESS] : [...scopes]
 
 /** The addresses in a text, however people part them, each once. */
@@ -49,12 +49,12 @@ export function missingInDraft(
 ) {
   const { name, scopes, days, isConfirmed } = draft
   const isTermFit = days === '' ? mayKeepTerm : Number.isInteger(days) && days >= 1 && days <= mostDays
-  const own = missingOf({
+  const own = trueKeys({
     'create.needName': name.trim().length < 3,
     'create.needScopes': !scopes.length,
     'create.needDays': !isTermFit,
     'create.needAck': needsStepUp && !isConfirmed,
   })
-  return needsStepUp ? [...own, ...missingStepUp(draft)] : own
+  return needsStepUp ? [...own, ...missingInStepUp(draft)] : own
 }
 export type Missing = ReturnType<typeof missingInDraft>[number]

@@ -20,7 +20,10 @@ export const doneText = ({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>,
   t(action === 'delete' ? `dialog.delete.success.${kind}` : `dialog.${action}.success`, { count })
 
 /** What has come of a record, by what the service's lists say of it now; null when it has gone from them. */
-export function outcomeOf({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>, now: BulkRecord | null) {
+export function recordOutcome(
+  { action, kind }: Pick<BulkAttempt, 'action' | 'kind'>,
+  now: BulkRecord | null,
+) {
   if (!now) return { words: t(`outcome.gone.${kind}`), isDone: action === 'delete' }
   if (action === 'delete') return { words: t(`outcome.kept.${kind}`), isDone: false }
   const isActive = !isRequest(now) && now.is_active

@@ -1,9 +1,9 @@
 import { parse } from 'valibot'
 import { expect, it } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminHelpRequest } from '../adminHelpRequest'
-import { readNow, readPage, shownOf, titleOf } from './bulkRecords'
+import { fetchCurrentRecords, fetchRecordPage, shownOf, titleOf } from './bulkRecords'
 
 const idOf = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
 const requestWith = (description: string | null, number = 1) => ({
@@ -26,28 +26,28 @@ it.each([
 )
 
 it('shows records, however odd, that no other list shows', async () => {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const odd = { id: 7, problem_type: 'flood', status: 'lost', amount: null, user: 'Анна' }
   const pagination = { total: '2', page: '1', pages: '1' }
   const requests = [requestWith('Колесо'), odd]
   stubService(answer(200, { success: true, requests, pagination }))
-  const { rows, total } = await readPage('requests', { page: 1 })
+  const { rows, total } = await fetchRecordPage('requests', { page: 1 })
   expect(total).toBe(2)
   expect(rows.map(shownOf)).toEqual([
     ['Колесо', 'Прокол колеса', 'Активна'],
     ['Описание отсутствует', 'Неизвестный тип', 'Неизвестный статус'],
   ])
   stubService(answer(200, { success: true, users: [{ id: 'anna', email: 5 }], pagination }))
-  expect((await readPage('users', { page: 1 })).rows.map(shownOf)).toEqual([
+  expect((await fetchRecordPage('users', { page: 1 })).rows.map(shownOf)).toEqual([
     ['Без имени', 'Не указано', 'Заблокирован'],
   ])
   stubService(answer(200, { success: true, users: [], pagination: { ...pagination, page: 0 } }))
-  await expect(readPage('users', { page: 1 })).rejects.toThrow('ADMIN_BULK_LIST_INVALID')
+  await expect(fetchRecordPage('users', { page: 1 })).rejects.toThrow('ADMIN_BULK_LIST_INVALID')
 })
 
 it('finds records that have moved to another page, and takes none for deleted that nobody has looked for', async () => {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const here = [requestWith('Здесь', 1)]
   const elsewhere = [requestWith('На другой странице', 2)]
@@ -61,7 +61,7 @@ it('finds records that have moved to another page, and takes none for deleted th
     const pagination = { total, page: Number(searchParams.get('page')), limit: 50, pages: Math.min(total, 1) }
     return answer(200, { success: true, requests, summary: { total, byStatus }, pagination })()
   })
-  const now = await readNow('requests', [1, 2, 3].map(idOf), 1)
+  const now = await fetchCurrentRecords('requests', [1, 2, 3].map(idOf), 1)
   expect([...now.values()].map(record => record && titleOf(record))).toEqual([
     'Здесь',
     'На другой странице',
@@ -69,5 +69,5 @@ it('finds records that have moved to another page, and takes none for deleted th
   ])
 
   service.mockImplementationOnce(service.getMockImplementation()!).mockImplementationOnce(answer(500))
-  await expect(readNow('requests', [idOf(3)], 1)).rejects.toThrow()
+  await expect(fetchCurrentRecords('requests', [idOf(3)], 1)).rejects.toThrow()
 })

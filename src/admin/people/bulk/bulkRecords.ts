@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { anyId, count, defineContract, lenient, object, lenientList } from '@/lib/defineContract'
+import { anyId, count, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import { shortName } from '../../frame/inShort'
 import { listQuery, name, positiveInteger, trimmedText } from '../../frame/listReplies'
@@ -39,7 +39,7 @@ const lists = {
 }
 export type BulkKind = keyof typeof lists
 
-export async function readPage(
+export async function fetchRecordPage(
   kind: BulkKind,
   wanted: { page: number; search?: string },
   how?: AdminRequestOptions,
@@ -53,13 +53,13 @@ export async function readPage(
 const SEARCH_S = 90
 
 /** What the service's lists say of records by now, null where one has gone from them. Most still stand on their page. */
-export async function readNow(kind: BulkKind, ids: string[], page: number, signal?: AbortSignal) {
-  const { rows: here } = await readPage(kind, { page }, { signal })
+export async function fetchCurrentRecords(kind: BulkKind, ids: string[], page: number, signal?: AbortSignal) {
+  const { rows: here } = await fetchRecordPage(kind, { page }, { signal })
   async function find(id: string): Promise<BulkRecord | null> {
     const isMeant = (record: BulkRecord) => record.id === id
     const found = here.find(isMeant)
     if (found) return found
-    const { rows } = await readPage(kind, { page: 1, search: id }, { signal, seconds: SEARCH_S })
+    const { rows } = await fetchRecordPage(kind, { page: 1, search: id }, { signal, seconds: SEARCH_S })
     return rows.find(isMeant) ?? null
   }
   return new Map(await Promise.all(ids.map(async id => [id, await find(id)] as const)))
@@ -77,7 +77,7 @@ export const detailOf = (record: BulkRecord): string =>
     ? problemName(record.problem_type)
     : shortName(record.email ?? '') || t('common.unavailable')
 /** Tells apart those with the same title. */
-export const whoseOf = (record: BulkRecord): string =>
+export const subtitleOf = (record: BulkRecord): string =>
   isRequest(record) && record.user?.full_name
     ? `${record.user.full_name} · ${detailOf(record)}`
     : detailOf(record)

@@ -2,19 +2,19 @@ import { is } from 'valibot'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { count } from '@/lib/defineContract'
-import { pluralOf } from '@/lib/texts'
+import { pluralCategory } from '@/lib/texts'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
-import { isUnclear, statusText } from '../../frame/adminFailures'
+import { failureTextByStatus, isUnclear } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
 import { saveFile } from '../../frame/saveFile'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
-import { bulkCsv } from './bulkCsv'
+import { buildBulkCsv } from './buildBulkCsv'
 import { doneText, type BulkAction, type BulkAttempt } from './bulkOutcome'
-import { readNow, readPage, shownOf, type BulkKind, type BulkRecord } from './bulkRecords'
+import { fetchCurrentRecords, fetchRecordPage, shownOf, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'
 
 /** Where the focus goes when the buttons that asked have gone. */
@@ -30,10 +30,10 @@ export function useBulk() {
     set: tab => void router.replace({ query: { tab } }),
   })
   const list = useAdminList(
-    (page, signal) => readPage(kind.value, { page }, { signal }),
+    (page, signal) => fetchRecordPage(kind.value, { page }, { signal }),
     { chosen: [kind] },
     () => t('states.invalidResponse'),
-    (failure, words) => statusText(failure, statusOf(failure) ? t('states.loadFailed') : words),
+    (failure, words) => failureTextByStatus(failure, statusOf(failure) ? t('states.loadFailed') : words),
   )
   const { shown } = list
   const change = useAdminChange(list)
@@ -73,7 +73,7 @@ export function useBulk() {
       ...questionFor(about),
       returnFocusId: OUTCOME_ID,
       async holds() {
-        const now = await readNow(about.kind, ids, about.page)
+        const now = await fetchCurrentRecords(about.kind, ids, about.page)
         const changed = about.records.filter(record => {
           const found = now.get(record.id)
           return !found || !isSame(shownOf(found), shownOf(record))
@@ -108,7 +108,7 @@ export function useBulk() {
 
   function exportBulkSelection() {
     const date = new Date().toISOString().slice(0, 10)
-    saveFile(`kivrel-${kind.value}-${date}.csv`, bulkCsv(kind.value, selected.value))
+    saveFile(`kivrel-${kind.value}-${date}.csv`, buildBulkCsv(kind.value, selected.value))
     toast.answer('success', t('csv.success', { count: selected.value.length }))
   }
 
@@ -125,7 +125,7 @@ function questionFor({ action, kind, records }: Question) {
   return {
     eyebrow: t(`dialog.${action}.eyebrow`),
     title: t(`dialog.${action}.title`),
-    text: t(`dialog.${affected}.${pluralOf(records.length)}`, { count }),
+    text: t(`dialog.${affected}.${pluralCategory(records.length)}`, { count }),
     action: t(`dialog.${action}.confirm`),
     busyText: t(`dialog.${action}.pending`),
     tone: 'warning' as const,
@@ -138,7 +138,7 @@ function questionFor({ action, kind, records }: Question) {
         }
       : undefined,
     outdated: t('dialog.outdated'),
-    failed: (failure: unknown) => statusText(failure, failed),
+    failed: (failure: unknown) => failureTextByStatus(failure, failed),
     unclear: failed,
   }
 }

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { CallOutcome, classifyCallOutcome, getConversationSeconds } from '@/chat/calls/callOutcome'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { blankAsNull, name, uniqueRows } from '../../frame/listReplies'
+import { blankAsNull, name, rowsWithUniqueIds } from '../../frame/listReplies'
 
 export const PAGE_SIZE = 50
 
@@ -90,7 +90,7 @@ const History = defineContract(
   INVALID,
   v.pipe(
     object({
-      calls: v.pipe(uniqueRows(Call), v.maxLength(PAGE_SIZE)),
+      calls: v.pipe(rowsWithUniqueIds(Call), v.maxLength(PAGE_SIZE)),
       total: wholeNumber,
       limit: v.literal(PAGE_SIZE),
       offset: wholeNumber,

@@ -3,7 +3,7 @@ import { codedError } from '@/lib/codedError'
 import { anyId, defineContract, numeric, object } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutBidiControls } from '@/lib/withoutBidiControls'
-import { name, trimmedText, uniqueRows } from '../../frame/listReplies'
+import { name, rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 
@@ -50,8 +50,11 @@ export type AdminChatMessage = v.InferOutput<typeof AdminChatMessage>
 
 const INVALID = 'ADMIN_CHATS_INVALID'
 const pagination = object({ total: figure, page: figure, pages: figure })
-const Chats = defineContract(INVALID, object({ chats: uniqueRows(AdminChat), pagination }))
-const Messages = defineContract(INVALID, object({ messages: uniqueRows(AdminChatMessage), pagination }))
+const Chats = defineContract(INVALID, object({ chats: rowsWithUniqueIds(AdminChat), pagination }))
+const Messages = defineContract(
+  INVALID,
+  object({ messages: rowsWithUniqueIds(AdminChatMessage), pagination }),
+)
 
 /** A page of the size that was asked for has all its rows; one that has gone meanwhile has none. */
 function wholePage<Row>(

@@ -4,7 +4,7 @@ import * as v from 'valibot'
 import { findOne } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { asOnePage, useAdminList } from '../../frame/useAdminList'
@@ -25,7 +25,7 @@ const MESSAGES = 50
 
 const path = (kind: 'chats' | 'messages' | 'users', id: string) => `/admin/${kind}/${encodeURIComponent(id)}`
 
-export const deletionId = ({ id }: AdminChatMessage) => `admin-chat-message-delete-${id}`
+export const deleteButtonId = ({ id }: AdminChatMessage) => `admin-chat-message-delete-${id}`
 
 /** The chats of requests, the one that is open, and what operators do in it. */
 export function useModeration() {
@@ -39,7 +39,7 @@ export function useModeration() {
     },
     { page },
     () => chatTexts('errors.unknown'),
-    statusText,
+    failureTextByStatus,
   )
 
   const opened = useChosen('chat', id => (typeof id === 'string' && id.trim()) || null)
@@ -72,7 +72,7 @@ export function useModeration() {
     },
     { chosen: [openId] },
     () => chatTexts('errors.unknown'),
-    statusText,
+    failureTextByStatus,
   )
   // Nobody may read one chat under the name of another.
   watch(openId, () => (messages.shown.value = null), { flush: 'sync' })
@@ -102,8 +102,8 @@ export function useModeration() {
       action: t(`${kind}.confirm`),
       busyText: t(`${kind}.pending`),
       kind: 'danger',
-      returnFocusId: next ? deletionId(next) : 'admin-chat-messages',
-      failed: failure => statusText(failure, t(`${kind}.failed`)),
+      returnFocusId: next ? deleteButtonId(next) : 'admin-chat-messages',
+      failed: failure => failureTextByStatus(failure, t(`${kind}.failed`)),
       unclear: t(kind === 'user' ? 'unclearBlock' : 'unclear'),
       async send() {
         await adminRequest(...request)

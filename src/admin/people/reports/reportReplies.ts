@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
-import { fitsPage, name, positiveInteger, trimmedText, uniqueRows } from '../../frame/listReplies'
+import { fitsPage, name, positiveInteger, rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 
 export const REPORT_REASONS = [
   'fraud',
@@ -60,7 +60,7 @@ const Pagination = v.pipe(
 const List = defineContract(
   'ADMIN_REPORTS_INVALID',
   v.pipe(
-    object({ success: v.literal(true), data: uniqueRows(UserReport), pagination: Pagination }),
+    object({ success: v.literal(true), data: rowsWithUniqueIds(UserReport), pagination: Pagination }),
     v.check(({ data, pagination }) => fitsPage(data, pagination)),
   ),
 )

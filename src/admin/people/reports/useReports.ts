@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { shortId } from '../../frame/inShort'
 import { useAdminChange } from '../../frame/useAdminChange'
@@ -37,7 +37,7 @@ export function useReports() {
     },
     { chosen: [status], page },
     () => t('state.loadError'),
-    statusText,
+    failureTextByStatus,
   )
   const { chosen, wayTo, close } = useChosen('report', id => list.find(Number(id)))
   const change = useAdminChange(list)
@@ -62,7 +62,7 @@ export function useReports() {
       returnFocusId: 'admin-reports',
       lacks: () => isShort() && t('dialog.noteMissing'),
       failed(failure) {
-        if (statusOf(failure) !== 409) return statusText(failure, t('operation.failed'))
+        if (statusOf(failure) !== 409) return failureTextByStatus(failure, t('operation.failed'))
         // From now on the note is there only to be copied.
         forget()
         return t('operation.decidedBefore')

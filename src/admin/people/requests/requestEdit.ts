@@ -58,7 +58,7 @@ export function parseSavedRequest(reply: unknown, before: AdminHelpRequest, edit
   return { ...request, user: request.user ?? before.user }
 }
 
-export const checkDeleted = (reply: unknown, { id }: AdminHelpRequest) =>
+export const assertRequestDeleted = (reply: unknown, { id }: AdminHelpRequest) =>
   defineContract(
     'ADMIN_REQUEST_DELETED_INVALID',
     object({ requestId: v.pipe(v.string(), v.toLowerCase(), v.literal(id)) }),

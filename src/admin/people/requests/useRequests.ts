@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
 import { useAdminChange } from '../../frame/useAdminChange'
@@ -13,7 +13,7 @@ import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../.
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
-  checkDeleted,
+  assertRequestDeleted,
   formOf,
   parseAdminRequestEdit,
   parseSavedRequest,
@@ -56,12 +56,12 @@ export function useRequests() {
     },
     { chosen: [status, type], typed: () => words.value, page },
     () => t('state.loadError'),
-    statusText,
+    failureTextByStatus,
   )
   const { chosen, wayTo, close } = useChosen('request', id => list.find(String(id)))
   const change = useAdminChange(list)
   const unclear = t('operation.unclear')
-  const failed = (words: string) => (failure: unknown) => statusText(failure, words)
+  const failed = (words: string) => (failure: unknown) => failureTextByStatus(failure, words)
 
   const drafts = useDrafts(formOf)
   async function save() {
@@ -114,7 +114,7 @@ export function useRequests() {
       failed: failed(t('operation.deleteFailed')),
       unclear,
       async send() {
-        checkDeleted(await adminRequest(`${PATH}/${request.id}`, { method: 'DELETE' }), request)
+        assertRequestDeleted(await adminRequest(`${PATH}/${request.id}`, { method: 'DELETE' }), request)
         if (chosen.value?.id === request.id) close()
         list.put(request.id, null)
         toast.answer('success', t('operation.deleted'))

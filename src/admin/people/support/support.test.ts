@@ -3,9 +3,9 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import type { SupportStatus, SupportTicket } from '@/profile/support/supportTicketContract'
 import { storeAdminSession } from '../../access/adminSession'
-import { testAdmin } from '../../access/testAdmin'
+import { testSignInReply } from '../../access/testAdmin'
 import { assigneeName, statusName, type ServiceNames } from './ticketNames'
-import { mergeSupportTicket, useAuthorId } from './useQueue'
+import { mergeSupportTicket, useAuthorIdField } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -70,7 +70,7 @@ it('sends no status when the choice ends where it began, and shows what holds af
 
 it('searches for whole ids only, and calls wrong what was entered as one', async () => {
   const author = ref('')
-  const { text, mistake, check } = useAuthorId(author)
+  const { text, mistake, check } = useAuthorIdField(author)
   const enter = async (entered: string) => {
     text.value = entered
     await nextTick()
@@ -93,7 +93,7 @@ it.each([
 })
 
 it('names operators and states in the language of the interface', () => {
-  const { admin, token } = testAdmin({ full_name: 'Ольга' })
+  const { admin, token } = testSignInReply({ full_name: 'Ольга' })
   storeAdminSession(token, admin, { verified: true })
   const names = [{ assignee: nina }, { assigned_admin_id: 42 }, { assigned_admin_id: 7 }, {}]
   expect(names.map(fields => assigneeName(ticket(fields)))).toEqual([

@@ -4,10 +4,10 @@ import {
   canonicalSupportPayload,
   parseSupportMessageAck,
 } from '@/profile/support/supportTicketContract'
-import { keptAnswer } from '@/profile/support/ticketAnswers'
+import { draftWithResendKey } from '@/profile/support/ticketAnswers'
 import { adminProfile } from '../../access/adminSession'
 import { adminRequest } from '../../frame/adminRequest'
-import { pathOf } from './useQueue'
+import { ticketEndpoint } from './useQueue'
 
 /** Tickets with an answer on its way: whoever comes back to one meanwhile doesn't send it again. */
 const answered = reactive(new Set<string>())
@@ -19,12 +19,12 @@ export function useAnswer(
   show: (stored: ReturnType<typeof parseSupportMessageAck>) => void,
 ) {
   const place = `adminSupport:${adminProfile.value?.id}:${ticketId}`
-  const { text, resendKey } = keptAnswer(place, 'admin-support-reply')
+  const { text, resendKey } = draftWithResendKey(place, 'admin-support-reply')
 
   async function send() {
     const body = buildSupportReply({ message: text.value })
     const key = resendKey.of(canonicalSupportPayload({ ticket_id: ticketId, ...body }))
-    const reply = await adminRequest(`${pathOf(ticketId)}/messages`, { method: 'POST', body, key })
+    const reply = await adminRequest(`${ticketEndpoint(ticketId)}/messages`, { method: 'POST', body, key })
     const stored = parseSupportMessageAck(reply, ticketId)
     resendKey.forget()
     text.value = ''

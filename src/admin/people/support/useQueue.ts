@@ -15,7 +15,7 @@ import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 
 const TICKETS = '/support/admin/tickets'
-export const pathOf = (ticketId: string) => `${TICKETS}/${encodeURIComponent(ticketId)}`
+export const ticketEndpoint = (ticketId: string) => `${TICKETS}/${encodeURIComponent(ticketId)}`
 const SIZE = 25
 export const SORTS = ['category:asc', 'last_message_at:desc', 'created_at:desc', 'created_at:asc'] as const
 
@@ -32,7 +32,7 @@ const Filters = v.object({
 export function useQueue() {
   const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { page, ...chosen } = toRefs(filters)
-  const authorId = useAuthorId(chosen.author)
+  const authorId = useAuthorIdField(chosen.author)
 
   const list = useAdminList(
     async (page, signal) => {
@@ -71,7 +71,7 @@ export function useQueue() {
 export type Queue = ReturnType<typeof useQueue>
 
 /** Half an id finds nobody: it filters once it is whole, and only what was entered as one is called wrong. */
-export function useAuthorId(author: Ref<string>) {
+export function useAuthorIdField(author: Ref<string>) {
   const text = ref(author.value)
   const mistake = ref('')
   watch(text, () => {

@@ -13,13 +13,13 @@ import { useAdminChange } from '../../frame/useAdminChange'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 import { useAnswer } from './useAnswer'
-import { mergeSupportTicket, pathOf, type Queue } from './useQueue'
+import { mergeSupportTicket, ticketEndpoint, type Queue } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
 
 /** One ticket with all that was written, and what operators do with it. */
 export function useTicket(id: string, queue: Queue) {
   const fetchTicket = async (signal?: AbortSignal) =>
-    parseSupportTicketDetail(await adminRequest(pathOf(id), { signal }))
+    parseSupportTicketDetail(await adminRequest(ticketEndpoint(id), { signal }))
 
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => {
@@ -63,7 +63,10 @@ export function useTicket(id: string, queue: Queue) {
   })
 
   async function update(fields: Parameters<typeof buildAdminSupportUpdate>[0]) {
-    const reply = await adminRequest(pathOf(id), { method: 'PATCH', body: buildAdminSupportUpdate(fields) })
+    const reply = await adminRequest(ticketEndpoint(id), {
+      method: 'PATCH',
+      body: buildAdminSupportUpdate(fields),
+    })
     queue.put(parseSupportTicketAck(reply, id))
   }
   const status = useStatusChoice(

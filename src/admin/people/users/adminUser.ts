@@ -1,20 +1,20 @@
 import * as v from 'valibot'
-import { defineContract, eitherSpelling, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, numeric, object, time, wholeNumber } from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import {
   blankAsNull,
-  figure,
+  countOrZero,
   fitsPage,
   listQuery,
   Pagination,
+  rowsWithUniqueIds,
   trimmedText,
-  uniqueRows,
   type Wanted,
 } from '../../frame/listReplies'
 
 /** Somebody who has an account, as operators see them. */
-export const AdminUser = eitherSpelling({
+export const AdminUser = eitherCaseObject({
   id: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(128)),
   full_name: trimmedText,
   email: v.pipe(
@@ -28,8 +28,8 @@ export const AdminUser = eitherSpelling({
   is_active: v.boolean(),
   is_verified: v.boolean(),
   rating: v.nullish(v.pipe(numeric, v.minValue(0), v.maxValue(5)), 0),
-  total_ratings: figure,
-  total_helps_given: figure,
+  total_ratings: countOrZero,
+  total_helps_given: countOrZero,
   premium_status: blankAsNull(v.picklist(PREMIUM_TIERS)),
   premium_status_expires: blankAsNull(time),
   premium_status_granted_by: trimmedText,
@@ -57,7 +57,7 @@ const Summary = v.pipe(
 const List = defineContract(
   'ADMIN_USERS_INVALID',
   v.pipe(
-    object({ users: uniqueRows(AdminUser), summary: Summary, pagination: Pagination }),
+    object({ users: rowsWithUniqueIds(AdminUser), summary: Summary, pagination: Pagination }),
     v.check(({ users, pagination }) => fitsPage(users, pagination)),
   ),
 )
@@ -70,4 +70,4 @@ export const fetchUsers = async (wanted: Wanted, how?: AdminRequestOptions) =>
 
 const Changed = defineContract('ADMIN_USER_INVALID', object({ user: AdminUser }))
 /** What the service knows of somebody after a change. */
-export const parseAdminUser = (reply: unknown): AdminUser => Changed.read(reply).user
+export const parseSavedUser = (reply: unknown): AdminUser => Changed.read(reply).user

@@ -1,7 +1,7 @@
 import { parse } from 'valibot'
 import { effectScope } from 'vue'
 import { storeAdminSession } from '../../access/adminSession'
-import { answer, stubService, testAdmin } from '../../access/testAdmin'
+import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { useAdminChange, type AdminChanges } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
 import { AdminUser, parseAdminUserList } from './adminUser'
@@ -18,12 +18,12 @@ export const testUser = (id: string, fields: object = {}) =>
   })
 
 /** A screen with a page of people; `reply` is what the service says to a change. */
-export function openUsers<Part>(
+export function runWithUsers<Part>(
   use: (list: UserList, change: AdminChanges) => Part,
   users: AdminUser[],
   reply: object = {},
 ) {
-  const { admin, token } = testAdmin()
+  const { admin, token } = testSignInReply()
   storeAdminSession(token, admin, { verified: true })
   const counts = { total: users.length, active: users.length, blocked: 0 }
   const list = {

@@ -1,13 +1,13 @@
 import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import t from './editorTexts'
-import { openUsers, testUser } from './testUsers'
+import { runWithUsers, testUser } from './testUsers'
 import { useUserEditor } from './useUserEditor'
 
 const anna = testUser('anna', { full_name: 'Анна', phone: '+79000000001' })
 
 function open(now: object, reply = {}) {
-  const screen = openUsers(useUserEditor, [testUser('anna', { ...anna, ...now })], reply)
+  const screen = runWithUsers(useUserEditor, [testUser('anna', { ...anna, ...now })], reply)
   const sent = () => {
     const changes = screen.service.mock.calls.filter(([, options]) => options?.method === 'PUT')
     return changes.map(([, options]) => JSON.parse(String(options!.body)) as unknown)

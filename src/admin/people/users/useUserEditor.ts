@@ -5,13 +5,13 @@ import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import type { AdminChanges } from '../../frame/useAdminChange'
 import { useDrafts } from '../../frame/useDrafts'
-import { parseAdminUser, type AdminUser } from './adminUser'
+import { parseSavedUser, type AdminUser } from './adminUser'
 import t from './editorTexts'
-import { changesOf, formOf, isOutdated } from './userForm'
-import { askForUser, isStill, userPath, type UserList } from './useUsers'
+import { formOf, isOutdated, readUserChanges } from './userForm'
+import { checkUnchanged, fetchUser, userEndpoint, type UserList } from './useUsers'
 
 async function send(user: AdminUser, body: Partial<AdminUser>): Promise<AdminUser> {
-  const now = parseAdminUser(await adminRequest(userPath(user), { method: 'PUT', body }))
+  const now = parseSavedUser(await adminRequest(userEndpoint(user), { method: 'PUT', body }))
   if (now.id !== user.id) throw codedError('ADMIN_USER_OTHER')
   return now
 }
@@ -32,7 +32,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
   async function save() {
     const editor = draft.value!
     const user = editor.record!
-    const { body, wrong } = changesOf(user, editor.form)
+    const { body, wrong } = readUserChanges(user, editor.form)
     editor.wrong = wrong
     editor.mistake = wrong.length ? t('editor.invalid') : ''
     if (wrong.length) return
@@ -40,7 +40,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
 
     await drafts.save(change, {
       async holds() {
-        const now = await askForUser(user.id)
+        const now = await fetchUser(user.id)
         return !now || !isOutdated(user, now, body)
       },
       outdated: t('editor.stale'),
@@ -57,7 +57,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
   const verify = (user: AdminUser) =>
     change.make({
       about: user.id,
-      holds: isStill(user, now => now.is_verified),
+      holds: checkUnchanged(user, now => now.is_verified),
       failed: t('operation.verificationFailed'),
       unclear,
       async send() {

@@ -1,9 +1,9 @@
 import { nextTick, ref, toRefs } from 'vue'
 import * as v from 'valibot'
-import { inAnySpelling } from '@/accounts/entry/identity'
+import { withoutPhonePrefix } from '@/accounts/entry/identity'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { isSame } from '../../frame/isSame'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
@@ -30,11 +30,11 @@ export function useUsers() {
   const list = useAdminList(
     (page, signal) => {
       filters.search = words.value.trim()
-      return fetchUsers({ ...filters, search: inAnySpelling(filters.search), page }, { signal })
+      return fetchUsers({ ...filters, search: withoutPhonePrefix(filters.search), page }, { signal })
     },
     { chosen: [status, premium, sort], typed: () => words.value, page },
     () => t('state.invalidResponse'),
-    statusText,
+    failureTextByStatus,
   )
   const { chosen, wayTo, close } = useChosen('focus', id =>
     list.shown.value?.rows.find(user => user.id.toLowerCase() === String(id).trim().toLowerCase()),
@@ -52,16 +52,16 @@ export function useUsers() {
 export type Users = ReturnType<typeof useUsers>
 export type UserList = Users['list']
 
-export const userPath = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
+export const userEndpoint = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
 
 /** The newest that the service knows of somebody, whichever page of the list is shown. */
-export async function askForUser(id: string) {
+export async function fetchUser(id: string) {
   const { rows } = await fetchUsers({ page: 1, search: id })
   return rows.find(user => user.id === id)
 }
 
 /** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
-export const isStill = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
-  const now = await askForUser(user.id)
+export const checkUnchanged = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
+  const now = await fetchUser(user.id)
   return !now || isSame(part(now), part(user))
 }

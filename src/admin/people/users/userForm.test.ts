@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { testUser } from './testUsers'
-import { changesOf, formOf, type UserForm } from './userForm'
+import { formOf, readUserChanges, type UserForm } from './userForm'
 
 const anna = testUser('anna', {
   full_name: 'Анна',
@@ -10,7 +10,7 @@ const anna = testUser('anna', {
   premium_status: 'gold',
   premium_status_expires: '2027-02-28T23:59:59.999Z',
 })
-const write = (fields: Partial<UserForm>) => changesOf(anna, { ...formOf(anna), ...fields })
+const write = (fields: Partial<UserForm>) => readUserChanges(anna, { ...formOf(anna), ...fields })
 
 it.each<[Partial<UserForm>, object]>([
   [{}, {}],

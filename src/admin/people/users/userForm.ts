@@ -56,7 +56,7 @@ export type UserForm = ReturnType<typeof formOf>
  * Only what has been changed, or the rest would go back to what the list showed a while ago. Premium and its end belong
  * together. `wrong` names the fields that can't be sent as they are.
  */
-export function changesOf(user: AdminUser, form: UserForm) {
+export function readUserChanges(user: AdminUser, form: UserForm) {
   const before = formOf(user)
   const now = { ...form, premium_status_expires: form.premium_status ? form.premium_status_expires : '' }
   const differs = (name: UserField) => now[name] !== before[name]

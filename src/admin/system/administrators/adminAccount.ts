@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { anyId, defineContract, object } from '@/lib/defineContract'
 import { ADMIN_ROLES } from '../../access/adminAccess'
-import { trimmedText, uniqueRows } from '../../frame/listReplies'
+import { rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 
 /** Somebody who works here. */
 const AdminAccount = object({
@@ -14,11 +14,11 @@ const AdminAccount = object({
 export type AdminAccount = v.InferOutput<typeof AdminAccount>
 
 const INVALID = 'ADMIN_ACCOUNTS_INVALID'
-const Accounts = defineContract(INVALID, object({ admins: uniqueRows(AdminAccount) }))
+const Accounts = defineContract(INVALID, object({ admins: rowsWithUniqueIds(AdminAccount) }))
 export const parseAdminAccounts = (reply: unknown): AdminAccount[] => Accounts.read(reply).admins
 
 /** The service has saved an account, whatever it says of it: only the list tells what it is now. */
-export const checkSavedAdmin = defineContract(INVALID, object({ admin: v.custom<unknown>(Boolean) })).read
+export const assertAdminSaved = defineContract(INVALID, object({ admin: v.custom<unknown>(Boolean) })).read
 
 export const formOf = (account?: AdminAccount) => ({
   full_name: account?.full_name ?? '',

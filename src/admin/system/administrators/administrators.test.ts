@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { checkSavedAdmin, formOf, parseAdminAccounts, readAccountForm } from './adminAccount'
+import { assertAdminSaved, formOf, parseAdminAccounts, readAccountForm } from './adminAccount'
 import { parseAuditRows } from './auditRows'
 
 const vera = { id: 7, full_name: 'Вера', email: 'vera@kivrel.example', role: 'admin', last_login: null }
@@ -13,9 +13,9 @@ it('knows an account by its id, whether that comes as a number or as a text', ()
 
 it('takes an account for saved whatever the service says of it, but not when it says nothing', () => {
   for (const admin of [vera, { id: 7 }, 7, 'vera'])
-    expect(() => checkSavedAdmin({ success: true, admin })).not.toThrow()
+    expect(() => assertAdminSaved({ success: true, admin })).not.toThrow()
   for (const reply of [{}, { admin: null }])
-    expect(() => checkSavedAdmin(reply)).toThrow('ADMIN_ACCOUNTS_INVALID')
+    expect(() => assertAdminSaved(reply)).toThrow('ADMIN_ACCOUNTS_INVALID')
 })
 
 const form = { ...formOf(), full_name: ' Вера ', email: ' Vera@Kivrel.example ', password: ' двенадцать ' }

@@ -9,7 +9,7 @@ import { useAdminChange } from '../../frame/useAdminChange'
 import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import {
-  checkSavedAdmin,
+  assertAdminSaved,
   formOf,
   parseAdminAccounts,
   readAccountForm,
@@ -80,7 +80,7 @@ export function useAdministrators() {
       unclear: t('operation.unclear'),
       async send() {
         const [path, method] = account ? [`${PATH}/${account.id}`, 'PUT' as const] : [PATH, 'POST' as const]
-        checkSavedAdmin(await adminRequest(path, { method, body }))
+        assertAdminSaved(await adminRequest(path, { method, body }))
         show(account, account ? { ...account, ...body } : null, t('operation.saved'))
         if (account && isOwn(account)) void verifyAdminSession({ force: true })
       },

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { uniqueRows } from '../../frame/listReplies'
+import { rowsWithUniqueIds } from '../../frame/listReplies'
 
 export const BACKUP_FILE_NAME_PATTERN = /^backup-[\w.-]+\.(dump|db)$/
 const fileName = v.pipe(v.string(), v.trim(), v.regex(BACKUP_FILE_NAME_PATTERN))
@@ -37,7 +37,7 @@ const BackupRuntime = defineContract(
           capabilities: capabilities(v.literal(false)),
         }),
       ]),
-      v.object({ backups: uniqueRows(BackupFile) }),
+      v.object({ backups: rowsWithUniqueIds(BackupFile) }),
     ]),
     v.check(({ capabilities, backups }) => capabilities.list || !backups.length),
   ),

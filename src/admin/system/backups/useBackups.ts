@@ -8,7 +8,7 @@ import { useSending } from '@/shell/loading/useSending'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminProfile } from '../../access/adminSession'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminFile, adminRequest } from '../../frame/adminRequest'
 import { createAttempts, type Attempt } from '../../frame/createAttempts'
 import { saveFile } from '../../frame/saveFile'
@@ -29,7 +29,7 @@ export function useBackups() {
   const runtime = useLoad(
     async ({ signal }) => parseBackupRuntime(await adminRequest(`${PATH}/list`, { signal })),
     failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),
-    statusText,
+    failureTextByStatus,
   )
   const offsite = useLoad(({ signal }) =>
     adminRequest(`${PATH}/cloud-status`, { signal, keepsSignIn: true })
@@ -44,7 +44,7 @@ export function useBackups() {
   const create = () =>
     change.make({
       about: 'create',
-      failed: failure => statusText(failure, t('operation.createFailed')),
+      failed: failure => failureTextByStatus(failure, t('operation.createFailed')),
       unclear: t('operation.createUnclear'),
       async send() {
         parseCreatedBackup(await adminRequest(`${PATH}/create`, { method: 'POST', seconds: SECONDS }))
@@ -73,7 +73,7 @@ export function useBackups() {
     (failure, fallback) => {
       const text = hasCode(failure, 'BACKUP_EMPTY')
         ? t('operation.downloadEmpty')
-        : statusText(failure, fallback)
+        : failureTextByStatus(failure, fallback)
       toast.answer('error', text)
     },
   )
@@ -93,7 +93,7 @@ export function useBackups() {
       busyText: t('dialog.pending'),
       tone: 'warning',
       typed: { prompt: t('dialog.typePrompt'), text: file, hint: t('dialog.typeHint') },
-      failed: failure => statusText(failure, t('dialog.failed')),
+      failed: failure => failureTextByStatus(failure, t('dialog.failed')),
       unclear: t('dialog.unclear'),
       async send() {
         const before = await restores.send({ file }, adminId, async ({ key, at, isOpen }) => {

@@ -11,7 +11,7 @@ const DIAGNOSTIC_CHECK_LABELS: Partial<Record<string, Parameters<typeof t>[0]>> 
 }
 
 /** What people call a part of the service; whatever else it names stays as it is. */
-export function checkName(name: string): string {
+export function servicePartName(name: string): string {
   const known = DIAGNOSTIC_CHECK_LABELS[name]
   return known ? t(known) : name
 }

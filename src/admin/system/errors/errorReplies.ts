@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, wholeNumber } from '@/lib/defineContract'
-import { positiveInteger, uniqueRows } from '../../frame/listReplies'
+import { positiveInteger, rowsWithUniqueIds } from '../../frame/listReplies'
 import { hideCredentials } from './hideCredentials'
 
 /* What the service tells of the errors that people have met. */
@@ -74,7 +74,7 @@ const Log = defineContract(
       success: v.literal(true),
       schemaVersion: v.literal(1),
       generatedAt: moment,
-      errors: uniqueRows(ErrorLogEntry),
+      errors: rowsWithUniqueIds(ErrorLogEntry),
       total: wholeNumber,
       limit: positiveInteger,
       offset: wholeNumber,

@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
-import { adminErrorKey } from '../../frame/adminFailures'
+import { defineErrorKeys } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { useAdminList } from '../../frame/useAdminList'
@@ -31,7 +31,7 @@ const Filters = v.object({
   page: v.fallback(v.pipe(pageInAddress, v.maxValue(LAST_PAGE)), 1),
 })
 
-const errorKey = adminErrorKey({ 400: 'invalidRequest', 404: 'notFound', 409: 'conflict' })
+const errorKey = defineErrorKeys({ 400: 'invalidRequest', 404: 'notFound', 409: 'conflict' })
 const explain = (failure: unknown) => t(errorKey(failure))
 
 /** The errors that people have met, and which of them are mended. */

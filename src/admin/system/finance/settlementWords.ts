@@ -14,5 +14,5 @@ export const statusName = (status: string) => t(`status.${knownStatus(status)}`)
 export const participant = (name: string) => shortName(name) || t('value.unknown')
 
 /** The service may give any text for a date. */
-export const dateIn = (format: typeof dateAndTime, moment: string) =>
+export const dateOrUnknown = (format: typeof dateAndTime, moment: string) =>
   isNaN(Date.parse(moment)) ? t('value.unknown') : format(moment, 'en-US')

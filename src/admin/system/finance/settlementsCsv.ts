@@ -2,7 +2,7 @@ import { dateAndTime } from '@/lib/formatDate'
 import { csvFile } from '../../frame/csv'
 import t from './financeTexts'
 import type { DirectSettlement } from './settlementSnapshot'
-import { dateIn, methodName, statusName } from './settlementWords'
+import { dateOrUnknown, methodName, statusName } from './settlementWords'
 
 const COLUMNS = ['id', 'date', 'payer', 'recipient', 'amount', 'method', 'status'] as const
 
@@ -12,7 +12,7 @@ export const buildSettlementsCsv = (settlements: readonly DirectSettlement[]): B
     COLUMNS.map(column => t(`csv.${column}`)),
     ...settlements.map(({ id, created_at, user_name, recipient_name, amount, method, status }) => [
       id,
-      dateIn(dateAndTime, created_at),
+      dateOrUnknown(dateAndTime, created_at),
       user_name,
       recipient_name,
       amount,

@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { statusOf } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatRoubles } from '@/ui/formatFigure'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { saveFile } from '../../frame/saveFile'
 import { useAdminChange } from '../../frame/useAdminChange'
@@ -33,7 +33,7 @@ export function useFinance() {
     },
     { chosen: [period] },
     failure => t(statusOf(failure) >= 300 ? 'states.loadFailed' : 'states.invalidResponse'),
-    statusText,
+    failureTextByStatus,
   )
   /** Nothing of another period stands under the name of this one. */
   watch(period, () => (list.shown.value = null))
@@ -61,7 +61,7 @@ export function useFinance() {
         if ([404, 409].includes(statusOf(failure))) forget()
         return statusOf(failure) === 409
           ? t('dialog.recordedBefore')
-          : statusText(failure, t('dialog.failed'))
+          : failureTextByStatus(failure, t('dialog.failed'))
       },
       unclear: t('dialog.unclear'),
       async send() {

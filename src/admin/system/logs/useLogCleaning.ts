@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { count, defineContract, object, time } from '@/lib/defineContract'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminChange } from '../../frame/useAdminChange'
 import { categoryName } from './logNames'
@@ -64,7 +64,7 @@ export function useLogCleaning({ list, category, level, words }: Logs) {
       busyText: t('dialog.pending'),
       tone: 'warning',
       lacks: () => days.value === null && t('dialog.invalidDays'),
-      failed: failure => statusText(failure, t('operation.cleanupFailed')),
+      failed: failure => failureTextByStatus(failure, t('operation.cleanupFailed')),
       unclear: t('operation.cleanupUnclear'),
       async send() {
         const body = { category: wanted, days: days.value! }

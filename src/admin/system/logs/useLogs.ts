@@ -1,20 +1,20 @@
 import { computed, ref, toRefs, watch } from 'vue'
 import * as v from 'valibot'
 import { count, defineContract, object } from '@/lib/defineContract'
-import { statusText } from '../../frame/adminFailures'
+import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
 import { createLogPages, PAGE_SIZE } from './createLogPages'
 import { readLogLine } from './logLine'
-import { LOG_FILTERS, LOG_LEVELS } from './logNames'
+import { CATEGORY_FILTERS, LEVEL_FILTERS } from './logNames'
 import t from './logTexts'
 
 export const LONGEST_SEARCH = 200
 
 const Filters = v.object({
-  category: choiceInAddress(LOG_FILTERS),
-  level: choiceInAddress(LOG_LEVELS),
+  category: choiceInAddress(CATEGORY_FILTERS),
+  level: choiceInAddress(LEVEL_FILTERS),
   search: v.fallback(v.pipe(v.string(), v.trim(), v.maxLength(LONGEST_SEARCH)), ''),
   page: pageInAddress,
 })
@@ -59,7 +59,12 @@ export function useLogs() {
     }
   }
 
-  const list = useAdminList(fetchLines, { chosen: [asked], page }, () => t('state.loadError'), statusText)
+  const list = useAdminList(
+    fetchLines,
+    { chosen: [asked], page },
+    () => t('state.loadError'),
+    failureTextByStatus,
+  )
 
   /** Also when nothing has changed: something new may have come in. */
   function find() {

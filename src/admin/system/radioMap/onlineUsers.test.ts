@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseOnlineUsersSnapshot, withLivePosition } from './onlineUsers'
+import { parseLivePosition, parseOnlineUsersSnapshot } from './onlineUsers'
 
 const user = {
   id: '0123456789abcdef',
@@ -42,18 +42,18 @@ it('tells when there are more people than it has', () => {
 it('lays a live position over what is known', () => {
   const sent = { helperId: user.id, latitude: 54.8, longitude: 20.6, timestamp: 1000, isSpoofed: false }
   const known = { ...read({ location_warning_points: 40 })!, accuracy: 9 }
-  expect(withLivePosition(sent, () => known)).toMatchObject({
+  expect(parseLivePosition(sent, () => known)).toMatchObject({
     name: 'Игорь',
     lat: 54.8,
     accuracy: undefined,
     isSuspect: false,
     warningPoints: 40,
   })
-  expect(withLivePosition({ ...sent, accuracy: 5001 }, () => undefined)).toMatchObject({
+  expect(parseLivePosition({ ...sent, accuracy: 5001 }, () => undefined)).toMatchObject({
     name: '0123456789ab',
     accuracy: undefined,
   })
   for (const wrong of [{ isSpoofed: undefined }, { isSpoofed: true }, { timestamp: 'soon' }]) {
-    expect(() => withLivePosition({ ...sent, ...wrong }, () => known)).toThrow()
+    expect(() => parseLivePosition({ ...sent, ...wrong }, () => known)).toThrow()
   }
 })

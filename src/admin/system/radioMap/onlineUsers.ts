@@ -122,7 +122,7 @@ const LivePosition = defineContract(
   }),
 )
 /** Where a helper is by now, with what is known of them already. A position that nobody vouches for is refused. */
-export function withLivePosition(
+export function parseLivePosition(
   sent: unknown,
   known: (id: string) => OnlineUserPosition | undefined,
 ): OnlineUserPosition & { timestamp: number } {

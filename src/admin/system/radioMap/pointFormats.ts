@@ -10,7 +10,7 @@ export const speedText = (metersPerSecond?: number | null) =>
   t('value.kmh', { value: ((metersPerSecond ?? 0) * 3.6).toFixed(1) })
 
 /** Which sign somebody has on the map; `value.…` tells it in words. */
-export const kindOf = ({ isSuspect, isHelper }: OnlineUserPosition) =>
+export const personKind = ({ isSuspect, isHelper }: OnlineUserPosition) =>
   isSuspect ? 'suspect' : isHelper ? 'helper' : 'user'
 
 export const sourceText = (source: string) => (source === 'unknown' ? t('value.unknown') : source)

@@ -64,7 +64,8 @@ export type CellAnchor = v.InferOutput<typeof CellAnchor>
 export type RadioAnchor = WifiAnchor | CellAnchor
 
 /** What the service finds an anchor by; empty: it can't be rolled back. */
-export const anchorKey = (anchor: RadioAnchor) => (anchor.type === 'wifi' ? anchor.bssid : anchor.cellKey)
+export const fingerprintKey = (anchor: RadioAnchor) =>
+  anchor.type === 'wifi' ? anchor.bssid : anchor.cellKey
 export const isSameAnchor = (one: RadioAnchor, other: RadioAnchor) =>
   one.type === other.type && one.id === other.id
 

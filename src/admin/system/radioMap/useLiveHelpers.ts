@@ -1,8 +1,8 @@
 import { ref, shallowRef, type ShallowRef } from 'vue'
-import { followHelpers } from './adminSocket'
-import { withLivePosition, type OnlineUserPosition } from './onlineUsers'
+import { useHelperSocket } from './adminSocket'
+import { parseLivePosition, type OnlineUserPosition } from './onlineUsers'
 
-type LivePosition = ReturnType<typeof withLivePosition>
+type LivePosition = ReturnType<typeof parseLivePosition>
 export interface LiveFeedEntry extends LivePosition {
   key: number
 }
@@ -58,7 +58,7 @@ export function useLiveHelpers(
   /** What nobody vouches for is nobody's position. */
   function read(sent: unknown, known: Map<string, OnlineUserPosition>) {
     try {
-      return withLivePosition(sent, id => known.get(id))
+      return parseLivePosition(sent, id => known.get(id))
     } catch {
       return null
     }
@@ -75,5 +75,5 @@ export function useLiveHelpers(
     if (waiting.push(sent) === 1) setTimeout(show, SHOW_EVERY_MS)
   }
 
-  return { isConnected: followHelpers(collect), received, feed }
+  return { isConnected: useHelperSocket(collect), received, feed }
 }

@@ -3,7 +3,7 @@ import { useLatest } from '@/lib/useLatest'
 import { useNow } from '@/lib/useNow'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
-import { dropAnchor, isGoneFrom } from './anchors/rollBackAnchor'
+import { checkAnchorGone, dropAnchor } from './anchors/rollBackAnchor'
 import { parseOnlineUsersSnapshot, type OnlineUserPosition } from './onlineUsers'
 import {
   parseCellAnchors,
@@ -95,6 +95,6 @@ export function useRadioMap(whenRefreshed: () => void) {
     refresh,
     retry,
     remove,
-    isGoneFromMap: (anchor: RadioAnchor) => isGoneFrom(parts[anchor.type], anchor),
+    isGoneFromMap: (anchor: RadioAnchor) => checkAnchorGone(parts[anchor.type], anchor),
   }
 }

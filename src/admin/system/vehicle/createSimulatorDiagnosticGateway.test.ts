@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { createSimulatorDiagnosticGateway } from './createSimulatorDiagnosticGateway'
-import { readOnlyGateway, type ScanProgress } from './diagnosticGateway'
+import { assertReadOnlyGateway, type ScanProgress } from './diagnosticGateway'
 
 const NOW = Date.UTC(2026, 11, 25)
 const connect = (seed?: number) =>
@@ -88,10 +88,12 @@ it('tells when a code was seen, and what was measured then', async () => {
 it('lets nothing through that could change a car', () => {
   const gateway = connect()
   const { readLive: _, ...blind } = gateway
-  expect(() => readOnlyGateway(blind as typeof gateway)).toThrow('Diagnostic gateway is missing: readLive')
+  expect(() => assertReadOnlyGateway(blind as typeof gateway)).toThrow(
+    'Diagnostic gateway is missing: readLive',
+  )
   const writing = { ...gateway, faultClearAll: () => {}, SendRaw: 1 }
-  expect(() => readOnlyGateway(writing)).toThrow(
+  expect(() => assertReadOnlyGateway(writing)).toThrow(
     'Diagnostic gateway must stay read-only: faultClearAll, SendRaw',
   )
-  expect(readOnlyGateway(gateway)).toBe(gateway)
+  expect(assertReadOnlyGateway(gateway)).toBe(gateway)
 })

@@ -1,6 +1,6 @@
 import { pause } from '@/lib/pause'
 import {
-  readOnlyGateway,
+  assertReadOnlyGateway,
   type DiagnosticGateway,
   type DtcRecord,
   type EcuScanResult,
@@ -134,7 +134,7 @@ export function createSimulatorDiagnosticGateway({
     },
   } satisfies DiagnosticGateway & { readonly hasScanned: boolean }
 
-  return readOnlyGateway(simulator)
+  return assertReadOnlyGateway(simulator)
 }
 
 /** Numbers from 0 to 1 that look like chance (Mulberry32). */

@@ -104,7 +104,7 @@ const OPERATIONS = [
 ] as const satisfies readonly (keyof DiagnosticGateway)[]
 
 /** Every way to a car is checked before it is used: it can be read through it, and nothing else. */
-export function readOnlyGateway<Gateway extends DiagnosticGateway>(gateway: Gateway): Gateway {
+export function assertReadOnlyGateway<Gateway extends DiagnosticGateway>(gateway: Gateway): Gateway {
   const missing = OPERATIONS.filter(name => typeof gateway[name] !== 'function')
   if (missing.length) throw new TypeError(`Diagnostic gateway is missing: ${missing.join(', ')}`)
   const changing = Object.keys(gateway).filter(name => /write|send|flash|clear|execute/i.test(name))

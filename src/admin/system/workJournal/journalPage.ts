@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { trimmedText, uniqueRows } from '../../frame/listReplies'
+import { rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 
 export const PAGE_SIZE = 25
 const LONGEST_EVIDENCE = 50_000
@@ -48,7 +48,7 @@ export type WorkJournalEntry = v.InferOutput<typeof WorkJournalEntry>
 const Page = object({
   success: v.literal(true),
   schemaVersion: v.literal(1),
-  entries: v.pipe(uniqueRows(WorkJournalEntry), v.maxLength(PAGE_SIZE)),
+  entries: v.pipe(rowsWithUniqueIds(WorkJournalEntry), v.maxLength(PAGE_SIZE)),
   /** Of all entries, whatever was asked for. */
   open: v.pipe(
     object({ total: wholeNumber, awaitingOwner: wholeNumber }),

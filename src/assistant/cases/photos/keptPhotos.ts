@@ -1,5 +1,5 @@
 import { change, read } from '@/server/device/deviceDatabase'
-import { openFile, storeFile, type StoredFile } from '@/server/device/storedFile'
+import { openFile, storeFileOrBytes, type StoredFile } from '@/server/device/storedFile'
 import { createCaseIdempotencyKey } from '../caseContracts'
 
 /** A photo that the service hasn't confirmed yet. It outlives the page, and goes when its owner signs out. */
@@ -15,7 +15,7 @@ export interface KeptPhoto {
 }
 
 /** Ready for its first attempt, or for one against a newer version. */
-export const unsent = (photo: Omit<KeptPhoto, 'key' | 'version'>): KeptPhoto => ({
+export const asUnsentPhoto = (photo: Omit<KeptPhoto, 'key' | 'version'>): KeptPhoto => ({
   ...photo,
   key: createCaseIdempotencyKey(),
   version: null,
@@ -26,7 +26,7 @@ const placesOf = (caseId: string) =>
   IDBKeyRange.bound(placeOf({ caseId, id: '' }), placeOf({ caseId, id: '\uffff' }))
 
 export const keepPhoto = (photo: KeptPhoto, ownerUserId: string | null) =>
-  storeFile(photo.file, file =>
+  storeFileOrBytes(photo.file, file =>
     change(['meta'], transaction =>
       transaction.objectStore('meta').put({ key: placeOf(photo), value: { ...photo, file }, ownerUserId }),
     ),

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { unsent } from './keptPhotos'
+import { asUnsentPhoto } from './keptPhotos'
 import { deletePhoto, uploadPhoto } from './photoChanges'
 
 const caseId = '1b4e28ba-2fa1-41d2-883f-0016d3cca427'
@@ -39,6 +39,6 @@ it.each([
 ])('an upload answered with %s may have been kept or not', async (_, wrong) => {
   const reply = { success: true, case_version: 6, created: true, data: photo }
   vi.spyOn(apiService, 'uploadAssistanceCasePhoto').mockResolvedValue({ ...reply, ...wrong })
-  const kept = { ...unsent({ id, caseId, file: new Blob(['photo']), chosenAt: 0 }), version: 5 }
+  const kept = { ...asUnsentPhoto({ id, caseId, file: new Blob(['photo']), chosenAt: 0 }), version: 5 }
   await expect(uploadPhoto({ kind: 'upload', photo: kept }, start(), () => {})).rejects.toThrow()
 })

@@ -4,11 +4,11 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { useLatest } from '@/lib/useLatest'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { CASE_PHOTO_MAX_BYTES, CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
-import { unsent } from './keptPhotos'
+import { asUnsentPhoto } from './keptPhotos'
 import t from './photoTexts'
 import { useKeptPhotos } from './useKeptPhotos'
 import { usePhotoChanges } from './usePhotoChanges'
-import { usePhotoList, type Surroundings } from './usePhotoList'
+import { usePhotoList, type ShownCase } from './usePhotoList'
 import { usePictures } from './usePictures'
 
 const TYPES = ['image/jpeg', 'image/png', 'image/webp']
@@ -29,7 +29,7 @@ export interface Tile {
 }
 
 /** The photos of the case on screen. They end with it, but for those that the service doesn't have yet. */
-export function useCasePhotos(surroundings: Surroundings) {
+export function useCasePhotos(surroundings: ShownCase) {
   const { shown } = surroundings
   const { id: caseId } = shown.value
   const list = usePhotoList(surroundings)
@@ -47,7 +47,7 @@ export function useCasePhotos(surroundings: Surroundings) {
     news.value = null
     objection.value = whatSpeaksAgainst(file)
     if (objection.value) return
-    const photo = unsent({ id: generateUuidV4(), caseId, file, chosenAt: Date.now() })
+    const photo = asUnsentPhoto({ id: generateUuidV4(), caseId, file, chosenAt: Date.now() })
     if ((await kept.keep(photo)) || navigator.onLine) return
     // It would be lost with the page.
     void kept.drop(photo)

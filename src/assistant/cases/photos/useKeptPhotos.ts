@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useLatest } from '@/lib/useLatest'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { logger } from '@/server/logger'
 import { forgetPhoto, keepPhoto, keptPhotosOf, type KeptPhoto } from './keptPhotos'
 

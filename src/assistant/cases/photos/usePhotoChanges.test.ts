@@ -4,7 +4,7 @@ import { effectScope, ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { compressImage } from '@/server/compressImage'
 import type { AssistanceCase } from '../caseContracts'
-import { unsent, type KeptPhoto } from './keptPhotos'
+import { asUnsentPhoto, type KeptPhoto } from './keptPhotos'
 import { usePhotoChanges } from './usePhotoChanges'
 import type { PhotoList } from './usePhotoList'
 
@@ -16,7 +16,7 @@ async function choosePhoto() {
   let finish = () => {}
   vi.mocked(compressImage).mockReturnValueOnce(new Promise(resolve => (finish = () => resolve(smaller))))
   const upload = vi.spyOn(apiService, 'uploadAssistanceCasePhoto').mockRejectedValue(new Error('lost'))
-  const photo = unsent({ id: 'photo', caseId: 'case', file: new Blob(['as chosen']), chosenAt: 0 })
+  const photo = asUnsentPhoto({ id: 'photo', caseId: 'case', file: new Blob(['as chosen']), chosenAt: 0 })
   const waiting = shallowRef<readonly KeptPhoto[]>([])
   const kept = {
     waiting,

@@ -13,9 +13,9 @@ import {
   CASE_VERSION_MAX,
   type AssistanceCase,
 } from '../caseContracts'
-import { createHeldChange } from '../createHeldChange'
+import { createRetryableChange } from '../createRetryableChange'
 import { casePhotoErrorKey } from './casePhotoErrors'
-import { unsent, type KeptPhoto } from './keptPhotos'
+import { asUnsentPhoto, type KeptPhoto } from './keptPhotos'
 import { deletePhoto, uploadPhoto, type Deletion, type Upload } from './photoChanges'
 import t from './photoTexts'
 import type { KeptPhotos } from './useKeptPhotos'
@@ -35,7 +35,7 @@ const OTHER_TAB_MS = 60_000
  */
 export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: KeptPhotos) {
   const { waiting, keep, drop, renewed } = kept
-  const { held, uncertain, conflict, carryOut, forget } = createHeldChange<Upload | Deletion>()
+  const { held, uncertain, conflict, carryOut, forget } = createRetryableChange<Upload | Deletion>()
   const { isSending, onItsWay, send, end } = useSending(inTurn, () => '', refused)
   const failure = useLoadFailure(goOn, explain, fallbackTextOnly)
   /** How much of a photo has been sent, in per cent. */
@@ -97,7 +97,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
       return
     }
     // Against a newer version it is another request.
-    if (change.kind === 'upload' && conflict.value) void keep(unsent(change.photo))
+    if (change.kind === 'upload' && conflict.value) void keep(asUnsentPhoto(change.photo))
     failure.explain(error)
   }
 

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
-import { isBrokenReply, parseCityCatalog } from '../groupContracts'
+import { isBrokenReplyError, parseCityCatalog } from '../groupContracts'
 import t from './cityTexts'
 
 /** The cities whose rooms can be joined, the largest first, and the search among them. */
@@ -13,7 +13,7 @@ export function useCities() {
     load,
   } = useLoad(
     async ({ signal }) => parseCityCatalog(await apiService.getCities({ limit: 100 }, { signal })),
-    error => t(isBrokenReply(error) ? 'citiesContractError' : 'citiesLoadErrorBody'),
+    error => t(isBrokenReplyError(error) ? 'citiesContractError' : 'citiesLoadErrorBody'),
   )
   const search = ref('')
   const found = computed(() => {

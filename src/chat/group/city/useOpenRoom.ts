@@ -3,10 +3,10 @@ import { useRoute, useRouter, type RouteLocationRaw } from 'vue-router'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useMedia } from '@/ui/useMedia'
 import type { CityRoom } from '../groupContracts'
-import type { useCityRooms } from './useCityRooms'
+import type { useJoinedCityRooms } from './useJoinedCityRooms'
 
 /** The room that the address names. */
-export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useCityRooms>) {
+export function useOpenRoom({ find, add, remove, state }: ReturnType<typeof useJoinedCityRooms>) {
   const route = useRoute()
   const router = useRouter()
   const { chosen, close } = useChosen('chat', find)

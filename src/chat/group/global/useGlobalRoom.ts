@@ -1,16 +1,16 @@
 import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
-import { keptChats } from '../../lists/keptChats'
+import { createChatCache } from '../../lists/createChatCache'
 import { isGlobalRoom, parseGlobalChatJoin, type GlobalRoom } from '../groupContracts'
-import { useRooms } from '../useRooms'
+import { useRoomList } from '../useRoomList'
 import t from './globalTexts'
 
-const kept = keptChats<GlobalRoom>('global', rooms => rooms.filter(isGlobalRoom))
+const kept = createChatCache<GlobalRoom>('global', rooms => rooms.filter(isGlobalRoom))
 
 /** The room of everybody. Whoever opens it joins it, again and again: nobody is ever in it twice. */
 export function useGlobalRoom() {
-  const { entries, ...rooms } = useRooms(
+  const { entries, ...rooms } = useRoomList(
     async ({ signal }) => {
       try {
         return [parseGlobalChatJoin(await apiService.joinGlobalChat({ signal }))]

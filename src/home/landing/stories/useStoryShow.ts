@@ -1,5 +1,5 @@
 import { computed, onMounted, onScopeDispose, ref, type Ref } from 'vue'
-import { whileInSight } from '@/lib/whileInSight'
+import { watchPageVisibility } from '@/lib/watchPageVisibility'
 import { useMedia } from '@/ui/useMedia'
 
 /** Which slide is shown, and whether the show goes on by itself: only while somebody may be watching. */
@@ -22,7 +22,7 @@ export function useStoryShow(section: Ref<Element | null>, count: number) {
       ![isHovered, hasFocus, isHeld, isPaused, wantsLessMotion].some(reason => reason.value),
   )
 
-  whileInSight(inSight => (isPageInSight.value = inSight))
+  watchPageVisibility(inSight => (isPageInSight.value = inSight))
   onMounted(() => {
     if (!('IntersectionObserver' in window)) return (isInView.value = true)
     const observer = new IntersectionObserver(entries => (isInView.value = entries.at(-1)!.isIntersecting), {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { settings } from '@/settings'
-import { linkify, splitSource, voteOf } from './articleText'
+import { linkify, splitSource, voteLink } from './articleText'
 
 const source = 'Источник: Вести — утро — https://news.invalid/most'
 
@@ -32,8 +32,8 @@ it.each([
   [`${telegram}/c/123/4`, `${channels}/c/123/4`, 'openPoll'],
   [`Выбираем.\n${vk}/wall-12_34`, 'https://vk.invalid/wall-12_34', 'openVkPoll'],
 ])('finds the vote in "%s"', (content, href, name) => {
-  expect(voteOf({ category: 'project', content })).toEqual({ href, name })
-  expect(voteOf({ category: 'news', content })).toBeNull()
+  expect(voteLink({ category: 'project', content })).toEqual({ href, name })
+  expect(voteLink({ category: 'news', content })).toBeNull()
 })
 
 it.each([
@@ -42,7 +42,7 @@ it.each([
   `${telegram}.example/kivrel/12`,
   `${vk}/wall12_34`,
   `Вот: ${vk}/wall-12_34`,
-])('sees no vote in "%s"', content => expect(voteOf({ category: 'project', content })).toBeNull())
+])('sees no vote in "%s"', content => expect(voteLink({ category: 'project', content })).toBeNull())
 
 /** Links in angle brackets, each with its address. */
 const shown = (text: string) =>

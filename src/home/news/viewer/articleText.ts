@@ -28,7 +28,7 @@ const VOTES = [
 ] as const
 
 /** Where people vote on what a project article asks, and the name of the text that says so. */
-export function voteOf({ category, content }: Pick<Article, 'category' | 'content'>) {
+export function voteLink({ category, content }: Pick<Article, 'category' | 'content'>) {
   if (category !== 'project') return null
   for (const { host, name, line } of VOTES) {
     const [, href, at] = line.exec(content) ?? []

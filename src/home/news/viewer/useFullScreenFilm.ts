@@ -2,7 +2,7 @@ import { shallowRef, watchEffect, type Ref } from 'vue'
 import { listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
-import { useLandscape } from './useLandscape'
+import { useLandscapeLock } from './useLandscapeLock'
 
 /** iPhones show nothing but films full screen, in a way of their own. */
 type Video = HTMLVideoElement & { webkitEnterFullscreen?(): void }
@@ -12,7 +12,7 @@ export type RunningFilm = Pick<HTMLVideoElement, 'currentSrc' | 'currentTime' | 
 
 /** Shows a film of the page over the whole screen, turned sideways: the browser does it, or `film` is to be shown. */
 export function useFullScreenFilm(video: Readonly<Ref<Video | null>>) {
-  const landscape = useLandscape()
+  const landscape = useLandscapeLock()
   const film = shallowRef<RunningFilm>()
 
   async function open() {

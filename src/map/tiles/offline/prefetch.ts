@@ -7,7 +7,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { samplesAlong, toLatLon } from '@/navigation/geometry'
-import type { Point } from '@/navigation/route'
+import type { LatLonPair } from '@/navigation/route'
 import type { MapTheme } from '../mapThemes'
 import { tileAddress } from '../tileAddress'
 import { canKeepTiles, tileCacheFirst } from './tileCache'
@@ -55,7 +55,7 @@ const CROSS = [
 ] as const
 
 /** For the map as it is while driving, and one step nearer. */
-export function tilesAlongRoute(theme: MapTheme, route: readonly Point[], zoom = 16): string[] {
+export function tilesAlongRoute(theme: MapTheme, route: readonly LatLonPair[], zoom = 16): string[] {
   if (!theme.allowPrefetch || route.length < 2) return []
   const nearest = limit(Math.trunc(zoom), 12, 18)
   const zooms = nearest < 18 ? [nearest, nearest + 1] : [nearest]
@@ -100,7 +100,7 @@ const routes = useLatest()
 let lastRoute: { key: string; at: number } | undefined
 
 /** Whether there is anything to fetch for this route. */
-export function prefetchRoute(theme: MapTheme, route: readonly Point[], zoom?: number): boolean {
+export function prefetchRoute(theme: MapTheme, route: readonly LatLonPair[], zoom?: number): boolean {
   const key = JSON.stringify([theme.id, zoom, route.length, route[0], route.at(-1)])
   const isKnown = lastRoute?.key === key && Date.now() - lastRoute.at < AGAIN.routeAfterMs
   const wanted = isKnown ? [] : tilesAlongRoute(theme, route, zoom)
@@ -125,7 +125,7 @@ async function warmBrowserCache(wanted: string[], run: Run) {
 }
 
 /** Keeps the surroundings of the map's middle ready. Returns a function for when the map has changed its pictures. */
-export function usePrefetch(map: Map, theme: () => MapTheme | undefined) {
+export function usePrefetchAround(map: Map, theme: () => MapTheme | undefined) {
   let timer: ReturnType<typeof setTimeout>
   function soon(ms: number, force: boolean) {
     clearTimeout(timer)

@@ -2,14 +2,14 @@ import type { StyleSpecification } from 'maplibre-gl'
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import type { Locale } from '@/lib/texts'
 import { isSafeTileAddress } from '@/location/mapTilesService'
-import { buildOwnVectorStyle, type NamedColor } from './ownVectorStyle'
-import { isNightTheme, type CameraTheme, type TileMode } from './tileMode'
+import { buildOwnVectorStyle, type ColorLookup } from './ownVectorStyle'
+import { isNightTheme, type TileMode, type TileTheme } from './tileMode'
 
 export function buildNavigationMapStyle(
   mode: TileMode,
-  theme: CameraTheme,
+  theme: TileTheme,
   language: Locale,
-  named: NamedColor,
+  named: ColorLookup,
 ): StyleSpecification {
   if (mode === 'vector') return buildOwnVectorStyle(isNightTheme(theme), language, named)
   if (!isSafeTileAddress(theme.url)) throw new Error('Navigation tile theme has no safe HTTPS URL')

@@ -7,7 +7,7 @@ import { settings } from '@/settings'
 import { COVERAGE_BOUNDS } from './coverage'
 
 /** The colour behind a named value of the look, as it is where the map stands. */
-export type NamedColor = (name: string) => string
+export type ColorLookup = (name: string) => string
 
 export const OWN_VECTOR_SOURCE = 'kivrel-vector'
 
@@ -79,7 +79,7 @@ const AT_NIGHT: Colors = {
   '#98a1b0': ['subplace_label'],
 }
 
-function paint(colors: Colors, named: NamedColor = color => color): Partial<Flavor> {
+function paint(colors: Colors, named: ColorLookup = color => color): Partial<Flavor> {
   const entries = Object.entries(colors)
   return Object.fromEntries(entries.flatMap(([color, fields]) => fields.map(field => [field, named(color)])))
 }
@@ -133,7 +133,7 @@ function suitDrivers(layer: LayerSpecification): LayerSpecification {
 export function buildOwnVectorStyle(
   isNight: boolean,
   language: Locale,
-  named: NamedColor,
+  named: ColorLookup,
 ): StyleSpecification {
   const look = isNight ? 'dark' : 'light'
   const palette = {

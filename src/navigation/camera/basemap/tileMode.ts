@@ -2,7 +2,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import { isInNavigationCoverage } from './coverage'
 
 /** The look that somebody has chosen for their map. */
-export interface CameraTheme {
+export interface TileTheme {
   id: string
   /** Address of its pictures. */
   url: string
@@ -13,7 +13,7 @@ export interface CameraTheme {
 /** The service's own vector map, or the pictures of the theme. */
 export type TileMode = 'vector' | 'raster'
 
-export const isNightTheme = ({ id }: CameraTheme) => ['dark', 'darkAlt'].includes(id)
+export const isNightTheme = ({ id }: TileTheme) => ['dark', 'darkAlt'].includes(id)
 
 const PICTURES_ONLY = ['satellite', 'osm']
 const AGAIN_AFTER_MS = 600_000
@@ -22,7 +22,7 @@ let unavailableUntil = 0
 /** No camera tries the vector map again for a while. */
 export const markOwnVectorUnavailable = () => (unavailableUntil = Date.now() + AGAIN_AFTER_MS)
 
-export const chooseNavigationTileMode = (theme: CameraTheme, place: LatLon | null): TileMode =>
+export const chooseNavigationTileMode = (theme: TileTheme, place: LatLon | null): TileMode =>
   Date.now() >= unavailableUntil &&
   !PICTURES_ONLY.includes(theme.id) &&
   place &&

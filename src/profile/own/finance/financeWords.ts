@@ -14,7 +14,10 @@ export function shortAmount(amount: unknown): string {
 export const formatRubles = (amount: unknown) => `${shortAmount(amount)} ₽`
 
 /** How long the person takes to answer a request, as a figure and its unit. */
-export function averageResponse(seconds: number | null | undefined): { value: string; unit?: string } {
+export function responseTimeValueAndUnit(seconds: number | null | undefined): {
+  value: string
+  unit?: string
+} {
   if (!seconds) return { value: '-' }
   if (seconds < 60) return { value: formatFigure(seconds), unit: uiTexts('seconds') }
   return seconds < 3600

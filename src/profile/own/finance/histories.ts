@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/chat/calls/callOutcome'
-import { defineContract, eitherSpelling, lenient, numeric, object, lenientList } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, lenient, numeric, object, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
 import { listOf } from '@/server/api/replies'
@@ -16,7 +16,7 @@ const Calls = defineContract(
 const Payments = defineContract(
   'PAYMENTS_INVALID',
   lenientList(
-    eitherSpelling({
+    eitherCaseObject({
       help_request_id: text,
       payment_method: text,
       method: text,

@@ -1,4 +1,4 @@
-import { passwordTexts, passwordWords } from '@/accounts/accountErrors'
+import { weakPasswordMessages, weakPasswordPatterns } from '@/accounts/accountErrors'
 import { defineErrors } from '@/accounts/defineErrors'
 
 const notSaved = ['Ошибка обновления профиля', 'Your profile could not be saved'] as const
@@ -87,14 +87,14 @@ export const passwordChangeErrorMessage = defineErrors(
     currentMissing: ['Введите текущий пароль', 'Enter your current password'],
     current: ['Текущий пароль указан неверно', 'The current password is wrong'],
     mismatch: ['Новые пароли не совпадают', 'The new passwords don’t match'],
-    ...passwordTexts,
+    ...weakPasswordMessages,
     network: unconfirmed,
     serverUnavailable: unconfirmed,
     generic: ['Ошибка смены пароля', 'The password could not be changed'],
   },
   {
     codes: { CURRENT_PASSWORD_INVALID: 'current' },
-    words: [['current', /текущ.*парол|current password/], ...passwordWords],
+    words: [['current', /текущ.*парол|current password/], ...weakPasswordPatterns],
     statuses: {},
   },
 )

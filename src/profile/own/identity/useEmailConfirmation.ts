@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
-import { acknowledged, recordsIn } from '@/server/api/replies'
+import { acknowledged, nestedRecords } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSending } from '@/shell/loading/useSending'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
@@ -20,7 +20,7 @@ export function useEmailConfirmation() {
   const { isSending, send } = useSending(
     async run => {
       const reply = await apiService.resendVerificationEmail()
-      if (recordsIn(reply).some(({ status }) => status === 'already_verified')) {
+      if (nestedRecords(reply).some(({ status }) => status === 'already_verified')) {
         await auth.refreshUser()
         return toast.success(t('email.alreadyVerified'), ownTexts('done'))
       }

@@ -1,11 +1,11 @@
 import { computed, shallowRef } from 'vue'
+import { ensureSavedDespite } from '@/accounts/ensureSavedDespite'
 import { useOwnSettings } from '@/accounts/ownSettings'
-import { savedAnyway } from '@/accounts/savedAnyway'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { codedError, hasCode } from '@/lib/codedError'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
-import { accepted, fieldsOf } from '@/server/api/replies'
+import { accepted, mergedFields } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { confirms } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
@@ -40,7 +40,7 @@ const photos = {
     // Small print needs large photos.
     largest: Infinity,
     async send(file: Blob) {
-      const { url: address } = fieldsOf(await apiService.uploadImage(file))
+      const { url: address } = mergedFields(await apiService.uploadImage(file))
       if (typeof address === 'string') accepted(await apiService.uploadLicence(address))
       return address
     },
@@ -98,7 +98,9 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     const isMine = () => user.value?.id === id
     waiting.value = { picture }
     try {
-      await save(isMine).catch(failure => savedAnyway(failure, now => isMine() && now[field] !== before))
+      await save(isMine).catch(failure =>
+        ensureSavedDespite(failure, now => isMine() && now[field] !== before),
+      )
       if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : ownTexts('done'))
     } catch (failure) {
       logger.warn('A photo could not be changed:', failure)

@@ -1,12 +1,16 @@
 import { confirms } from '@/server/auth/profileReply'
-import type { LocationDeliveryDemand, LocationStart, LocationStop } from '@/server/featureHooks'
+import type {
+  LocationDeliveryConfirmation,
+  LocationStartResult,
+  LocationStopResult,
+} from '@/server/featureHooks'
 
-type Stopped = Pick<LocationStop, 'success' | 'superseded'>
+type Stopped = Pick<LocationStopResult, 'success' | 'superseded'>
 
 interface Transition {
   enabled: boolean
-  startTracking: () => Promise<LocationStart>
-  confirmTracking?: () => Promise<LocationDeliveryDemand>
+  startTracking: () => Promise<LocationStartResult>
+  confirmTracking?: () => Promise<LocationDeliveryConfirmation>
   stopTracking: () => Promise<Stopped>
   /** Tells the service; its reply confirms what it has saved. */
   persistAvailability: (available: boolean) => Promise<unknown>
@@ -18,8 +22,8 @@ export type AvailabilityOutcome =
       enabled: true
       /** The reply of the service to the saving, as it came. */
       response: unknown
-      trackingReceipt: LocationStart
-      confirmation?: LocationDeliveryDemand
+      trackingReceipt: LocationStartResult
+      confirmation?: LocationDeliveryConfirmation
     }
   | { success: true; enabled: false }
   | {

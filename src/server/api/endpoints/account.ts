@@ -1,15 +1,15 @@
 import type { User } from '../../auth/user'
-import { REDEMPTION_KEY, REWARD_ID } from '../../premiumRedemption'
+import { REDEMPTION_KEY_PATTERN, REWARD_ID_PATTERN } from '../../premiumRedemption'
 import type { PushCredentialSnapshot } from '../../push/webPushCredential'
 import { form } from '../form'
 import {
   anonymous,
   body,
-  captured,
   keyed,
   noRefresh,
   noRetry,
   seconds,
+  withToken,
   type Abortable,
   type RequestOptions,
 } from '../requestOptions'
@@ -54,12 +54,12 @@ export const accountEndpoints = {
   refreshToken: (refreshToken: string) => POST`/auth/refresh`(body({ refreshToken }), { retrySafe: true }),
   logoutSession: async (refreshToken: string | null, { authToken, pushRegistration }: LogoutOptions = {}) => {
     const ending = { refreshToken: refreshToken ?? '', push_registration: pushRegistration }
-    return POST`/auth/logout`(body(ending), captured(authToken), noRefresh, seconds(12), noRetry)
+    return POST`/auth/logout`(body(ending), withToken(authToken), noRefresh, seconds(12), noRetry)
   },
   changePassword: (currentPassword: string, newPassword: string) =>
     POST`/auth/change-password`(body({ currentPassword, newPassword })),
   deleteAccount: async (password: string, confirmation: string, { authToken }: { authToken: string }) =>
-    DELETE`/auth/account`(body({ password, confirmation }), captured(authToken ?? ''), noRetry),
+    DELETE`/auth/account`(body({ password, confirmation }), withToken(authToken ?? ''), noRetry),
   forgotPassword: (email: string, options?: Abortable) =>
     POST`/auth/forgot-password`(body({ email }), anonymous, noRefresh, options),
   resetPassword: (code: string, newPassword: string, email: string, options?: Abortable) =>
@@ -109,8 +109,8 @@ function formEncoded({ email, phone, login, password }: Credentials): RequestOpt
 
 function checkedRedemption(rewardId: string, idempotencyKey: string) {
   const redemption = { rewardId: rewardId.trim(), idempotencyKey: idempotencyKey.trim() }
-  if (!REWARD_ID.test(redemption.rewardId)) throw new TypeError('Premium reward id is invalid')
-  if (!REDEMPTION_KEY.test(redemption.idempotencyKey))
+  if (!REWARD_ID_PATTERN.test(redemption.rewardId)) throw new TypeError('Premium reward id is invalid')
+  if (!REDEMPTION_KEY_PATTERN.test(redemption.idempotencyKey))
     throw new TypeError('Premium redemption idempotency key is invalid')
   return redemption
 }

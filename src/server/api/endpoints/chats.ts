@@ -1,10 +1,10 @@
-import { form, asFile, withName } from '../form'
+import { asFile, form, withName } from '../form'
 import {
   body,
-  captured,
   noRetry,
   query,
   seconds,
+  withToken,
   type Abortable,
   type RequestOptions,
 } from '../requestOptions'
@@ -32,7 +32,7 @@ interface Upload extends Abortable {
 /** A file for a message; the outbox sends it again if need be. */
 const upload = (fields: Parameters<typeof form>[0], { operationId, authToken, ...rest }: Upload = {}) => ({
   ...form({ ...fields, operation_id: operationId }),
-  ...captured(authToken),
+  ...withToken(authToken),
   ...noRetry,
   ...rest,
 })
@@ -75,7 +75,9 @@ export const chatEndpoints = {
       upload({ voice: asFile(recording, 'voice.webm'), duration }, options),
     ),
   discardChatMediaUpload: async (operationId: string, { authToken }: { authToken?: string } = {}) =>
-    operationId ? DELETE`/upload/chat-media/${operationId}`(captured(authToken), seconds(10), noRetry) : null,
+    operationId
+      ? DELETE`/upload/chat-media/${operationId}`(withToken(authToken), seconds(10), noRetry)
+      : null,
   getVoiceTranscript: (messageId: string) => GET`/chats/messages/${messageId}/transcript`(),
   requestVoiceTranscript: (messageId: string) => POST`/chats/messages/${messageId}/transcript`(),
 }

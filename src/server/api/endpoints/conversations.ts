@@ -5,7 +5,7 @@ import { DELETE, GET, POST, PUT } from '../send'
 export type ConversationPath = 'chats' | 'city-chats' | 'global-chats'
 
 /** Messages before a moment, or after so many newer ones. */
-export interface MessagePage {
+export interface MessagePageQuery {
   limit?: number
   before?: string
   offset?: number
@@ -13,7 +13,7 @@ export interface MessagePage {
 
 /** What every conversation offers, whoever takes part in it. */
 export const conversationEndpoints = {
-  getMessages: (path: ConversationPath, chatId: string, page?: MessagePage, options?: RequestOptions) =>
+  getMessages: (path: ConversationPath, chatId: string, page?: MessagePageQuery, options?: RequestOptions) =>
     GET`/${path}/${chatId}/messages`(query(page), options),
   getMessageContext: (
     path: ConversationPath,

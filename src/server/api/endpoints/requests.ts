@@ -3,11 +3,11 @@ import { form } from '../form'
 import {
   anonymous,
   body,
-  captured,
   noRetry,
   query,
   seconds,
   unshared,
+  withToken,
   type Abortable,
 } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
@@ -78,15 +78,15 @@ export const requestEndpoints = {
 
   /* The steps of the helper: each under the sign-in it was begun with, and once. */
   startRoute: (requestId: string, authToken: string) =>
-    POST`/help-requests/${requestId}/start-route`(captured(authToken), noRetry),
+    POST`/help-requests/${requestId}/start-route`(withToken(authToken), noRetry),
   reportArrival: (requestId: string, authToken: string) =>
-    POST`/help-requests/${requestId}/arrive`(captured(authToken), noRetry),
+    POST`/help-requests/${requestId}/arrive`(withToken(authToken), noRetry),
   reportWorkDone: (requestId: string, authToken: string) =>
-    POST`/help-requests/${requestId}/mark-done`(captured(authToken), noRetry),
+    POST`/help-requests/${requestId}/mark-done`(withToken(authToken), noRetry),
 
   updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
   startEnRoute: async (requestId: string, fix: ReportedFix, { authToken }: { authToken?: string } = {}) =>
-    POST`/smart/requests/${requestId}/start-en-route`(position(fix), captured(authToken), noRetry),
+    POST`/smart/requests/${requestId}/start-en-route`(position(fix), withToken(authToken), noRetry),
   updateEnRouteLocation: (requestId: string, fix: ReportedFix) =>
     POST`/smart/requests/${requestId}/update-location`(position(fix)),
 

@@ -1,4 +1,4 @@
-import { form, asFile } from '../form'
+import { asFile, form } from '../form'
 import {
   body,
   keyed,

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import t from '../editorTexts'
-import { openUsers, testUser } from '../testUsers'
+import { runWithUsers, testUser } from '../testUsers'
 import { useUserActions } from './useUserActions'
 
 it.each([
@@ -10,7 +10,7 @@ it.each([
 ])('takes the word %s for no confirmation', async (_, user) => {
   vi.spyOn(logger, 'warn').mockReturnValue()
   const anna = testUser('anna')
-  const { changeAccess, change, list } = openUsers(useUserActions, [anna], { user })
+  const { changeAccess, change, list } = runWithUsers(useUserActions, [anna], { user })
   changeAccess(anna)
   expect(await change.make()).toBe(false)
   expect(change.error.value).toBe(t('operation.unconfirmed'))
@@ -20,7 +20,7 @@ it.each([
 it('asks only about another Premium, and shows what was given', async () => {
   const anna = testUser('anna', { premium_status: 'gold' })
   const given = { premium_status: null, premium_status_expires: null, premium_status_granted_at: null }
-  const { changePremium, change, service } = openUsers(useUserActions, [anna], {
+  const { changePremium, change, service } = runWithUsers(useUserActions, [anna], {
     user: { id: 'anna', ...given },
   })
   changePremium(anna, 'gold')
@@ -37,7 +37,7 @@ it.each([
   [{ email: ' ' }, 'anna'],
 ])('never deletes anybody unasked, whatever is known of them: %o', (fields, text) => {
   const anna = testUser('anna', fields)
-  const { remove, change } = openUsers(useUserActions, [anna])
+  const { remove, change } = runWithUsers(useUserActions, [anna])
   remove(anna)
   expect([change.asked.value!.typed!.text, change.isAgreed.value]).toEqual([text, false])
 })

@@ -7,7 +7,7 @@ import type { AdminChanges } from '../../../frame/useAdminChange'
 import type { AdminUser } from '../adminUser'
 import editorTexts from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
-import { isStill, userPath, type UserList } from '../useUsers'
+import { checkUnchanged, userEndpoint, type UserList } from '../useUsers'
 import t from './actionsTexts'
 
 /** What the service says of somebody after a change. Only what was asked for confirms it. */
@@ -39,10 +39,13 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         text: t(`dialog.status.${step}Description`, { name: nameOf(user) }),
         action: t(`dialog.status.${step}Confirm`),
         kind: is_active ? 'main' : 'danger',
-        holds: isStill(user, now => now.is_active),
+        holds: checkUnchanged(user, now => now.is_active),
         failed: t('operation.statusFailed'),
         async send() {
-          const reply = await adminRequest(`${userPath(user)}/status`, { method: 'PUT', body: { is_active } })
+          const reply = await adminRequest(`${userEndpoint(user)}/status`, {
+            method: 'PUT',
+            body: { is_active },
+          })
           show(user, confirmed(user, { is_active: v.literal(is_active) }).read(reply).user)
           toast.answer('success', t(is_active ? 'operation.activated' : 'operation.blocked'))
         },
@@ -59,11 +62,11 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         title: t('dialog.premium.title'),
         text: t('dialog.premium.description', { name: nameOf(user), status }),
         action: t('dialog.premium.confirm'),
-        holds: isStill(user, now => now.premium_status),
+        holds: checkUnchanged(user, now => now.premium_status),
         failed: t('operation.premiumFailed'),
         async send() {
           const body = { premium_status, premium_status_expires: null }
-          const reply = await adminRequest(`${userPath(user)}/premium`, { method: 'PUT', body })
+          const reply = await adminRequest(`${userEndpoint(user)}/premium`, { method: 'PUT', body })
           const given = {
             premium_status: premium_status ? v.literal(premium_status) : v.null(),
             premium_status_expires: v.nullable(time),
@@ -87,10 +90,10 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         action: t('dialog.delete.confirm'),
         kind: 'danger',
         typed: { id: 'admin-user-delete-confirmation', prompt, text, hint: t('dialog.delete.hint') },
-        holds: isStill(user, now => now.email ?? now.full_name),
+        holds: checkUnchanged(user, now => now.email ?? now.full_name),
         failed: t('operation.deleteFailed'),
         async send() {
-          await adminRequest(userPath(user), { method: 'DELETE' })
+          await adminRequest(userEndpoint(user), { method: 'DELETE' })
           list.put(id, null)
           toast.answer('success', t('operation.deleted'))
         },

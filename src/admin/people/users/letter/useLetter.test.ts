@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
 import type { AdminChanges } from '../../../frame/useAdminChange'
-import { openUsers, testUser } from '../testUsers'
+import { runWithUsers, testUser } from '../testUsers'
 import { useLetter } from './useLetter'
 
 const [anna, igor, nobody] = [testUser('anna'), testUser('igor'), testUser('nobody', { email: null })]
@@ -17,7 +17,7 @@ it.each([
   ['selected', ['anna', 'igor']],
   ['single', ['anna']],
 ] as const)('goes to %s', async (audience, userIds) => {
-  const letter = openUsers(useLetter, [anna, igor, nobody], { results })
+  const letter = runWithUsers(useLetter, [anna, igor, nobody], { results })
   await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
   letter.write(anna)
   letter.recipients.value = audience
@@ -36,7 +36,7 @@ it.each([
 })
 
 it('never goes to a page that has given way to another while it was asked about', async () => {
-  const letter = openUsers(useLetter, [anna, igor], { results })
+  const letter = runWithUsers(useLetter, [anna, igor], { results })
   await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
   letter.write()
   letter.recipients.value = 'selected'
@@ -49,7 +49,7 @@ it('never goes to a page that has given way to another while it was asked about'
 })
 
 it('stays when it has reached nobody', async () => {
-  const letter = openUsers(useLetter, [anna], { results: { ...results, success: 0 } })
+  const letter = runWithUsers(useLetter, [anna], { results: { ...results, success: 0 } })
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Обвал'
   letter.review()
@@ -58,7 +58,7 @@ it('stays when it has reached nobody', async () => {
 })
 
 it('leaves alone what was begun while it was on its way', async () => {
-  const letter = openUsers(useLetter, [anna], { results })
+  const letter = runWithUsers(useLetter, [anna], { results })
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Камни'
   letter.review()
@@ -69,7 +69,7 @@ it('leaves alone what was begun while it was on its way', async () => {
 
 it('stays open, and is known again, while nobody can tell what has become of it', async () => {
   vi.spyOn(logger, 'warn').mockReturnValue()
-  const letter = openUsers(useLetter, [anna], { results: { ...results, errors: [] } })
+  const letter = runWithUsers(useLetter, [anna], { results: { ...results, errors: [] } })
   letter.write(anna)
   letter.subject.value = letter.message.value = 'Гололёд'
   letter.review()
@@ -91,7 +91,7 @@ it.each([
   'while nobody knows what has become of a letter to %s, its words wait for %s',
   async (_, __, to, audience, goes) => {
     vi.spyOn(logger, 'warn').mockReturnValue()
-    const letter = openUsers(useLetter, [anna, igor], {})
+    const letter = runWithUsers(useLetter, [anna, igor], {})
     await vi.waitFor(() => expect(letter.people.value.count).toBe(2))
     letter.write()
     letter.recipients.value = 'selected'

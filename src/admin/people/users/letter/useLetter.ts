@@ -115,7 +115,7 @@ export function useLetter(list: UserList, change: AdminChanges) {
     askAgain,
   }
 }
-export type LetterState = ReturnType<typeof useLetter>
+export type LetterComposer = ReturnType<typeof useLetter>
 
 async function deliver({ matter, key }: Attempt<Letter>) {
   const options = { method: 'POST', body: matter, key, seconds: SECONDS } as const

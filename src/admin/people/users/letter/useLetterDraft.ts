@@ -1,7 +1,7 @@
 import { computed, shallowRef, type WritableComputedRef } from 'vue'
 import * as v from 'valibot'
 import { keptText } from '@/lib/keptText'
-import { pluralOf } from '@/lib/texts'
+import { pluralCategory } from '@/lib/texts'
 import { adminProfile } from '../../../access/adminSession'
 import type { AdminUser } from '../adminUser'
 import { nameOf } from '../userNames'
@@ -73,7 +73,7 @@ export function useLetterDraft(list: UserList) {
     audience: computed(() => {
       const to = recipients.value
       const { count } = people.value
-      const form = to === 'selected' ? (`${to}.${pluralOf(count)}` as const) : to
+      const form = to === 'selected' ? (`${to}.${pluralCategory(count)}` as const) : to
       return t(`email.audience.${form}`, people.value)
     }),
     written,

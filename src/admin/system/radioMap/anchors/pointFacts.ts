@@ -1,10 +1,10 @@
 import IconHelper from '~icons/ph/car-fill'
-import { exactPlace } from '@/lib/exactPlace'
+import { formatCoordinates } from '@/lib/formatCoordinates'
 import { withoutBidiControls } from '@/lib/withoutBidiControls'
 import { formatFigure } from '@/ui/formatFigure'
 import { conditionLooks } from '../../../frame/conditionLooks'
 import type { OnlineUserPosition } from '../onlineUsers'
-import { accuracyText, kindOf, sourceText, speedText } from '../pointFormats'
+import { accuracyText, personKind, sourceText, speedText } from '../pointFormats'
 import t from '../pointTexts'
 import type { CellAnchor, RadioAnchor, WifiAnchor } from '../radioAnchors'
 
@@ -35,7 +35,7 @@ const ofUser = (user: OnlineUserPosition) => ({
 
 export function pointFacts(point: MapPoint): Record<string, string> {
   const own = point.type === 'user' ? ofUser(point) : point.type === 'wifi' ? ofWifi(point) : ofCell(point)
-  return { ...own, [t('field.coordinates')]: exactPlace(point) }
+  return { ...own, [t('field.coordinates')]: formatCoordinates(point) }
 }
 
 const userLevels = {
@@ -46,7 +46,7 @@ const userLevels = {
 
 export function pointStatus(point: MapPoint) {
   if (point.type === 'user') {
-    const kind = kindOf(point)
+    const kind = personKind(point)
     return { ...userLevels[kind], text: t(`value.${kind}`) }
   }
   return point.isVerified

@@ -2,11 +2,11 @@ import type { Ref } from 'vue'
 import { statusOf } from '@/server/api/requestErrors'
 import type { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest, type AdminRequestOptions } from '../../../frame/adminRequest'
-import { anchorKey, isSameAnchor, type RadioAnchor } from '../radioAnchors'
+import { fingerprintKey, isSameAnchor, type RadioAnchor } from '../radioAnchors'
 
 /** Deletes an anchor; false when it was gone already, such as by an attempt of which the reply was lost. */
 export async function rollBackAnchor(anchor: RadioAnchor, how?: AdminRequestOptions): Promise<boolean> {
-  const body = { modality: anchor.type, fingerprintKey: anchorKey(anchor) }
+  const body = { modality: anchor.type, fingerprintKey: fingerprintKey(anchor) }
   try {
     await adminRequest('/admin/fingerprints/rollback', { ...how, method: 'POST', body })
     return true
@@ -17,7 +17,7 @@ export async function rollBackAnchor(anchor: RadioAnchor, how?: AdminRequestOpti
 }
 
 /** After a lost reply: whether a list that had it has it no more, loaded anew. */
-export async function isGoneFrom(
+export async function checkAnchorGone(
   { content, state, load }: ReturnType<typeof useLoad<RadioAnchor[]>>,
   anchor: RadioAnchor,
 ): Promise<boolean> {

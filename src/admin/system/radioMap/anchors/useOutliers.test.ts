@@ -3,7 +3,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { codedError } from '@/lib/codedError'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { adminRequest } from '../../../frame/adminRequest'
-import { anchorKey, type RadioAnchor } from '../radioAnchors'
+import { fingerprintKey, type RadioAnchor } from '../radioAnchors'
 import { useOutliers } from './useOutliers'
 
 vi.mock('../../../frame/adminRequest')
@@ -37,7 +37,7 @@ async function openAll(atB: (remove: () => void) => void = remove => remove()) {
   const gone: string[] = []
   const scope = effectScope()
   onTestFinished(() => scope.stop())
-  const outliers = scope.run(() => useOutliers(anchor => gone.push(anchorKey(anchor))))!
+  const outliers = scope.run(() => useOutliers(anchor => gone.push(fingerprintKey(anchor))))!
   await outliers.load()
   const pressTwice = async () => {
     await outliers.pressAll()
@@ -45,7 +45,7 @@ async function openAll(atB: (remove: () => void) => void = remove => remove()) {
     await outliers.pressAll()
     vi.advanceTimersByTime(1000)
   }
-  const listed = () => outliers.content.value!.map((anchor: RadioAnchor) => anchorKey(anchor))
+  const listed = () => outliers.content.value!.map((anchor: RadioAnchor) => fingerprintKey(anchor))
   return { ...outliers, gone, listed, pressTwice }
 }
 

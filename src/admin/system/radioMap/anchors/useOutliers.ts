@@ -4,14 +4,14 @@ import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText, isUnclear } from '../../../frame/adminFailures'
 import { adminRequest } from '../../../frame/adminRequest'
 import {
-  anchorKey,
+  fingerprintKey,
   isSameAnchor,
   parseCellAnchors,
   parseWifiAnchors,
   type RadioAnchor,
 } from '../radioAnchors'
 import t from './anchorTexts'
-import { dropAnchor, isGoneFrom, rollBackAnchor } from './rollBackAnchor'
+import { checkAnchorGone, dropAnchor, rollBackAnchor } from './rollBackAnchor'
 import { useSecondPress } from './useSecondPress'
 
 /** What has become of the last rollback of all. */
@@ -33,7 +33,7 @@ async function findOutliers(signal: AbortSignal): Promise<RadioAnchor[]> {
 }
 
 export const outlierName = (anchor: RadioAnchor) =>
-  anchorKey(anchor) ||
+  fingerprintKey(anchor) ||
   (anchor.type === 'cell' ? [anchor.mcc, anchor.mnc, anchor.lac, anchor.cid].join('-') : anchor.id)
 
 /** The anchors that lie abroad, and how all of them are rolled back, one after the other. */
@@ -67,7 +67,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     let done = 0
     for (const anchor of anchors.value!) {
       if (isLeft) break
-      if (!anchorKey(anchor) || !isListed(anchor)) continue
+      if (!fingerprintKey(anchor) || !isListed(anchor)) continue
       try {
         // What has become of it, and of the sign-in, tells the list that is loaded afterwards.
         const how = { keepsSignIn: true, isSuccessOptional: true }
@@ -103,7 +103,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       dropAnchor(list, anchor)
       if (state.value === 'loading' && anchors.value) void list.load()
     },
-    isGone: (anchor: RadioAnchor) => isGoneFrom(list, anchor),
+    isGone: (anchor: RadioAnchor) => checkAnchorGone(list, anchor),
     outcomeText: computed(() => {
       if (!outcome.value) return ''
       const { done, isStopped, unclear } = outcome.value

@@ -8,9 +8,9 @@ import t from '../pointTexts'
 import type { RadioAnchor } from '../radioAnchors'
 import radioMapTexts from '../radioMapTexts'
 import { createPoint } from './createPoint'
-import { drawnTogether } from './drawnTogether'
+import { translate2dMixin } from './translate2dMixin'
 
-Object.assign(MarkerCluster.prototype, drawnTogether)
+Object.assign(MarkerCluster.prototype, translate2dMixin)
 
 /** How near to each other points stand together, in pixels. */
 const RADIUS = { wifi: 50, cell: 80 }

@@ -5,7 +5,7 @@ import { layerGroup, type Map as LeafletMap } from 'leaflet'
 import { h, render, watchEffect } from 'vue'
 import { moveMarker, stopMarker } from '@/lib/moveMarker'
 import type { OnlineUserPosition } from '../onlineUsers'
-import { kindOf, sourceText, speedText } from '../pointFormats'
+import { personKind, sourceText, speedText } from '../pointFormats'
 import t from '../pointTexts'
 import { createPoint } from './createPoint'
 
@@ -26,7 +26,7 @@ function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: s
     first,
     {
       draw(face) {
-        const kind = kindOf(person)
+        const kind = personKind(person)
         face.className = `leaflet-marker-icon point point-person point-${kind}`
         face.classList.toggle('is-followed', isFollowed)
         face.ariaLabel = `${person.name}, ${t(`value.${kind}`)}`
@@ -34,22 +34,23 @@ function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: s
       },
       words: () => [
         person.name,
-        t(`value.${kindOf(person)}`),
+        t(`value.${personKind(person)}`),
         `${t('field.speed')}: ${speedText(person.speed)}`,
         `${t('field.source')}: ${sourceText(person.source)}`,
       ],
       press: () => choose(person.id),
     },
-    { riseOnHover: true, zIndexOffset: ORDER[kindOf(first)] },
+    { riseOnHover: true, zIndexOffset: ORDER[personKind(first)] },
   )
   return {
     marker,
     show(now: OnlineUserPosition, follows: boolean) {
       if (now === person && follows === isFollowed) return
-      const isSameLook = follows === isFollowed && now.name === person.name && kindOf(now) === kindOf(person)
+      const isSameLook =
+        follows === isFollowed && now.name === person.name && personKind(now) === personKind(person)
       person = now
       isFollowed = follows
-      if (!isSameLook) marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[kindOf(now)])
+      if (!isSameLook) marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[personKind(now)])
       const from = map.latLngToLayerPoint(marker.getLatLng())
       const step = from.distanceTo(map.latLngToLayerPoint([now.lat, now.lon]))
       moveMarker(marker, now, { ms: step < LEAST_STEP ? 0 : STEP_MS, even: true })

@@ -1,6 +1,6 @@
 import { divIcon, marker as createMarker, type Map, type MarkerOptions } from 'leaflet'
 import type { LatLon } from '@/lib/parseLatLon'
-import { drawnTogether } from './drawnTogether'
+import { translate2dMixin } from './translate2dMixin'
 
 interface Point {
   /** Its class, what it is called, and perhaps a sign. Drawn anew by `setIcon`, it stays the same button. */
@@ -39,7 +39,7 @@ export function createPoint(map: Map, { lat, lon }: LatLon, point: Point, option
     },
   })
   const marker = createMarker([lat, lon], { ...options, icon, keyboard: false })
-  return Object.assign(marker, drawnTogether)
+  return Object.assign(marker, translate2dMixin)
 }
 
 /** Only texts: what people call themselves, or their network, must never become markup. */

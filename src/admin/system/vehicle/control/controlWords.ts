@@ -20,7 +20,7 @@ function refusalText(error: unknown): string {
 }
 
 /** How an action has ended, and what the car has confirmed of it. */
-export function resultWords({ execution, error, isStopped }: ActionResult): { tone: Tone; text: string } {
+export function resultNotice({ execution, error, isStopped }: ActionResult): { tone: Tone; text: string } {
   if (!execution) return { tone: 'danger', text: refusalText(error) }
   const { state, verified } = execution
   if (state !== 'succeeded')

@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { resultWords } from './controlWords'
+import { resultNotice } from './controlWords'
 import { createSimulatedVehicleExecutor } from './createSimulatedVehicleExecutor'
 import { createVehicleControl } from './createVehicleControl'
 
@@ -26,7 +26,7 @@ function open() {
   )!
 }
 const said = ({ steps }: ReturnType<typeof open>) =>
-  steps.result.value && resultWords(steps.result.value).text
+  steps.result.value && resultNotice(steps.result.value).text
 
 beforeEach(() => {
   vi.useFakeTimers()

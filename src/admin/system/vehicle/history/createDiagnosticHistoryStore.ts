@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { object, lenientList } from '@/lib/defineContract'
+import { lenientList, object } from '@/lib/defineContract'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import type { DtcRecord, EcuScanResult, LiveSnapshot } from '../diagnosticGateway'

@@ -1,8 +1,8 @@
 import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSimulatorDiagnosticGateway } from '../createSimulatorDiagnosticGateway'
-import { readSignals } from './readSignals'
 import { sparkline } from './sparkline'
+import { summarizeSignals } from './summarizeSignals'
 import { useLiveData } from './useLiveData'
 
 beforeEach(() => void vi.useFakeTimers({ now: 1000 }))
@@ -78,5 +78,7 @@ it.each([
 it('writes all values of a signal with as many decimals', () => {
   const signal = { id: 'maf', unit: 'g/s', ageMs: 0, ecuId: 'engine', provenance: 'simulator' }
   const snapshots = [2.5, 2.7, 3].map(value => ({ capturedAt: 0, signals: [{ ...signal, value }] }))
-  expect(readSignals(snapshots)).toMatchObject([{ values: [2.5, 2.7, 3], shown: '3,0', range: '2,5–3,0' }])
+  expect(summarizeSignals(snapshots)).toMatchObject([
+    { values: [2.5, 2.7, 3], shown: '3,0', range: '2,5–3,0' },
+  ])
 })

@@ -1,7 +1,7 @@
 import { effectScope, shallowRef } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { storeAdminSession } from '@/admin/access/adminSession'
-import { testAdmin } from '@/admin/access/testAdmin'
+import { testSignInReply } from '@/admin/access/testAdmin'
 import { createSimulatorDiagnosticGateway } from '../createSimulatorDiagnosticGateway'
 import type { DtcRecord, VehicleIdentity } from '../diagnosticGateway'
 import { faultGroups } from '../faults/faultFilters'
@@ -11,7 +11,7 @@ import { useScan } from './useScan'
 beforeEach(() => {
   vi.useFakeTimers()
   localStorage.clear()
-  const { token, admin } = testAdmin()
+  const { token, admin } = testSignInReply()
   storeAdminSession(token, admin)
 })
 

@@ -9,7 +9,7 @@ import type {
 } from '../diagnosticGateway'
 import type { DiagHistory } from '../history/useDiagHistory'
 
-export interface Scan {
+export interface ScanResult {
   at: number
   ecus: readonly EcuScanResult[]
   dtcs: readonly DtcRecord[]
@@ -24,7 +24,7 @@ export function useScan(
   history: DiagHistory,
 ) {
   const visit = useLatest().start()
-  const scan = shallowRef<Scan | null>(null)
+  const scan = shallowRef<ScanResult | null>(null)
   const progress = shallowRef<ScanProgress | null>(null)
   const isScanning = ref(false)
 
@@ -55,7 +55,7 @@ export function useScan(
     start,
   }
 }
-export type ScanState = ReturnType<typeof useScan>
+export type Scanner = ReturnType<typeof useScan>
 
 type Fault = Pick<DtcRecord, 'ecuId' | 'code'>
 

@@ -1,0 +1,16 @@
+import { apiService } from '@/server/api/apiService'
+import { unshared } from '@/server/api/requestOptions'
+import { createChatCache } from '../../lists/createChatCache'
+import { isBrokenReplyError, isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
+import { useRoomList } from '../useRoomList'
+import t from './cityTexts'
+
+/** The rooms of the cities that the person has joined. */
+export const useJoinedCityRooms = () =>
+  useRoomList<CityRoom>(
+    async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
+    {
+      fallback: error => t(isBrokenReplyError(error) ? 'myChatsContractError' : 'myChatsLoadError'),
+      kept: createChatCache('city', rooms => rooms.filter(isCityRoom)),
+    },
+  )

@@ -1,0 +1,84 @@
+import { ref } from 'vue'
+import { asRecord } from '@/lib/unknown'
+import { parseReceiverConfirmation } from '@/requests/helping/myResponsesContract'
+import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
+import { apiService } from '@/server/api/apiService'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { failureText } from '@/shell/errorTexts/failureText'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
+import { useLoad } from '@/shell/loading/useLoad'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import { paymentTexts as t } from './chatRequestTexts'
+import { useChatRequest } from './provideChatRequest'
+
+/** What both sides say of the money for a help that is completed. It goes from one to the other without Kivrel. */
+export function useChatPayment() {
+  const { request, update } = useChatRequest()
+  const { id } = request.value!
+  const toast = useToast()
+  const settle = useSettlement()
+  const { content: payment, load } = useLoad(() => fetchPayment(id))
+  /** Before that nobody is asked for what they may have confirmed long ago. */
+  const isLoaded = ref(false)
+  void load().then(() => (isLoaded.value = true))
+
+  keepUpToDate(load)
+  function hear(event: unknown) {
+    const { help_request_id, paymentId } = asRecord(event)
+    const isOther = help_request_id
+      ? help_request_id !== id
+      : paymentId && payment.value && paymentId !== payment.value.id
+    if (!isOther) void load()
+  }
+  useSocketEvents({
+    'payment:payer_confirmed': hear,
+    'payment:receiver_confirmed': hear,
+    'socket:connected': load,
+  })
+
+  const confirmAsPayer = async () => void (payment.value = await settle(request.value!))
+  async function confirmAsReceiver() {
+    payment.value ??= await fetchPayment(id)
+    const { value: known } = payment
+    if (!known) return toast.info(t('payerFirst'), t('toastTitle'))
+    if (known.receiver_confirmed) return
+    const reply = await apiService.confirmPaymentAsReceiver(known.id)
+    payment.value = parseReceiverConfirmation(reply, known.id)
+  }
+
+  const sides = {
+    payer: {
+      confirm: confirmAsPayer,
+      failed: () => t('payerError'),
+      done() {
+        update(id, known => (known.payment_completed = true))
+        toast.success(t('payerSuccess'), t('payerSuccessTitle'))
+      },
+    },
+    receiver: {
+      confirm: confirmAsReceiver,
+      failed: () => t('receiverError'),
+      done() {
+        if (payment.value?.status === 'completed') toast.success(t('earned'), t('payerSuccessTitle'))
+        else toast.success(t('receiverDone'), t('receiverDoneTitle'))
+      },
+    },
+  }
+  const { isSending, send: confirm } = useSending<keyof typeof sides>(
+    async (_, side) => {
+      const isConfirmed = () => payment.value?.[`${side}_confirmed`] === true
+      try {
+        await sides[side].confirm()
+      } catch (failure) {
+        // The reply to this press or an earlier one may have been lost.
+        await load()
+        if (!isConfirmed()) toast.error(failureText(failure, sides[side].failed()), t('toastTitle'))
+      }
+      if (isConfirmed()) sides[side].done()
+    },
+    () => '',
+  )
+
+  return { payment, isLoaded, isSending, confirm }
+}

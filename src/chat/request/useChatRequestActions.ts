@@ -1,0 +1,104 @@
+import IconComplete from '~icons/ph/check-circle'
+import IconDone from '~icons/ph/flag-checkered'
+import IconMap from '~icons/ph/map-trifold'
+import IconNavigator from '~icons/ph/navigation-arrow'
+import IconStart from '~icons/ph/navigation-arrow-fill'
+import IconPhone from '~icons/ph/phone'
+import IconRate from '~icons/ph/star-fill'
+import IconCancel from '~icons/ph/x-circle'
+import { computed, type Component } from 'vue'
+import { useRouter } from 'vue-router'
+import requestTexts from '@/requests/requestTexts'
+import { handOverRequestToFollow } from '@/requests/steps/handOverRequestToFollow'
+import { usePartnerCall } from '../twoPeople/usePartnerCall'
+import { useChatRequest } from './provideChatRequest'
+import t from './roadsideTexts'
+
+interface Way {
+  text: string
+  /** Takes the help a step further. */
+  isStep?: boolean
+  /** It can be taken, but nobody expects it yet. */
+  isEarly?: boolean
+  /** For its button. */
+  press: { id?: string; icon: Component; busy?: boolean; to?: string; onClick?: () => void }
+}
+
+/** What the person can do with the request, in the order in which it is offered. */
+export function useChatRequestActions() {
+  const { request, context, steps, settingOut } = useChatRequest()
+  const { call } = usePartnerCall()
+  const { isStarting } = settingOut
+  const router = useRouter()
+
+  function openMap() {
+    const { latitude: lat, longitude: lon } = context.value.location
+    handOverRequestToFollow(request.value!.id, { lat: lat!, lon: lon! })
+    void router.push({ name: 'map' })
+  }
+
+  /** A step that is confirmed in a dialog. */
+  function confirmed(step: 'complete' | 'cancel' | 'workDone' | 'rate') {
+    const busy = steps.opened.value === step && steps.isSending.value
+    return { busy, onClick: () => steps.open(step, request.value!) }
+  }
+
+  const ways = computed(() => {
+    const { actions, role, status } = context.value
+    const { helper_marked_done, notified_helper_arrived, userHasRated } = request.value ?? {}
+    const [done, complete] = [confirmed('workDone'), confirmed('complete')]
+    const all: [isOffered: boolean, way: Way][] = [
+      [actions.canCall, { text: t('action.call'), press: { icon: IconPhone, onClick: () => call('audio') } }],
+      [actions.canOpenMap, { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } }],
+      [
+        actions.canStartEnRoute,
+        {
+          isStep: true,
+          text: t(isStarting.value ? 'action.startingEnRoute' : 'action.startEnRoute'),
+          press: { icon: IconStart, busy: isStarting.value, onClick: settingOut.start },
+        },
+      ],
+      [
+        actions.canOpenNavigator,
+        {
+          text: t('action.openNavigator'),
+          press: { icon: IconNavigator, onClick: settingOut.openNavigator },
+        },
+      ],
+      [
+        actions.canMarkDone,
+        {
+          isStep: true,
+          text: t(done.busy ? 'action.markingDone' : 'action.markDone'),
+          press: { id: 'chat-mark-work-done-action', icon: IconDone, ...done },
+        },
+      ],
+      [
+        actions.canComplete,
+        {
+          isStep: true,
+          isEarly: !helper_marked_done && !notified_helper_arrived,
+          text: t(complete.busy ? 'action.completing' : 'action.complete'),
+          press: { id: 'chat-complete-request-action', icon: IconComplete, ...complete },
+        },
+      ],
+      [
+        actions.canComplete && !helper_marked_done,
+        { text: requestTexts('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
+      ],
+      [
+        actions.canRate,
+        { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
+      ],
+      // The helper's own thanks are given where all that they have helped with stands.
+      [
+        role === 'helper' && status.code === 'completed' && userHasRated === false,
+        { isStep: true, text: t('action.rate'), press: { icon: IconRate, to: '/my-helps' } },
+      ],
+    ]
+    return all.flatMap(([isOffered, way]) => (isOffered ? way : []))
+  })
+  /** The one that is lit. */
+  const next = computed(() => ways.value.find(({ isStep }) => isStep))
+  return { ways, next }
+}

@@ -1,0 +1,33 @@
+import { latLngBounds } from 'leaflet'
+import { onScopeDispose, watch } from 'vue'
+import type { LatLon } from '@/lib/parseLatLon'
+import { coveredHeights } from '../coveredHeights'
+import { useMapStage } from '../mapStage'
+
+/** What a sign covers above its place, below it and on each side. */
+const [ABOVE, BELOW, BESIDE] = [64, 16, 36]
+const KEYS = 60
+const CLOSEST = 14
+
+/** Visitors have no place of their own to look at: they see all that is reported, until they take the map elsewhere. */
+export function useFitToEvents(events: () => readonly { place: LatLon }[]) {
+  const { map, signedIn, isViewChosen } = useMapStage()
+
+  function show() {
+    if (signedIn.value || isViewChosen() || !events().length) return
+    const { above, below } = coveredHeights(map.getContainer())
+    // They stand on the right; above a sheet there is only the one that closes it, on the left.
+    const [left, right] = below ? [KEYS, 0] : [0, KEYS]
+    map.fitBounds(latLngBounds(events().map(({ place: { lat, lon } }) => [lat, lon])), {
+      paddingTopLeft: [BESIDE + left, above + ABOVE],
+      paddingBottomRight: [BESIDE + right, below + BELOW],
+      maxZoom: CLOSEST,
+      animate: false,
+      // It is nobody's choice, and isn't kept.
+      pan: { noMoveStart: true },
+    })
+  }
+  watch(events, show)
+  map.on('resize', show)
+  onScopeDispose(() => map.off('resize', show))
+}

@@ -1,0 +1,39 @@
+import { radians } from '@/lib/distanceMeters'
+import { lengthsAlong, metersFromLine, pointAlong, toLatLon } from '@/navigation/geometry'
+import type { LatLonPair } from '@/navigation/route'
+
+/** Parts of the way at which its minutes may stand. */
+const PARTS = [0.5, 0.4, 0.6, 0.3, 0.7, 0.2, 0.8]
+
+/** The course of a way, without its bends: a long one has tens of thousands of points. */
+const MOST_POINTS = 300
+const roughly = (line: readonly LatLonPair[]) =>
+  line.filter((_, index) => index % Math.ceil(line.length / MOST_POINTS) === 0 || index === line.length - 1)
+
+/** How far two times stand from each other. They are twice as wide as high. */
+const apart = ([lat, lon]: LatLonPair, [otherLat, otherLon]: LatLonPair) =>
+  Math.hypot(lat - otherLat, ((lon - otherLon) * Math.cos(radians(lat))) / 2)
+
+const most = (places: readonly LatLonPair[], measure: (place: LatLonPair) => number) =>
+  places.reduce((best, place) => (measure(place) > measure(best) ? place : best))
+
+/** For each of several ways, where it is away from the others, so that what stands there is surely about this one. */
+export function routeLabelPlaces(
+  lines: readonly (readonly LatLonPair[])[],
+  signs: readonly LatLonPair[] = [],
+): LatLonPair[] {
+  const courses = lines.map(roughly)
+  const chosen: LatLonPair[] = []
+  for (const [index, line] of lines.entries()) {
+    const lengths = lengthsAlong(line)
+    const others = courses.filter((_, other) => other !== index)
+    const places = PARTS.map(part => pointAlong(line, lengths, part * lengths.at(-1)!))
+    const rooms = places.map(place =>
+      Math.min(...others.map(other => metersFromLine(toLatLon(place), other))),
+    )
+    const ownPlaces = places.filter((_, at) => rooms[at]! >= Math.max(...rooms) / 2)
+    const taken = [...signs, ...chosen]
+    chosen.push(most(ownPlaces, place => Math.min(...taken.map(other => apart(place, other)))))
+  }
+  return chosen
+}

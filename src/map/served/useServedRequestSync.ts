@@ -1,0 +1,62 @@
+import { shallowRef } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
+import { useLatest } from '@/lib/useLatest'
+import { requestsEnRoute } from '@/requests/helping/responseSteps'
+import { fetchMyResponses } from '@/requests/helping/useMyResponses'
+import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { resumePositions } from '@/requests/steps/ownDrive'
+import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
+import type { ServedRequestState } from './useServedRequest'
+
+/**
+ * Asks the service whom the helper helps, and to whom they are on the way: after a reload of the page nothing else knows
+ * it, and whoever waits would no longer see them come. A cut line may have kept quiet that it is over.
+ */
+export function useServedRequestSync({ request, isShown, stopNavigation, end }: ServedRequestState) {
+  const loading = useLatest()
+  /** Only as the map opens: a drive that shows up later is one with another device. */
+  let mayDriveHere = true
+  /** From the acceptance until the help is over. */
+  const helped = shallowRef<readonly HelpRequest[]>(request.value ? [request.value] : [])
+
+  async function check() {
+    const served = request.value
+    const run = loading.start()
+    const responses = await fetchMyResponses(run).catch(() => null)
+    if (!responses || !run.current) return
+    helped.value = responses
+      .filter(({ status, helpRequest }) => status === 'accepted' && isUnderWay(helpRequest))
+      .map(({ helpRequest }) => helpRequest)
+    if (request.value !== served || served?.notified_helper_arrived || !(served || mayDriveHere)) return
+
+    const drives = requestsEnRoute(responses)
+    const drive = served ? drives.find(({ id }) => id === served.id) : drives[0]
+    if (drive) {
+      request.value = drive
+      // Also without navigation: they have yet to say that they are there.
+      if (!served) isShown.value = true
+      if (mayDriveHere) void resumePositions(drive.id)
+    } else if (served) {
+      await stopNavigation()
+      end(served.id)
+    }
+    mayDriveHere = false
+  }
+
+  const recheck = mergedReload(check)
+  keepUpToDate(recheck)
+  function hearEnd(event: unknown) {
+    const over = helpRequestIdOf(event)
+    helped.value = helped.value.filter(({ id }) => id !== over)
+  }
+  useSocketEvents({
+    response_accepted: recheck,
+    response_rejected: recheck,
+    ...requestEndHandlers(hearEnd),
+    'socket:connected': recheck,
+  })
+  void recheck()
+  return helped
+}

@@ -1,0 +1,23 @@
+import { computed, watch } from 'vue'
+import { useAuthStore } from '@/server/auth/authStore'
+
+/** Whose drives are kept on the device: whoever is certainly signed in, also without a connection. */
+export function useSavedDriveOwner() {
+  const auth = useAuthStore()
+  const ownerId = computed(() => {
+    const isCertain = ['verified', 'offline-cached'].includes(auth.authBootstrapState)
+    return (isCertain && auth.user?.id) || null
+  })
+  /** Not somebody whose sign-in could only not be checked yet. */
+  const isSignedOut = computed(() => auth.authBootstrapState === 'anonymous' && !auth.token)
+  /** Right after a reload that is not known yet. */
+  const isChecked = () =>
+    new Promise<void>(resolve =>
+      watch(
+        () => ['idle', 'checking'].includes(auth.authBootstrapState),
+        isChecking => isChecking || resolve(),
+        { immediate: true },
+      ),
+    )
+  return { ownerId, isSignedOut, isChecked }
+}

@@ -1,0 +1,25 @@
+import type { Run } from '@/lib/useLatest'
+import { isCancellationError } from '@/server/api/requestErrors'
+import { failureText } from '@/shell/errorTexts/failureText'
+import { useSending } from '@/shell/loading/useSending'
+import { useToast } from '@/shell/toasts/useToast'
+import t from './supportTexts'
+
+/** What the person does with a ticket. Whoever has gone on meanwhile counts on it, and hears of a failure all the same. */
+export function useTicketAction(
+  deliver: (run: Run) => Promise<unknown>,
+  { explain = failureText, isShown = (): boolean => true } = {},
+) {
+  const toast = useToast()
+  const fallback = () => t('actionError')
+  async function deliverOrTell(run: Run) {
+    try {
+      await deliver(run)
+    } catch (failure) {
+      const isSeen = run.current && isShown()
+      if (!isSeen && !isCancellationError(failure)) toast.error(failureText(failure, fallback()), t('title'))
+      throw failure
+    }
+  }
+  return useSending<void>(deliverOrTell, fallback, explain)
+}

@@ -1,5 +1,0 @@
-import { keptForAccount } from '@/accounts/header/keptForAccount'
-import type { HelpRequest } from '../helpRequest'
-
-/** Those with which somebody waits for help. Over a slow line a screen begins with what the one before it knew. */
-export const useKnownRequests = keptForAccount<HelpRequest[]>([])

@@ -1,0 +1,16 @@
+import { asRecord } from '@/lib/unknown'
+import type { PushMessageData } from './pushTarget'
+
+/** Takes back the notices of this browser that have nothing to say any more. For page and worker. */
+export async function closeSystemNotifications(
+  registration: ServiceWorkerRegistration | undefined,
+  isOver: (push: PushMessageData, shownAt: number) => boolean,
+) {
+  const notices: (Notification & { timestamp?: number })[] = (await registration?.getNotifications()) ?? []
+  notices
+    .filter(({ data, timestamp = 0 }) => isOver(asRecord(data), timestamp))
+    .forEach(notice => notice.close())
+}
+
+/** The notice of a call stays until somebody presses it, also when nobody can answer any more. */
+export const isIncomingCallPush = ({ type }: PushMessageData) => type === 'incoming_call'

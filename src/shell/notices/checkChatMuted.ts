@@ -1,0 +1,32 @@
+import { asRecord } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
+import { apiService } from '@/server/api/apiService'
+import { listOf } from '@/server/api/replies'
+
+/** Nobody waits longer to be told of a message. */
+const PATIENCE_MS = 1500
+/** So long a chat that was muted on another device may still sound here: on a bad line a list costs more than a sound. */
+const KNOWN_MS = 60_000
+
+/**
+ * Whether the person wants to hear nothing of a chat. The device knows it from the lists of chats; when it has none, or
+ * an old one, the chat may have been muted elsewhere. People would rather hear of a message than miss it.
+ */
+export async function checkChatMuted(
+  chatId: string | undefined,
+  kind: 'request' | 'direct',
+): Promise<boolean> {
+  if (!chatId) return false
+  try {
+    const { getChatById, isCacheStale, saveChats } = await import('@/server/device/chatCache')
+    const fetchChats = kind === 'request' ? apiService.getMyChats : apiService.getDirectChats
+    async function renew(signal: AbortSignal) {
+      const chats = listOf(await fetchChats({ signal }))
+      if (chats) await saveChats(chats.map(asRecord), kind)
+    }
+    if (await isCacheStale(kind, KNOWN_MS)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
+    return Boolean((await getChatById(String(chatId)))?.isMuted)
+  } catch {
+    return false
+  }
+}

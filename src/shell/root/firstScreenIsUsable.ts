@@ -1,7 +1,0 @@
-/** Whatever else comes would hold up the first press. Safari has no idle callbacks. */
-export function firstScreenIsUsable() {
-  return new Promise<unknown>(resolve => {
-    if ('requestIdleCallback' in window) requestIdleCallback(resolve, { timeout: 500 })
-    else setTimeout(resolve, 100)
-  })
-}

@@ -1,0 +1,55 @@
+import { onScopeDispose, watch, type Ref } from 'vue'
+import { isNativeShell } from '@/lib/nativeShell'
+import { useAuthStore } from '@/server/auth/authStore'
+import type { LocationStartResult } from '@/server/featureHooks'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { lazyFeatures } from './lazyFeatures'
+import { createTrackingRecovery, type TrackingConditions } from './trackingRecovery'
+
+/**
+ * Whoever is ready to help stays found, and whoever drives to somebody is seen coming: their position is sent again after
+ * every reload or interruption.
+ */
+export function useTrackingRecovery(rootReady: Ref<boolean>) {
+  const auth = useAuthStore()
+  const isReady = () => auth.user?.is_available_to_help === true
+  const isVerified = () => auth.authBootstrapState === 'verified'
+
+  function createRecovery(
+    isWanted: () => boolean,
+    startTracking: (state: TrackingConditions) => Promise<LocationStartResult>,
+  ) {
+    const readState = () => ({
+      enabled: rootReady.value,
+      authToken: auth.token,
+      verified: isVerified(),
+      ready: isWanted(),
+      session: auth.captureAuthSession(),
+    })
+    const recovery = createTrackingRecovery({ readState, checkAuth: auth.checkAuth, startTracking })
+    onScopeDispose(recovery.dispose)
+    return recovery
+  }
+
+  const readiness = createRecovery(isReady, async ({ session }) => {
+    const { plugins } = await import('@/phone/nativePlugins')
+    const isWanted = rootReady.value && auth.isAuthSessionCurrent(session) && isReady() && isVerified()
+    return isWanted ? plugins.startBackgroundLocation({ userInitiated: false }) : { superseded: true }
+  })
+  // Only phones end an application that somebody is still using, and keep what it was about.
+  const drive = createRecovery(isNativeShell, async () => {
+    const { resumeInterruptedPositions } = await lazyFeatures.interruptedDrive()
+    return { success: await resumeInterruptedPositions() }
+  })
+  // On the road the line may be gone for longer than anybody tries.
+  useSocketEvents({ 'socket:connected': drive.recover })
+
+  function recover() {
+    void readiness.recover()
+    void drive.recover()
+  }
+  watch([rootReady, () => auth.token, () => auth.authBootstrapState, isReady], () => {
+    if (rootReady.value && isVerified()) recover()
+  })
+  return { recover }
+}

@@ -1,0 +1,54 @@
+import { effectScope, type EffectScope, type ObjectDirective, type VNode } from 'vue'
+import { listen } from '@/lib/listen'
+import { devicePlatform } from '@/lib/nativeShell'
+import { IME_SYNC_EVENT, observeIme, type ImeSyncDetail } from './imeObserver'
+import type { TextField } from './textField'
+
+type Update = (value: string) => void
+
+interface Model {
+  update: Update
+  trim: boolean
+  /** What listens to the field. */
+  scope?: EffectScope
+}
+
+const models = new WeakMap<TextField, Model>()
+
+/** What `v-model` on the same element calls when the text changes. */
+function updateOf({ props }: VNode): Update {
+  const update = props?.['onUpdate:modelValue'] as Update | Update[] | undefined
+  return value => [update ?? []].flat().forEach(handler => handler(value))
+}
+
+const isAndroid = () => devicePlatform() === 'android' || /android/i.test(navigator.userAgent)
+
+/**
+ * Stands beside `v-model` on text fields. Android keyboards compose nearly every word, and `v-model` hears nothing
+ * until a word is complete: with this a search finds something from the first letter.
+ */
+export const vAndroidImeModel: ObjectDirective<TextField, unknown, 'trim'> = {
+  created(field, { modifiers }, vnode) {
+    models.set(field, { update: updateOf(vnode), trim: Boolean(modifiers.trim) })
+  },
+  mounted(field) {
+    if (!isAndroid()) return
+    const model = models.get(field)!
+
+    function take({ value, composing, source, origin }: ImeSyncDetail) {
+      const isHeard = !field.composing && !origin.startsWith('poll')
+      if (isHeard || source === 'projection') return
+      model.update(model.trim && !composing ? value.trim() : value)
+    }
+
+    model.scope = effectScope(true)
+    model.scope.run(() => {
+      listen(field, IME_SYNC_EVENT, event => take(event.detail as ImeSyncDetail))
+      observeIme(field)
+    })
+  },
+  beforeUpdate(field, _, vnode) {
+    models.get(field)!.update = updateOf(vnode)
+  },
+  beforeUnmount: field => models.get(field)?.scope?.stop(),
+}
