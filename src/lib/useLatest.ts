@@ -9,7 +9,7 @@ export interface Run {
 
 const newest = new Set<AbortController>()
 
-/** One for all: a new one would hold on to whatever screen was being left when it arose, for as long as its run is known. */
+/** Why a run was aborted. All share this one error: a new one each time would keep the screen that was left in memory. */
 const ended = new DOMException('Nobody needs the result any more', 'AbortError')
 
 /** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */

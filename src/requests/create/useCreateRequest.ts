@@ -40,7 +40,7 @@ export function useCreateRequest() {
   }
 
   const step = ref(0)
-  /** Not the first kind of trouble, which the form proposes by itself. */
+  /** Whether the person has picked the kind of trouble: the form begins with the first one by itself. */
   const isTypeChosen = () => form.problemType !== (settings.value?.problemTypes[0]?.value ?? '')
   protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length || isTypeChosen()))
   const missing = computed(() =>

@@ -81,7 +81,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
   const noted = (id: string) =>
     (drives[id] ??= { isShown: false, startKm: 0, takenAt: null, updatedAt: Date.now() })
 
-  /** Live news are newer than the list, which counts only where it says something new. */
+  /** Takes from the list only what has changed since the list before: the rest is known more exactly by live events. */
   function renew(request: HelpRequest, before?: HelpRequest) {
     const drive = noted(request.id)
     const place = lastPlaceOf(request)

@@ -134,6 +134,7 @@ export const wsService = {
 
   subscribeMapViewport: mapSubscription.subscribe,
 
+  // Offered by the service, but used by no screen:
   sendMessage: (chatId: string, content: string) => wsService.emit('chat:sendMessage', { chatId, content }),
   markMessagesRead(chatId: string, messageIds: string[] = []) {
     if (messageIds.length) wsService.emit('chat:markRead', { chatId, messageIds })
@@ -141,7 +142,6 @@ export const wsService = {
   sendTypingIndicator: (chatId: string, recipientId: string) =>
     wsService.emit('chat:typing', { chatId, recipientId }),
   stopTypingIndicator: (chatId: string) => wsService.emit('chat:stopTyping', { chatId }),
-
   updateLocation(
     latitude: number,
     longitude: number,

@@ -29,7 +29,7 @@ const wouldLoseScreen = async () =>
  */
 export async function recoverStaleModule(source: string, options: Options = {}) {
   if (current) {
-    // It may be waiting for just that.
+    // The one under way may be waiting until nothing is lost by a reload, and needn't any more.
     current.agreed ||= options.agreed
     return
   }

@@ -7,7 +7,7 @@ import { forgetPhoto, keepPhoto, keptPhotosOf, type KeptPhoto } from './keptPhot
 /** The photos of a case that the service doesn't have yet, the oldest first: on this page, and on the device. */
 export function useKeptPhotos(caseId: string) {
   const waiting = shallowRef<readonly KeptPhoto[]>([])
-  /** The others would be lost with the page. */
+  /** The ids of the photos that the device has. The others exist only on this page. */
   const stored = new Set<string>()
   const run = useLatest().start()
   const ownerId = useOwnerId().value

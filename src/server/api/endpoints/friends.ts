@@ -3,7 +3,6 @@ import { DELETE, GET, POST, PUT } from '../send'
 
 export const friendEndpoints = {
   getFriends: (options?: Abortable) => GET`/friends`(options),
-  getFriendCount: () => GET`/friends/count`(),
   getPendingFriendRequests: (options?: Abortable) => GET`/friends/requests/pending`(options),
   getSentFriendRequests: (options?: Abortable) => GET`/friends/requests/sent`(options),
   searchUsersForFriends: (text: string, options?: Abortable) =>
@@ -29,4 +28,7 @@ export const friendEndpoints = {
     },
     key: string,
   ) => POST`/reports`(body(report), keyed(key), noRetry),
+
+  // Offered by the service, but used by no screen:
+  getFriendCount: () => GET`/friends/count`(),
 }

@@ -13,8 +13,10 @@ export const groupChatEndpoints = {
     PUT`/city-chats/${cityChatId}/notifications`(body({ muted }), options),
 
   joinGlobalChat: (options?: Abortable) => POST`/global-chats/join`(options),
-  leaveGlobalChat: (globalChatId: string) => DELETE`/global-chats/${globalChatId}/leave`(),
   getMyGlobalChats: (options?: RequestOptions) => GET`/global-chats/my-chats`(options),
   setGlobalChatMuted: (globalChatId: string, muted: boolean) =>
     PUT`/global-chats/${globalChatId}/notifications`(body({ muted })),
+
+  // Offered by the service, but used by no screen:
+  leaveGlobalChat: (globalChatId: string) => DELETE`/global-chats/${globalChatId}/leave`(),
 }

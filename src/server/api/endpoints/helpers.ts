@@ -3,8 +3,6 @@ import { DELETE, GET, POST } from '../send'
 
 /** What helpers can do, what they have earned, and what makes helping easier. */
 export const helperEndpoints = {
-  getSmartHelpers: (problemType: string, latitude: number, longitude: number, radius = 15) =>
-    GET`/smart/smart-helpers`(query({ problem_type: problemType, latitude, longitude, radius })),
   /** Who offers help on the map. */
   getAvailableHelpers: (around: object, options?: Abortable) =>
     GET`/users/available-helpers`(query(around), unshared, options),
@@ -31,7 +29,6 @@ export const helperEndpoints = {
   addFavoriteHelper: (helperId: string, note: string | null = null) =>
     POST`/smart/favorites`(body({ helper_id: helperId, note })),
   removeFavoriteHelper: (helperId: string) => DELETE`/smart/favorites/${helperId}`(),
-  callFavoriteHelper: (helperId: string, call: object) => POST`/smart/favorites/${helperId}/call`(body(call)),
 
   /** Without an id one's own, which the service reckons anew. */
   getHelperProgress: (userId: string | null = null, options?: Abortable) =>
@@ -42,6 +39,11 @@ export const helperEndpoints = {
   getQuickMessages: (role: string | null = null) => GET`/smart/quick-messages`(query({ role })),
   addQuickMessage: (role: string, messageText: string, icon = '💬') =>
     POST`/smart/quick-messages`(body({ role, message_text: messageText, icon })),
+
+  // Offered by the service, but used by no screen:
+  getSmartHelpers: (problemType: string, latitude: number, longitude: number, radius = 15) =>
+    GET`/smart/smart-helpers`(query({ problem_type: problemType, latitude, longitude, radius })),
+  callFavoriteHelper: (helperId: string, call: object) => POST`/smart/favorites/${helperId}/call`(body(call)),
   requestVerification: (licensePhotoUrl: string, registrationDocUrl: string) =>
     POST`/smart/verification/request`(
       body({ license_photo_url: licensePhotoUrl, registration_doc_url: registrationDocUrl }),

@@ -10,5 +10,7 @@ export const linkPreviewEndpoints = {
     return { ...reply, data: (Array.isArray(reply.data) && reply.data[0]) || null }
   },
   getMultipleLinkPreviews,
+
+  // Offered by the service, but used by no screen:
   extractUrls: (text: string) => POST`/utils/extract-urls`(body({ text })),
 }

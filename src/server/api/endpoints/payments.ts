@@ -13,21 +13,23 @@ const confirmPaymentAsPayer = (paymentId: string, receiptUrl: string | null = nu
 
 /** Money goes from person to person; the service only keeps count of it. */
 export const paymentEndpoints = {
+  getUserPayments: (limit = 20, offset = 0, options?: Abortable) =>
+    GET`/payments`(query({ limit, offset }), options),
+  /** Null while nothing has been paid. */
+  getPaymentOfRequest: (requestId: string) => GET`/payments/help-request/${requestId}`(unshared),
+  recalcPaymentStats: () => POST`/payments/recalc-stats`(),
+  createSBPPayment,
+  confirmPaymentAsPayer,
+  confirmPaymentAsReceiver: (paymentId: string, options?: Abortable) =>
+    POST`/payments/${paymentId}/confirm-receiver`(options),
+
+  // Offered by the service, but used by no screen:
   createPayment: (requestId: string, amount: number, paymentMethod = 'sbp') =>
     POST`/payments/help-request/${requestId}`(body({ amount, payment_method: paymentMethod })),
   confirmPayment: (paymentId: string) => POST`/payments/${paymentId}/confirm`(),
-  getUserPayments: (limit = 20, offset = 0, options?: Abortable) =>
-    GET`/payments`(query({ limit, offset }), options),
   getPaymentStats: () => GET`/payments/stats`(),
-  /** Null while nothing has been paid. */
-  getPaymentOfRequest: (requestId: string) => GET`/payments/help-request/${requestId}`(unshared),
   getPaymentById: (paymentId: string) => GET`/payments/${paymentId}`(),
-  recalcPaymentStats: () => POST`/payments/recalc-stats`(),
-  createSBPPayment,
   createP2PPayment: createSBPPayment,
-  confirmPaymentAsPayer,
   confirmP2PPayment: (paymentId: string, details: { receipt_url?: string | null }) =>
     confirmPaymentAsPayer(paymentId, details.receipt_url),
-  confirmPaymentAsReceiver: (paymentId: string, options?: Abortable) =>
-    POST`/payments/${paymentId}/confirm-receiver`(options),
 }

@@ -42,7 +42,6 @@ export const requestEndpoints = {
   getMyRequests: (options?: Abortable) => GET`/help-requests/my`(unshared, options),
   getHelpRequest: (requestId: string, options?: Abortable) =>
     GET`/help-requests/${requestId}`(unshared, options),
-  acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   completeHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/complete`(),
   cancelHelpRequest: (requestId: string, reason?: string | null) =>
     POST`/help-requests/${requestId}/cancel`(body({ reason })),
@@ -54,7 +53,6 @@ export const requestEndpoints = {
     alert: { latitude: number; longitude: number; radius: number; message: string },
     options?: Abortable,
   ) => POST`/sos`(body(alert), options),
-  deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
   /** Photos from the roadside take their time. */
   uploadRequestImages: (requestId: string, items: { file: Blob }[], options?: Abortable) =>
     POST`/upload/requests/${requestId}/images`(
@@ -84,11 +82,8 @@ export const requestEndpoints = {
   reportWorkDone: (requestId: string, authToken: string) =>
     POST`/help-requests/${requestId}/mark-done`(withToken(authToken), noRetry),
 
-  updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
   startEnRoute: async (requestId: string, fix: ReportedFix, { authToken }: { authToken?: string } = {}) =>
     POST`/smart/requests/${requestId}/start-en-route`(position(fix), withToken(authToken), noRetry),
-  updateEnRouteLocation: (requestId: string, fix: ReportedFix) =>
-    POST`/smart/requests/${requestId}/update-location`(position(fix)),
 
   createRating: (
     requestId: string,
@@ -98,4 +93,11 @@ export const requestEndpoints = {
   getUserRatings: (userId: string, options?: Abortable) => GET`/ratings/user/${userId}`(options),
   getRatingStatus: (requestId: string, options?: Abortable) =>
     GET`/ratings/help-request/${requestId}/status`(unshared, options),
+
+  // Offered by the service, but used by no screen:
+  acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
+  deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
+  updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),
+  updateEnRouteLocation: (requestId: string, fix: ReportedFix) =>
+    POST`/smart/requests/${requestId}/update-location`(position(fix)),
 }
