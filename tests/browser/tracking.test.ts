@@ -193,8 +193,8 @@ test(
 
     const start = () =>
       page.evaluate(async module => {
-        const rooms: typeof featureHooks = (await import(module)).featureHooks
-        return (await rooms.backgroundLocation()).start({ userInitiated: true })
+        const hooks: typeof featureHooks = (await import(module)).featureHooks
+        return (await hooks.backgroundLocation()).start({ userInitiated: true })
       }, '/src/server/featureHooks.js')
     expect(await start()).toMatchObject({ success: true, mode: 'web' })
     await load(page)
