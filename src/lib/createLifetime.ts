@@ -18,7 +18,7 @@ export interface Lifetime {
   end(reason?: unknown): void
 }
 
-/** What can't be undone is reported, and keeps nothing else from its end. */
+/** An undo that throws goes to `report`; the others still run. */
 export function createLifetime(report: (failure: unknown) => void): Lifetime {
   const over = new AbortController()
   const { signal } = over

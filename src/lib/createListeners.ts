@@ -1,6 +1,6 @@
 import { callEach } from './callEach'
 
-/** Who wants to hear of something. A listener that fails keeps it from nobody else. */
+/** When a listener throws, `hasFailed` gets the error, and the others are still told. */
 export function createListeners<Told = void>(hasFailed: (error: unknown) => void = () => {}) {
   const listeners = new Set<(told: Told) => void>()
   return {

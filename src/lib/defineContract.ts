@@ -9,7 +9,7 @@ export const uuid = v.pipe(
   v.toLowerCase(),
 )
 
-/** A random one. */
+/** A `uuid` that was made at random, which is version 4. */
 export const uuid4 = v.pipe(uuid, v.regex(/^.{14}4/))
 
 /** An id in any form, which may come as its number. */
@@ -29,8 +29,8 @@ export const object = <Entries extends v.ObjectEntries>(entries: Entries) =>
 type OtherName = string | ((record: Record<string, unknown>) => unknown)
 
 /**
- * The same for names that may come in their other spelling, such as `helperId` for `helper_id`. What is missing under both
- * is looked for under its `otherNames`.
+ * An `object` whose fields may come in camelCase or snake_case; the result spells them as `entries` does. What is
+ * missing in both spellings is looked for under its `otherNames`.
  */
 export function eitherCaseObject<Entries extends v.ObjectEntries>(
   entries: Entries,

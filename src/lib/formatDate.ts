@@ -30,7 +30,7 @@ export const timeOfDay = (moment: string | number): string =>
 export const shortDate = (moment: string | number): string =>
   formatDate(moment, { day: 'numeric', month: 'short' })
 
-/** The same with the time of day, such as "21 дек., 11:05". */
+/** A day and its time, such as "21 дек., 11:05". */
 export const shortDateAndTime = (moment: string | number, english?: EnglishVariant): string =>
   formatDate(moment, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }, english)
 
@@ -44,11 +44,11 @@ export function dayAndMonth(moment: number, month: 'long' | 'short', now = Date.
 export const dateWithYear = (moment: string, english?: EnglishVariant): string =>
   formatDate(moment, { dateStyle: 'medium' }, english)
 
-/** The same with the time of day, such as "24 дек. 2026 г., 21:05". */
+/** A day with its year and the time, such as "24 дек. 2026 г., 21:05". */
 export const dateAndTime = (moment: string, english?: EnglishVariant): string =>
   formatDate(moment, { dateStyle: 'medium', timeStyle: 'short' }, english)
 
-/** With the whole name of the month, such as "23 января 2027 г." */
+/** A day with its year and the whole name of the month, such as "23 января 2027 г." */
 export const longDate = (moment: string): string => formatDate(moment, { dateStyle: 'long' })
 
 /** To the second, such as "24 дек. 2026 г., 21:05:09"; on the device's clock, unless a time zone is named. */
@@ -67,7 +67,7 @@ export const dateAndExactTime = (moment: string, timeZone?: string): string =>
 export const relativeTime = (count: number, unit: 'second' | 'minute' | 'hour' | 'day'): string =>
   new Intl.RelativeTimeFormat(dateLocale(), { numeric: 'auto' }).format(count, unit)
 
-/** The same for a moment of about today. */
+/** How far a moment is from now, such as "5 минут назад". Only for less than a day: it never counts days. */
 export function fromNow(moment: string | number, now: number): string {
   const exactly = (new Date(moment).getTime() - now) / 60_000
   if (Math.abs(exactly) < 1) return relativeTime(0, 'second')

@@ -33,7 +33,7 @@ export function listen<Target extends EventTarget, Name extends string>(
   return end
 }
 
-/** The same for a listener of the phone, which may confirm it only after its end. */
+/** Ends a phone plugin's listener with the scope, even if its handle arrives only after that. Returns its end, too. */
 export function endWithScope(listening: Promise<{ remove(): unknown }>): () => void {
   const handle = listening.catch(() => undefined)
   const end = async () => void (await handle)?.remove()

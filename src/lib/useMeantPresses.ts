@@ -18,12 +18,12 @@ export function tellReplaced(at = last.at) {
   isReplaced = true
 }
 
-/** What a key or the phone's own way back changes stands under no finger. */
+/** A key or the back action is no press: the next one after it can't be the second half of a double press. */
 export const forgetPress = () => void (last.x = NaN)
 
 /**
- * The same whenever these keys change. People may have waited for that, and press again just then, however long ago
- * they have pressed first.
+ * Calls `tellReplaced` whenever the value of `keysInSight` changes. People may have waited for that, and press again
+ * just then, however long ago they have pressed first.
  */
 export const useMeantPresses = (keysInSight: () => unknown) =>
   watch(keysInSight, () => tellReplaced(performance.now()), { flush: 'sync' })

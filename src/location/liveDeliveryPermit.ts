@@ -22,7 +22,7 @@ interface DeliveryEnd extends DeliveryStepResult {
 
 const disabled = async () => ({ enabled: false, success: true })
 
-/** This service gives no such right: positions go under the account's own sign-in. */
+/** Our service needs no such permit, as positions go under the account's own sign-in: each step just succeeds. */
 export const liveDeliveryPermit: LiveDelivery = {
   prepare: disabled,
   activate: disabled,

@@ -279,7 +279,7 @@ export async function confirmLocationDeliveryDemand({
   return success ? { success } : failed('LOCATION_DELIVERY_DEMAND_UNCONFIRMED')
 }
 
-/** A token that is renewed meanwhile takes the delivery with it; then it has to be confirmed again. */
+/** Tries again when the token was renewed meanwhile: the activation may have gone with the old one. */
 export async function activateDelivery() {
   for (let attempt = 0; attempt < 4; attempt++) {
     const mine = run

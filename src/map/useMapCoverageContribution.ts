@@ -6,7 +6,7 @@ import { smartLocation } from '@/phone/smartLocation'
 const inOrder = createSerialQueue()
 let isContributing = false
 
-/** While somebody looks at a map, their phone helps to learn where it can be located, if its owner lets it. */
+/** While the map is in view, the phone adds to the record of where phones can be located, if its owner allows it. */
 export function useMapCoverageContribution() {
   if (!isNativeShell()) return
   watchPageVisibility(inSight => {

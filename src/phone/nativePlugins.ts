@@ -33,8 +33,8 @@ const loadCallKit = async () => (await import('./callKit')).callKit
 const normalize = (token: string | null) => token?.trim() || null
 
 /**
- * The phone sends positions by itself, for the account whose token it holds, and that account may be signed out at
- * any moment. Therefore everything that concerns this goes to the phone one after the other: what a newer call has
+ * Keeps all calls to the phone about the sign-in token and location tracking in order. The phone sends positions by
+ * itself, for the account whose token it holds, and that account may be signed out at any moment: what a newer call has
  * overtaken is never begun, or it is undone before the next one.
  */
 export function createNativePluginCoordinator() {

@@ -196,7 +196,7 @@ export const HelpResponse = eitherCaseObject(
 )
 export type HelpResponse = v.InferOutput<typeof HelpResponse>
 
-/** Certainly a request of one person, in a state that is known. */
+/** Entries for contracts that need a request's author and a known status. */
 export const strictRequestEntries = {
   ...HelpRequest.entries,
   user_id: uuid,

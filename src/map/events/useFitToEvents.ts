@@ -9,7 +9,7 @@ const [ABOVE, BELOW, BESIDE] = [64, 16, 36]
 const KEYS = 60
 const CLOSEST = 14
 
-/** Visitors have no place of their own to look at: they see all that is reported, until they take the map elsewhere. */
+/** Shows all events to visitors, who have no place of their own on the map, until they have chosen a view. */
 export function useFitToEvents(events: () => readonly { place: LatLon }[]) {
   const { map, signedIn, isViewChosen } = useMapStage()
 

@@ -3,7 +3,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 const MANY = 10
 const PAUSE_MS = 500
 
-/** One control with two meanings: many quick presses do one thing at once, a few the other, when no more follow. */
+/** Calls `many` at the tenth quick press. If they stop earlier, even after one, it calls `few` a single time. */
 export function useMultiTap({ few, many }: { few: () => void; many: () => void }) {
   const count = ref(0)
   let timer: ReturnType<typeof setTimeout>

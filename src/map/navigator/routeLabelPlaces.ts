@@ -17,7 +17,10 @@ const apart = ([lat, lon]: LatLonPair, [otherLat, otherLon]: LatLonPair) =>
 const most = (places: readonly LatLonPair[], measure: (place: LatLonPair) => number) =>
   places.reduce((best, place) => (measure(place) > measure(best) ? place : best))
 
-/** For each of several ways, where it is away from the others, so that what stands there is surely about this one. */
+/**
+ * For each route, a point for its label: away from the other routes, so that it can't be taken for theirs, and as far
+ * as possible from `signs` and the labels before it.
+ */
 export function routeLabelPlaces(
   lines: readonly (readonly LatLonPair[])[],
   signs: readonly LatLonPair[] = [],

@@ -34,7 +34,7 @@ export function getPersonLocationState(person: unknown, now = Date.now()): Perso
   return isThere ? getLocationStateByAge(updatedAt, now) : { state: 'unavailable' }
 }
 
-/** What a position that was worth something is worth by now. */
+/** Whether a position of that time counts as live, as last known or no longer at all. */
 export function getLocationStateByAge(updatedAt: number, now: number): PersonLocation {
   const age = now - updatedAt
   if (age > PERSON_LOCATION_MAX_AGE_MS) return { state: 'unavailable' }

@@ -37,7 +37,10 @@ export function sayDue(request: HelpRequest) {
   return due && t(due === 'pay' && request.userHasRated === false ? 'due.payAndRate' : `due.${due}`)
 }
 
-/** Whether its step has a button in the list: that of a rating, which is learnt later, would push others away. */
+/**
+ * Whether the due step has a button in the list. A rating has none: that it is due is learnt only later, and its button
+ * would push down the rows below.
+ */
 export const hasStepInRow = (request: HelpRequest) => ![null, 'rate'].includes(dueStep(request))
 
 export const requestsByTurn = (requests: readonly HelpRequest[]) =>

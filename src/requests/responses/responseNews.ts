@@ -6,7 +6,7 @@ import { checkDriveEnded, checkRequestEnded } from '../steps/endOfHelp'
 /** The help that was agreed on has yet to come. */
 export const checkHelpComing = async (requestId: string) => !(await checkDriveEnded(requestId))
 
-/** Its author can still choose this offer, or any when nobody knows which one was meant. */
+/** Whether the request's author can still choose this offer; without a `responseId`, any offer. */
 export async function checkOfferOpen(requestId: string, responseId?: string) {
   // Nobody can be chosen any more, whether or not the service has declined them.
   if (await checkRequestEnded(requestId)) return false

@@ -90,7 +90,10 @@ export async function findStart() {
   return fix
 }
 
-/** After a reload of the page, or a lost reply, a drive may go on without the position of its helper. False if it still does. */
+/**
+ * Sends the helper's position again for a drive under way, as after a reload or a lost reply, unless a newer drive has
+ * begun. False if that failed.
+ */
 export async function resumePositions(requestId: string): Promise<boolean> {
   if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)

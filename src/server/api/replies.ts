@@ -11,7 +11,7 @@ function placesIn(reply: unknown): unknown[] {
   const { data } = asRecord(reply)
   return [reply, data, asRecord(data).data]
 }
-/** The records among them. */
+/** The reply, its `data` and the `data` in there, in this order, as far as they are records. */
 export const nestedRecords = (reply: unknown) => placesIn(reply).filter(isRecord)
 
 /** The part of a reply that says no. */
@@ -43,7 +43,10 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 export const mergedFields = (reply: unknown): Record<string, unknown> =>
   Object.assign({}, ...nestedRecords(accepted(reply)))
 
-/** The same for steps that have only happened once the service says so, itself or in its `data`: no word is no yes. */
+/**
+ * All fields of a reply that says `success: true`, itself or in its `data`. Any other throws: this is for steps that
+ * have only happened once the service says so.
+ */
 export function acknowledged(reply: unknown) {
   const fields = mergedFields(reply)
   if (!nestedRecords(reply).some(({ success }) => success === true)) {
@@ -53,6 +56,6 @@ export function acknowledged(reply: unknown) {
   return fields
 }
 
-/** The reply for a contract that also demands its `success`: one without any holds all of that in its `data`. */
+/** The level of a reply that carries `success`, for contracts that demand it: the reply itself, else its `data`. */
 export const envelopeOf = (reply: unknown): unknown =>
   'success' in asRecord(reply) ? reply : asRecord(reply).data

@@ -21,7 +21,10 @@ const REPEATED: readonly string[] = [
 const mustBeRepeated = (changes: Partial<User>) =>
   Object.keys(changes).some(field => REPEATED.includes(field))
 
-/** What a change has made of the record. Where the service needs only agree, it may answer with the old one. */
+/**
+ * The fields as they are saved now. Where the service needn't repeat them, these are the changes themselves: its reply
+ * may still hold the old record.
+ */
 export function savedFields(reply: unknown, changes: Partial<User>): object {
   const { success, data } = accepted(reply)
   return !mustBeRepeated(changes) && (success || data) ? changes : unwrapProfileResponse(reply)

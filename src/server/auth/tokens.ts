@@ -34,7 +34,10 @@ export function readTokenUserId(token: unknown): string | null {
   return parseAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
 }
 
-/** On a broken way somebody gets the reply to another person: that must not make them this person. */
+/**
+ * Throws when a reply names another account than the token does: a faulty proxy may have mixed up replies, and that
+ * must not sign anybody in as somebody else.
+ */
 export function refuseForeign(ownToken: unknown, accountId: unknown) {
   const [own, told] = [readTokenUserId(ownToken), parseAccountId(accountId)]
   if (own && told && own !== told) throw codedError('REPLY_TO_SOMEBODY_ELSE')

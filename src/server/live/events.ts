@@ -126,8 +126,9 @@ export type ClientEvent =
 /** An event tells fields, or a number alone. */
 export type Payload = object | number
 
-/** Both as sockets want them. An answer goes to the function that is sent last. */
+/** What the service sends, for the socket's type. */
 export type ServerToClientEvents = Record<ServiceEvent, (payload: Payload) => void>
+/** What the client sends. A function sent as the last argument receives the service's answer. */
 export type ClientToServerEvents = Record<ClientEvent, (...sent: unknown[]) => void>
 
 /** What the client tells only itself. */

@@ -10,7 +10,7 @@ import { isPushCredential, type PushCredentialSnapshot } from './webPushCredenti
 const KEY = 'kivrel_pending_push_revocations_v1'
 const KEPT = 8
 const KEPT_MS = 30 * 24 * 60 * 60_000
-/** What is owed from before must not hold up what the person does now; it can be asked for again. */
+/** Short, because signing in or out waits for revocations, and they can be tried again. */
 export const REVOCATION_TIMEOUT_MS = 2500
 
 /** Where a device is registered, and where whoever is signed in ends that. */
