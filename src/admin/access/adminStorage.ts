@@ -56,7 +56,7 @@ export const readStoredToken = () => localStore.read(TOKEN)?.trim() || null
 const isRefused = ({ token, recordKeys }: AdminToken) =>
   refusedHere.has(token) || ['revoked', token].includes(localStore.read(recordKeys.invalid) ?? '')
 
-/** Whether the service has ended the last sign-in here before its time; a sign-out leaves no token. */
+/** Whether the last sign-in was revoked and hasn't expired since. False after a sign-out, which removes the token. */
 export function wasSignInRevoked(): boolean {
   const token = parseToken(readStoredToken())
   return Boolean(token && isRefused(token) && token.claims.expiresAt > Date.now())
@@ -75,7 +75,7 @@ export function readAdminSession(): AdminSession | null {
 const writeRecord = ({ token, profile, recordKeys }: AdminSession) =>
   localStore.write(recordKeys.profile, JSON.stringify({ token, profile }))
 
-/** Keeps what the service says of the administrator now; whether the storage has taken it. */
+/** Stores the administrator's newest profile. False when the storage refuses it. */
 export function writeProfile(session: AdminSession): boolean {
   if (!writeRecord(session)) return false
   localStore.write(PROFILE, JSON.stringify(session.profile))

@@ -7,7 +7,7 @@ import { bindingTexts } from './articlesTexts'
 import { rowControlId } from './rowControl'
 import type { ArticleList } from './useArticles'
 
-/** The dialogs of others that rows open, and what the list learns from them. */
+/** The topic and Instagram dialogs that a row opens; what they change is merged into the list. */
 export function useArticleDialogs({ find, put }: ArticleList) {
   /** The one that is being bound to a topic. */
   const bound = shallowRef<AdminArticle | null>(null)

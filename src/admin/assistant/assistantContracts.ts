@@ -4,7 +4,7 @@ import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { CONTEXT_PATHS, DESIGN_IDS, DESIGNS, type DesignId } from './designs'
 
-/** Of replies about what can be asked for; those to a question have a code of their own. */
+/** Error code for invalid designs or counters; replies to a question have a code of their own. */
 export const CONTRACT_INVALID = 'ADMIN_ASSISTANT_CONTRACT_INVALID'
 
 const isAsKnown = (id: DesignId, sent: Record<string, string>) =>

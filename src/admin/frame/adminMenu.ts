@@ -73,7 +73,7 @@ const MENU = [
   },
 ] as const
 
-/** What of it is open to somebody; groups in which nothing is fall away. */
+/** The menu entries that this administrator may open, without empty groups. */
 export const adminMenu = (admin: AdminProfile | null) =>
   MENU.map(({ group, entries }) => ({
     title: t(`group.${group}`),

@@ -21,12 +21,12 @@ import {
 export interface AdminRequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
   body?: object | FormData
-  /** The same for every attempt at one thing, so that the service does it only once. */
+  /** An idempotency key: the same for every attempt at one thing, so that the service does it only once. */
   key?: string
   signal?: AbortSignal
   /** The service may leave out `success` here: what the reply brings is yes enough. */
   isSuccessOptional?: boolean
-  /** Asked beside the matter of the screen: a refusal says nothing of the sign-in. */
+  /** For requests that a screen can do without: a refusal doesn't end the sign-in. */
   keepsSignIn?: boolean
   /**
    * How long to wait for the whole reply. With `onProgress`, how long a file on its way to the service may stand still, or
@@ -47,7 +47,7 @@ export const adminRequest = (path: string, options?: AdminRequestOptions) =>
     return reply
   })
 
-/** The same for a picture or a file. */
+/** Fetches a picture or another file in the administrator's name. */
 export const adminFile = (path: string, options?: AdminRequestOptions) =>
   ask(path, options, response => response.blob())
 

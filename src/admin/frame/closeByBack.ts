@@ -2,7 +2,10 @@ import { watchEffect } from 'vue'
 import { openOverlay } from '@/ui/overlayBack'
 import { useMedia } from '@/ui/useMedia'
 
-/** On narrow screens it covers its list, and isn't in the address: there the back action of phones would leave both. */
+/**
+ * For a panel without an address of its own. On narrow screens it covers its list, and the phone's back action closes
+ * it instead of leaving the screen.
+ */
 export function closeByBack(close: () => unknown) {
   const isWide = useMedia('(min-width: 64rem)')
   watchEffect(onCleanup => {

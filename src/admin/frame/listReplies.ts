@@ -29,7 +29,6 @@ export const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
     null,
   )
 
-/** None when it is missing. */
 export const countOrZero = v.nullish(wholeNumber, 0)
 
 export const rowsWithUniqueIds = <Row extends v.GenericSchema<unknown, { id: string | number }>>(row: Row) =>
@@ -41,7 +40,7 @@ export const rowsWithUniqueIds = <Row extends v.GenericSchema<unknown, { id: str
 /** How many people or requests a page has. */
 export const PAGE_SIZE = 50
 
-/** What of a list is asked for. A filter that is left empty filters nothing. */
+/** The page and the filters with which a list is asked for. An empty filter filters nothing. */
 export type Wanted = { page: number } & Record<string, string | number | undefined>
 export function listQuery(wanted: Wanted) {
   const given = Object.entries({ limit: PAGE_SIZE, ...wanted }).filter(([, value]) => value)

@@ -5,8 +5,8 @@ import { canAccessAdminPath } from '../access/adminAccess'
 import { adminProfile, adminSignInId } from '../access/adminSession'
 
 /**
- * Each sign-in gets a screen of its own: of the one before nothing stays in sight, and nothing can still be pressed.
- * Nor does whoever has no right to it see anything while the guard leads them away.
+ * Mounts the screen anew for each sign-in, so that nothing of the previous one can be seen or pressed.
+ * Whoever has no right to the screen sees nothing while the guard leads them away.
  */
 export const remountPerSignIn = (screen: Component) =>
   defineComponent({

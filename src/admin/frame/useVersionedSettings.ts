@@ -21,9 +21,9 @@ interface Revised<Value> {
 }
 
 /**
- * What the service changes only for whoever knows its newest revision: loaded, changed in a form, and saved on its own.
- * When a reply was lost, what holds now tells whether the change was made: otherwise the next press would meet itself,
- * and take that for somebody else's change.
+ * Loads settings into a form and saves them. The service accepts a change only with the newest revision.
+ * After a lost reply they are loaded again, to see whether they were saved: otherwise the next try would be refused
+ * because of the first, as if somebody else had changed them.
  */
 export function useVersionedSettings<Value>(matter: Revised<Value>) {
   const held = shallowRef<Value>()

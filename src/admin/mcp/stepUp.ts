@@ -18,7 +18,7 @@ export const missingInStepUp = ({ password, code }: StepUp) =>
     'create.needCode': !/^\d{6}$/.test(code.trim()),
   })
 
-/** How it is sent. The service wants the marker beside it, which is no secret. */
+/** The request fields of a step-up. `confirmation` is the service's marker for what is confirmed, not a secret. */
 export const stepUpBody = (confirmation: string, { password, code }: StepUp) => ({
   confirmation,
   reauth_password: password,

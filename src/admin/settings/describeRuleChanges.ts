@@ -7,7 +7,7 @@ const HOURS = { style: 'unit', unit: 'hour', unitDisplay: 'long' } as const
 
 const state = (isOn: boolean) => t(isOn ? 'changed.on' : 'changed.off')
 
-/** What a change makes of each rule, by its name, both in words. */
+/** The new value of each changed rule, by the rule's label, both as text. */
 export const describeRuleChanges = (patch: AdminSettingsPatch, before: AdminRules): Record<string, string> =>
   Object.fromEntries(
     (Object.keys(patch) as AdminRuleName[])

@@ -66,7 +66,7 @@ export const adminLoginErrorMessage = defineErrors('adminLogin.error', texts, {
 export const mistake = (key: keyof typeof texts, field?: string) =>
   createFormError(`adminLogin.error.${key}`, field)
 
-/** The service waits for a second factor, or has refused the one that was sent; null for any other failure. */
+/** The mistake to show when a second factor is required or was refused; null for any other failure. */
 export function secondFactorMistake(failure: unknown) {
   const { requiresTwoFactor } = asRecord(asRecord(asRecord(failure).response).data)
   if (requiresTwoFactor !== true) return null

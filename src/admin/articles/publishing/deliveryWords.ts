@@ -31,7 +31,7 @@ export function channelLabel(channel: string): string {
   return t(channel === 'telegram' || channel === 'max' ? `connections.${channel}` : 'connections.vk')
 }
 
-/** What has become of an article in a channel that doesn't have it. */
+/** Names a channel that hasn't confirmed an article, and says how far sending it has come. */
 export const undeliveredText = (channel: string, state: unknown) =>
   t('outcome.channelFailure', {
     channel: channelLabel(channel),

@@ -43,7 +43,7 @@ const ReviewList = defineContract(
     ),
   }),
 )
-/** What can be checked here, and how much of it is checked in the window of Instagram. */
+/** The posts to check in the review dialog, and how many others are checked in the Instagram dialog. */
 export function readReviews(reply: unknown, articleId: AdminArticle['id']) {
   const read = ReviewList.read(reply)
   if (read.articleId !== articleId) throw codedError('ADMIN_PUBLICATION_REVIEWS_INVALID')

@@ -25,7 +25,7 @@ export function reportPublishOutcome(results: PublishResults) {
   else useToast().answer('success', [message, ...late].join('. '))
 }
 
-/** One channel was asked: it has the article now, or the outcome is all that there is to say. */
+/** Tells how republishing to one channel went: done, still under way, or failed. */
 export function reportRepublishOutcome(results: PublishResults, channel: string) {
   const { failed, late } = missingOf(results)
   if (failed[0]) useToast().answer('warning', failed[0])

@@ -22,7 +22,7 @@ const nothingFound: DeliveryReviewForm = { result: 'received', pollId: '', links
 /** An album has many links: they wait for whoever comes back to them. */
 const linksOf = ({ id }: PublicationReview) => keptText(`adminReviewLinks:${adminProfile.value?.id}:${id}`)
 
-/** Somebody looks at a channel and says whether a post is there, where its own answer was lost. */
+/** When a channel's answer was lost, an administrator checks whether the post is there and records the result. */
 export function useDeliveryReview(list: ArticleList, change: AdminChanges) {
   const toast = useToast()
   const isOpen = ref(false)

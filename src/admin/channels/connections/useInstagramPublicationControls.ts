@@ -28,7 +28,10 @@ type Draft = v.InferOutput<typeof Draft>
 
 const differs = (draft: Draft, controls: Controls) => NAMES.some(name => draft[name] !== controls[name])
 
-/** The service takes back what is waiting when a permission changes, so only those that change are sent. */
+/**
+ * Leaves out unchanged permissions, because the service withdraws waiting posts when one changes.
+ * `projectAiEnabled` goes along with those that depend on it, even unchanged.
+ */
 export function controlsToSave(draft: Draft, controls: Controls) {
   const { revision, paused, dailyLimit, projectAiEnabled } = draft
   const dependent = DEPENDENT.filter(name => projectAiEnabled && draft[name] !== controls[name])

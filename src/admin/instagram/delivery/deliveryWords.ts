@@ -10,10 +10,10 @@ import './deliveryTexts'
 import { isStoryUnavailable, type Circumstances } from './deliveryRules'
 
 type Key = Parameters<typeof deliveryTexts>[0] | Parameters<typeof instagramTexts>[0]
-/** The texts of both files, which are loaded for it. */
+/** Looks up a text of `deliveryTexts` or the shared `instagramTexts`, which the bare imports above register. */
 export const say = (key: Key) => translate(`adminInstagram.${key}`)
 
-/** Services write most codes with this before them, but not all. */
+/** Removes the prefix that most of the service's Instagram error codes begin with. */
 export const stripErrorCodePrefix = (code: string) => code.replace(/^INSTAGRAM_PUBLICATION_/, '')
 
 const errorKeys: Record<string, Key> = {
@@ -76,5 +76,5 @@ const calm: Partial<Record<Key, { tone: Tone; icon?: Component }>> = {
   'delivery.verified': ok,
   'delivery.storyVerified': ok,
 }
-/** How that looks; whatever isn't as it should be asks to be seen. */
+/** Tone and icon for a delivery text; whatever isn't listed as harmless is a warning. */
 export const deliverySign = (key: Key) => calm[key] ?? warning

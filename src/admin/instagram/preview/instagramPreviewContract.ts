@@ -4,10 +4,10 @@ import { settings } from '@/settings'
 import { resolveAssetUrl } from '@/shell/mediaUrls'
 import { anyUuid, INSTAGRAM_DELIVERY_STATES } from '../adminInstagramPublicationContract'
 
-/** What the service has made of an article for Instagram, and what has been approved of it. */
+/* What the service has made of an article for Instagram, and what has been approved of it. */
 
 export const LONGEST_CAPTION = 2200
-/** Counted as Instagram does: a smiling face is one letter. */
+/** The length of a caption as Instagram counts it: a smiling face is one letter. */
 export const lettersOf = (caption: string) => [...caption].length
 
 const hash = v.pipe(v.string(), v.regex(/^[\da-f]{64}$/))

@@ -30,7 +30,7 @@ const clean = (text: string, signs: RegExp) =>
 /** Nothing in a remark may be read as a command. */
 const remark = (text: string) => clean(text, /[%^&|<>!"]+/g).slice(0, 300)
 
-/** Run on Windows, it keeps the secret for the person who runs it. */
+/** A script that stores the secret for the Windows user who runs it. */
 export function buildMcpWindowsSetup(
   secret: string,
   { name, scopes, expires_at }: Pick<McpToken, 'name' | 'scopes' | 'expires_at'>,
@@ -57,13 +57,16 @@ export function buildMcpWindowsSetup(
   return lines.map(line => `${line}\r\n`).join('')
 }
 
-/** What the files of a token are called, without their ending. Windows reads it as a part of the command that runs one. */
+/**
+ * The name of a token's files, without the extension. Windows puts it into the command that runs the file, so
+ * characters with a meaning there are removed.
+ */
 export function connectionFileName(name: string): string {
   const fit = clean(name.slice(0, 80), /[<>:/\\|?*"%^&!]+/g).replace(/[. ]+$/, '')
   return `Kivrel MCP — ${fit || 'доступ'}`
 }
 
-/** For agents that sign in by OAuth. */
+/** What agents need to sign in by OAuth. */
 export const oauthSettingsJson = (
   secret: string,
   clientId: string,

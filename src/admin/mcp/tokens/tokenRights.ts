@@ -15,7 +15,7 @@ export function scopesAfterToggle(
   return offered.filter(other => others.includes(other) || (isTicked && other === scope))
 }
 
-/** The scopes of a profile, as they may be given. */
+/** Drops all other scopes beside full access, which covers them. */
 export const simplifyScopes = (scopes: readonly string[]) =>
   scopes.includes(FULL_ACCESS) ? [FULL_ACCESS] : [...scopes]
 

@@ -70,7 +70,10 @@ export function useQueue() {
 }
 export type Queue = ReturnType<typeof useQueue>
 
-/** Half an id finds nobody: it filters once it is whole, and only what was entered as one is called wrong. */
+/**
+ * The field for an author's id. It filters once the id is complete or empty. `check` reports anything else; call it
+ * when the typing is done.
+ */
 export function useAuthorIdField(author: Ref<string>) {
   const text = ref(author.value)
   const mistake = ref('')

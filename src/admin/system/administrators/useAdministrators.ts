@@ -20,8 +20,8 @@ import { parseAuditRows } from './auditRows'
 
 const PATH = '/admin/admins'
 
-/** Nobody can take away their own access, nor that of the highest role. */
 export const isOwn = ({ id }: AdminAccount) => id === adminProfile.value?.id
+/** Nobody can take away their own access, nor that of the highest role. */
 export const isDeletable = (account: AdminAccount) => !isOwn(account) && account.role !== 'super_admin'
 
 export const nameOf = ({ full_name, email, id }: AdminAccount) => shortName(full_name ?? email ?? '') || id

@@ -12,7 +12,7 @@ const filled = (length: number) => v.pipe(v.string(), v.trim(), v.nonEmpty(), v.
 export const Letter = v.pipe(
   v.object({
     recipients: v.picklist(AUDIENCES),
-    /** Everybody is nobody by name. */
+    /** Empty when the letter goes to everybody. */
     userIds: v.array(v.string()),
     subject: filled(SUBJECT_LENGTH),
     message: filled(MESSAGE_LENGTH),

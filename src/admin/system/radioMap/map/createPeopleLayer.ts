@@ -13,7 +13,7 @@ import { createPoint } from './createPoint'
 const ORDER = { suspect: 2000, helper: 1000, user: 0 }
 const SIGNS = { suspect: IconSuspect, helper: IconCar, user: IconUser }
 
-/** Whoever drives tells where they are about as often: they arrive when the next position comes. */
+/** How long a marker takes to reach a new position. A driver on the way to help sends the next one about then. */
 export const STEP_MS = 1000
 /** A shorter step, in pixels, needs no motion. On a map of the whole town, hundreds of them would make it stutter. */
 const LEAST_STEP = 3

@@ -1,8 +1,8 @@
 import { Marker, type Point } from 'leaflet'
 
 /**
- * The library has the browser keep a picture of each marker for itself. With hundreds of them a map that is dragged
- * stutters (measured); these are drawn together, in one picture that moves.
+ * Leaflet's 3D transform gives each marker a drawing layer of its own in the browser. With hundreds of them, dragging
+ * the map stutters (measured); with a 2D transform they are drawn together, in one layer that moves.
  */
 export const translate2dMixin = {
   _setPos(this: Marker, at: Point) {
