@@ -28,9 +28,9 @@ function goToNextField(event: KeyboardEvent) {
 }
 
 /**
- * A form of the account, with the template's `form`. It sends one request at a time and gives it up when the page
- * closes. The last failure is kept itself, not its text, which follows the language. What the work gives is where it
- * goes on. `fields` are those that the service refuses, by the code of the refusal.
+ * A form of the account; its element has `ref="form"`. It sends one request at a time and gives it up when the page
+ * closes. The last failure is kept itself, not its text, which follows the language. `submit` opens the route that its
+ * work returns, if any. `fields` names the field at fault for each refusal code.
  */
 export function useAccountForm(describe: (failure: unknown) => string, fields: Record<string, string> = {}) {
   const router = useRouter()

@@ -5,8 +5,8 @@ const MOST = 32
 const news = new Map<string, News>()
 
 /**
- * Word of a call may be faster than the call itself: than the reply that creates it, a push message, or the code that
- * shows it. What is accepted or over must not ring any more.
+ * Notes that a call was accepted or is over, so that it doesn't ring any more. That news may come before the call
+ * itself: before the reply that creates it, a push message, or the code that shows it.
  */
 export function recordCallOutcome(callId: string, became: News) {
   news.delete(callId)
@@ -14,8 +14,8 @@ export function recordCallOutcome(callId: string, became: News) {
   if (news.size > MOST) news.delete(news.keys().next().value!)
 }
 
-/** It rings on for other devices, and may do so here again. */
+/** Lets a call that couldn't be answered here ring again: the caller still waits. */
 export const clearCallOutcome = (callId: string) => news.delete(callId)
 
-/** Undefined while it may ring. */
+/** Undefined while the call may ring. */
 export const callOutcomeOf = (callId: string) => news.get(callId)

@@ -98,7 +98,7 @@ export function metersUpTo(line: readonly LatLonPair[], stretch: number, part: n
   return lengths[stretch]! + part * (lengths[stretch + 1]! - lengths[stretch]!)
 }
 
-/** Where on its line somebody is who has driven so much of a route: planners measure their roads a little otherwise. */
+/** Converts metres driven, as the planner counts them, into metres along the route's line, which differ a little. */
 export const toLineMeters = (
   { geometry, distance }: { geometry: readonly LatLonPair[]; distance: number },
   driven: number,

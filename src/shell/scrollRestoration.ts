@@ -22,7 +22,7 @@ interface Place {
 
 let showsAnother: (() => boolean) | null = null
 
-/** For a screen that begins with its first tab again on the way back: whoever has left another finds it at its top. */
+/** For a screen that always opens on its first tab: a scroll position left on another tab isn't restored. */
 export function useFirstTabScrollRestoration(tab: Readonly<Ref<unknown>>) {
   const first = tab.value
   const isAnother = (showsAnother = () => tab.value !== first)

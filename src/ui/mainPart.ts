@@ -1,6 +1,6 @@
 import { inject, type InjectionKey } from 'vue'
 
-/** A page has one main part. Whoever is it tells the screens inside, which then are only parts of it. */
+/** Provided by a frame that holds whole screens: a page has only one `<main>`, so they use a `<div>`. */
 export const isPartOfPageKey: InjectionKey<boolean> = Symbol('isPartOfPage')
 
 /** The element of a screen that may also stand as a part in another one. */

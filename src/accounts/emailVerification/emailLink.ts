@@ -19,7 +19,7 @@ export function readVerification(reply: unknown): EmailOutcome {
   return records.some(({ success }) => success === true) ? 'success' : 'error'
 }
 
-/** Unanswered, asked too often, or failed by itself, the service has said nothing about the link. */
+/** Whether the error says nothing about the link: no answer, too many requests, or a fault of the service. */
 export function isTemporaryError(error: unknown): boolean {
   const status = statusOf(error)
   return !status || status === 429 || status >= 500

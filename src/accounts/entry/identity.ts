@@ -10,7 +10,7 @@ export function readPhone(text: string): string | null {
   return PHONE.test(phone) ? phone : null
 }
 
-/** Without the 8, 7 or +7 before it, a number is the same in every spelling. Other texts stay as they are. */
+/** The last ten digits of a phone number, the same after +7, 7 or 8. Other texts stay as they are. */
 export const withoutPhonePrefix = (text: string) => readPhone(text)?.slice(-10) ?? text
 
 /** What somebody signs in with, or null. */

@@ -1,10 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 
-/**
- * What the header knows of an account. Coming back from a page without one, it begins with what it knew, and another
- * account with nothing.
- */
+/** Defines a composable for a value that outlives its component; with another account it starts as `nothing`. */
 export function defineAccountState<Known>(nothing: Known) {
   const kept = shallowRef<{ ownerId?: string | null; known: Known }>({ known: nothing })
 

@@ -20,7 +20,7 @@ const useKeptCount = defineAccountState(0)
 /** A screen shows all the chats, and counts what is unread in them. */
 let isCounted = false
 
-/** Lets the header say what the lists of all chats say, as soon as they do; null while one of them is missing. */
+/** Shows this count in the header instead of the service's; null while not all lists of chats are there. */
 export function showUnreadInHeader(count: () => number | null) {
   const unreadChats = useKeptCount()
   watch(

@@ -16,7 +16,10 @@ import { sha256Hex, type DeliverySession } from './deliverySession'
 
 const MOST_RECORDS = 100
 
-/** The time in `ms` from now. Spans are measured exactly: both their ends need the same `now`. */
+/**
+ * The time `ms` from now, as an ISO text. Both ends of a span need the same `now`: one that is a millisecond too long
+ * isn't valid.
+ */
 export const isoTimeFromNow = (ms = 0, now = Date.now()) => new Date(now + ms).toISOString()
 
 /** The deliveries of a sign-in that may stay on this device, newest first; the others of it go. */

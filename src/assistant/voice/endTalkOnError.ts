@@ -1,6 +1,6 @@
 import type { Lifetime } from '@/lib/createLifetime'
 
-/** What fails while an event is handled has nobody else to tell: it ends the talk. */
+/** Wraps an event handler: nobody else would learn of an error in it, so it ends the talk. */
 export const endTalkOnError =
   <Event>(talk: Lifetime, handle: (event: Event) => void) =>
   (event: Event) => {

@@ -29,7 +29,7 @@ export function normalizeIceServers(told: unknown): RTCIceServer[] | null {
 
 const fallbackIceServers = (): RTCIceServer[] => settings.stunServers.map(urls => ({ urls }))
 
-/** For a call whose own reply names none. */
+/** Fetches the ICE servers for calls whose own reply names none. */
 export async function loadIceServers() {
   try {
     known = normalizeIceServers(await apiService.getCallIceServers()) ?? known

@@ -70,7 +70,7 @@ export async function answer({ callId }: Call) {
 }
 
 /**
- * Keeps the phone from suspending the application during the call. Again when the call has got its id, or a picture.
+ * Keeps the phone from suspending the application during the call. Call it again when the call's id or type changes.
  * Rejects where the phone refuses.
  */
 export const keepAppRunning = (
@@ -79,7 +79,10 @@ export const keepAppRunning = (
   callType = call.state.callType,
 ) => foreground.start({ callId: call.callId ?? '', callType, direction }, call.signal)
 
-/** The person has answered there a call that can't be taken here. Nobody may wait in it. */
+/**
+ * Ends a call that was answered on the phone's own screen but can't be taken by the page. With `isTaken` the service is
+ * told too, or the other person would wait in the call.
+ */
 export async function endCallOnPhone(callId: string, isTaken: boolean) {
   await callKit.endCall(callId)
   if (isTaken) await endCallOnService(callId, 'error')

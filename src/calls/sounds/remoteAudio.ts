@@ -184,5 +184,5 @@ function playbackOf(call: Call) {
 export const playRemoteAudio = (call: Call, track: MediaStreamTrack) =>
   playbackOf(call).activate(new MediaStream([track]))
 
-/** Some players go on into the loudspeaker that they began with. */
+/** Needed after a change of loudspeaker: some players keep to the one they began with. */
 export const restartRemoteAudio = (call: Call) => playbacks.get(call)?.restart() ?? false

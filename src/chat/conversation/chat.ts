@@ -21,7 +21,7 @@ export interface Chat {
   viewer: { open(photo: Photo): void }
 }
 
-/** The list. Nobody else writes it, and no message in it is ever changed: a newer copy takes its place. */
+/** The list of messages. Nobody else writes it, and no message in it is ever changed: a newer copy takes its place. */
 export interface Messages {
   /** The oldest first. */
   list: Readonly<Ref<readonly ChatMessage[]>>
@@ -29,7 +29,7 @@ export interface Messages {
   total: Readonly<Ref<number | null>>
   /** By the service's id, the temporary one or `client_msg_id`. */
   find(id: unknown): ChatMessage | undefined
-  /** A new one, or a newer copy. */
+  /** Adds a message, or puts a newer copy in its place. */
   put(message: ChatMessage): void
   edit(edit: ChatMessageEdit): void
   /** Marks: read, reactions, state of sending. */
@@ -42,9 +42,12 @@ export interface Messages {
 
 /** Messages on their way from the service or the device. What happens meanwhile is laid over them. */
 export interface OngoingMessageLoad {
-  /** The list is these and what isn't sent yet; if wanted, also what stands before the first of them. The total is that of the chat. */
+  /**
+   * Replaces the list with these messages and the unsent ones. `keepsOlder` also keeps what stands before the first of
+   * them; `total` counts the whole chat.
+   */
   show(loaded: ChatMessage[], options?: { keepsOlder?: boolean; total?: number | null }): void
-  /** They join the list, each in its place in time. */
+  /** Adds the messages to the list, each in its place in time. */
   add(loaded: ChatMessage[]): void
   end(): void
 }
@@ -62,18 +65,18 @@ export interface Sending {
 }
 
 export interface History {
-  /** Of the newest page. What the device has kept may be in the list long before. */
+  /** The state of the newest page. What the device has kept may be in the list long before. */
   state: Ref<'loading' | 'ready' | 'error'>
   errorText: Ref<string>
-  /** The service has said no: only the person asks again. */
+  /** The service refuses the history: only the person asks for it again. */
   isRefused: Readonly<Ref<boolean>>
   /** The service can't be reached, for this or for anything else. */
   isCutOff: Ref<boolean>
   hasOlder: Ref<boolean>
   isLoadingOlder: Ref<boolean>
-  /** They are asked for again when the person wants it, or the newest page has come. */
+  /** Older messages are asked for again when the person wants it, or the newest page has come. */
   hasFailedOlder: Ref<boolean>
-  /** What the device keeps. */
+  /** Lists the messages that the device keeps. */
   open(): Promise<void>
   /** Whether the newest page has come. In silence, when nobody has asked for it. */
   reload(options?: { inSilence?: boolean }): Promise<boolean>
@@ -121,7 +124,7 @@ export interface Composer {
 export interface LocationSender {
   step: Readonly<Ref<'searching' | 'sending' | null>>
   share(): Promise<void>
-  /** As long as the place is searched for: nobody can tell whether a message on its way has arrived. */
+  /** Only while the place is searched for: nobody can tell whether a message on its way has arrived. */
   stop(): void
 }
 
@@ -159,11 +162,11 @@ export interface OpenedAction {
 export interface Pinned {
   message: Readonly<Ref<ChatMessage | null>>
   isUpdating: Readonly<Ref<boolean>>
-  /** From a record of the chat, an answer or a live event; what says nothing of it changes nothing. */
+  /** Reads the pin from a record of the chat, an answer or a live event; what says nothing of it changes nothing. */
   learn(record: unknown): void
   /** Pins the message, or takes the pin away. */
   toggle(message: ChatMessage): Promise<void>
-  /** The message is deleted. */
+  /** For a message that was deleted. */
   forget(id: unknown): void
   hears: RoomHandlers
 }

@@ -20,7 +20,7 @@ export interface Conversation {
   live: {
     prefix: 'chat' | 'city_chat' | 'global_chat'
     idField: 'chatId' | 'cityChatId' | 'globalChatId'
-    /** The events that tell of others. */
+    /** The events by which the service tells that others type. */
     typing: [starts: string, stops: string]
     /** There is no other room of this kind: whatever is told belongs to it, whether or not it says so. */
     isOnlyRoom?: boolean
@@ -104,7 +104,7 @@ export interface Traits {
   searchTitle: () => string
 }
 
-/** Its client events are named alike for every kind. */
+/** The name of an event that the client sends, such as `city_chat:join`. */
 export const liveEventName = <Name extends 'join' | 'leave' | 'markRead' | 'typing' | 'stopTyping'>(
   { live }: Conversation,
   name: Name,

@@ -53,7 +53,10 @@ export const chatListActivityTime = ({ lastMessage, last_message_at, created_at 
 export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =>
   lists.flat().reduce((sum, { unread_count }) => sum + unread_count, 0)
 
-/** What notices call the chats in which all is read. Whoever has had two helpers has two chats of one request. */
+/**
+ * The ids under which notices know the fully read chats: the request's id, if there is one. A request with two helpers
+ * has two chats, and counts once both are read.
+ */
 export function idsOfReadChats(rows: readonly ChatListItem[]): string[] {
   const nameOf = ({ id, helpRequest }: ChatListItem) => helpRequest?.id ?? id
   const unread = rows.filter(({ unread_count }) => unread_count > 0).map(nameOf)

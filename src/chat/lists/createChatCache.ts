@@ -9,7 +9,10 @@ import { messageCache } from '../conversation/messageCache'
 import { cacheKeyOf } from '../outbox/destinations'
 import type { ChatListItem } from './chatList'
 
-/** The chats of a kind as the device keeps them, for lists that know more or less of each. */
+/**
+ * The device's copy of the chats of one kind. Several lists share it, and some store less of a chat than others need:
+ * `readRows` has to check what is there.
+ */
 export const createChatCache = <Row extends { id: string }>(
   kind: ChatType,
   readRows: (chats: CachedChat[]) => Row[],
@@ -26,7 +29,7 @@ export const createChatCache = <Row extends { id: string }>(
   },
 })
 
-/** Keeps what a list has heard of its chats, and nothing else: elsewhere one may have been muted meanwhile. */
+/** Stores only the last message and unread count of changed chats: one may have been muted elsewhere meanwhile. */
 export function keepNews(before: ChatListItem[], after: ChatListItem[] | null) {
   const changed = after?.filter((row, place) => row !== before[place]) ?? []
   for (const { id, lastMessage, unread_count } of changed) {

@@ -242,7 +242,7 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
   await Promise.all(waiting.filter(item => isSameOutboxDestination(item, chat)).map(cancelMessageOutbox))
 }
 
-/** For a message that stands in the chat already: only the reply to it was lost. */
+/** For a message that the chat already shows as sent, though its reply is late or lost: it leaves the outbox. */
 export async function markOutboxMessageSent(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   underWay.get(item.tempId)?.arrive()

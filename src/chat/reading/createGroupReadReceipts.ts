@@ -10,7 +10,7 @@ import { chatIdField, liveEventName } from '../conversation/conversation'
 import { useIsLooking } from '../room/useIsLooking'
 import { markRead } from './markRead'
 
-/** In a group: everybody has read up to one message. */
+/** Read receipts of a group: each member has read everything up to one message. */
 export function createGroupReadReceipts({ conversation, messages, view, history }: Chat) {
   const { id, me, path } = conversation
   const isLooking = useIsLooking()

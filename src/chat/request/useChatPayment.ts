@@ -12,7 +12,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { paymentTexts as t } from './chatRequestTexts'
 import { useChatRequest } from './provideChatRequest'
 
-/** What both sides say of the money for a help that is completed. It goes from one to the other without Kivrel. */
+/** The payment for completed help: both sides confirm it, as the money doesn't pass through Kivrel. */
 export function useChatPayment() {
   const { request, update } = useChatRequest()
   const { id } = request.value!

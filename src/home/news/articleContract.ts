@@ -61,7 +61,7 @@ export type Article = Omit<v.InferOutput<typeof Linked>, 'status'>
 const LinkedArticle = defineContract('HOME_LINKED_ARTICLE_INVALID', Linked)
 export const readLinkedArticle = (reply: unknown): Article => LinkedArticle.read(contentOf(reply, 'article'))
 
-/** The id in an address such as `/dashboard?article=12`, or undefined where there is none. */
+/** Reads the value of `article` in an address such as `/dashboard?article=12`; undefined when it isn't an id. */
 export function parseArticleId(value: unknown): number | undefined {
   const id = typeof value === 'string' && /^[1-9]\d{0,9}$/.test(value) ? Number(value) : Infinity
   return id <= 2 ** 31 - 1 ? id : undefined

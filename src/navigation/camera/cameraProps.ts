@@ -5,13 +5,13 @@ import type { LatLonPair } from '../route'
 import type { TileTheme } from './basemap/tileMode'
 import type { NavigationOrientation } from './cameraRules'
 
-/** What others warn drivers of. */
+/** A marker on the driver's map: something reported on the road, or somebody who waits for this driver's help. */
 export interface RoadMarker {
   id: string
   place: LatLon
   label: string
   icon: Component
-  /** Stands in its place. */
+  /** Stands in place of the icon. */
   emoji?: string
   /** Stands before all others. */
   isChosen?: boolean
@@ -22,7 +22,7 @@ export interface RoadMarker {
 export interface CameraProps {
   position: NavigationPosition | null
   routeGeometry: readonly LatLonPair[]
-  /** What is left of it to drive: only that is drawn. */
+  /** What is left of the route to drive: only that is drawn. */
   wayAhead?: readonly LatLonPair[]
   destination: LatLon | null
   signs: readonly RoadMarker[]
@@ -40,7 +40,7 @@ export interface CameraProps {
 
 export interface CameraEvents {
   ready: []
-  /** It can't be shown any more. */
+  /** The map can't be shown any more. */
   error: [failure: { message: string }]
   /** Somebody moves the map by hand. */
   'interaction-start': []

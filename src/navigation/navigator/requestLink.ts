@@ -8,8 +8,8 @@ import type { Run } from '@/lib/useLatest'
 export type DriveEndReason = 'cancelled' | 'taken' | 'over'
 
 /**
- * A request as the service knows it, when this person serves it as its helper; else whether it still waits for one. While
- * the service can't be asked that is unknown, and a navigation to the request stays as it is.
+ * Asks the service whether this person is the request's helper. Gives the request if so, else why not: `open` still
+ * waits for a helper, and `unknown` means that there was no clear answer, which must not end a drive.
  */
 export async function checkServedRequest(
   helperId: string,

@@ -68,7 +68,7 @@ const say = defineTexts('nav.instruction', {
   exit: ['На кольце {exit}-й съезд', 'At the roundabout, take exit {exit}'],
 })
 
-/** How a step names its maneuver, as the route planner tells it, and its icon. */
+/** A maneuver in the planner's own words, such as `turn-slight left`, and its icon. */
 export function readManeuver(type: string, modifier?: string) {
   const maneuver = modifier ? `${type}-${modifier}` : type
   const known = findKnown(maneuver)

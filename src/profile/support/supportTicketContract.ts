@@ -237,7 +237,7 @@ export function parseSupportMessageAck(answer: unknown, expectedId: string) {
   return { replayed, ticket, message }
 }
 
-/** What a reply brings along, where it is enough for people that the service has taken what they wrote. */
+/** Undefined when `read` throws: what people wrote has been taken, even if the rest of the reply can't be read. */
 export function tryRead<Told>(read: () => Told): Told | undefined {
   try {
     return read()
@@ -322,7 +322,7 @@ const AdminQuery = contract(
     assigned_admin_id: v.optional(filter(integer(1), 'Invalid support assignee id')),
   }),
 )
-/** What of the operators' list is asked for, as the text of a query. */
+/** The page, order and filters of the operators' list, as the text of a query. */
 export function buildAdminSupportQuery(wanted: unknown = {}): string {
   const given = Object.entries(AdminQuery.read(wanted)).filter(([, value]) => value !== undefined)
   return new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()

@@ -5,7 +5,7 @@ import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './supportTexts'
 
-/** What the person does with a ticket. Whoever has gone on meanwhile counts on it, and hears of a failure all the same. */
+/** What the person does with a ticket. It goes on when they leave the screen; a failure then shows as a toast. */
 export function useTicketAction(
   deliver: (run: Run) => Promise<unknown>,
   { explain = failureText, isShown = (): boolean => true } = {},

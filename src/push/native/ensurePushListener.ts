@@ -2,7 +2,7 @@ import { pushPlugin, type PushEvents } from '@/phone/pushPlugin'
 
 const heard = new Map<keyof PushEvents, Promise<unknown>>()
 
-/** One listener for each event as long as the page lives, however often it is asked for; one that failed comes then. */
+/** Adds a listener unless the event already has one. If adding it failed, the next call tries again. */
 export async function ensurePushListener<Name extends keyof PushEvents>(
   name: Name,
   hear: (event: PushEvents[Name]) => void,

@@ -12,5 +12,5 @@ export async function closeSystemNotifications(
     .forEach(notice => notice.close())
 }
 
-/** The notice of a call stays until somebody presses it, also when nobody can answer any more. */
+/** The notification of a call stays until it is pressed, so it must be closed once nobody can answer any more. */
 export const isIncomingCallPush = ({ type }: PushMessageData) => type === 'incoming_call'

@@ -23,7 +23,7 @@ export function markAcceptanceRead(requestId?: string) {
 }
 export const isAcceptanceRead = (requestId: string) => allRead().includes(noteOf(requestId))
 
-/** A screen shows that the person was chosen for these requests: once they look at it, no notice has to tell them. */
+/** Marks these acceptances, which a screen shows, as read once the page is visible, so that no notice repeats them. */
 export function useMarkAcceptancesRead(requestIds: () => string[]) {
   function look() {
     // A notice about one of them covers the others.

@@ -30,7 +30,7 @@ export const responseNotices = reactive({
   acceptance: { isOpen: false } as Shown<Acceptance>,
 })
 
-/** The responses to the request, the request itself, and the list of the person's requests show the news themselves. */
+/** Whether the open screen already shows this response, so that no dialog is needed. */
 export function isResponseOnScreen(
   { name, params, query }: Pick<RouteLocationNormalizedLoaded, 'name' | 'params' | 'query'>,
   { requestId }: NewResponse,
@@ -49,7 +49,7 @@ export function showAcceptance(told: Acceptance) {
   responseNotices.acceptance = { isOpen: true, told }
 }
 
-/** All of them, or what is told about one request. */
+/** Closes both dialogs, or only what is told about one request. */
 export function closeResponseNotices(requestId?: string) {
   for (const notice of [responseNotices.newResponse, responseNotices.acceptance]) {
     if (!requestId || notice.told?.requestId === requestId) notice.isOpen = false

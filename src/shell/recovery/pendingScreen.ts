@@ -4,10 +4,10 @@ import type { RouteLocationNormalized } from 'vue-router'
 /** Where somebody wants to go, from the press on a link until they are there. */
 export const pendingScreen = shallowRef<RouteLocationNormalized | null>(null)
 
-/** The last of these, also once they are there. */
+/** The screen that somebody set out for last; it stays after they have arrived. */
 export let lastPendingScreen: RouteLocationNormalized | null = null
 
-/** It can't be brought yet: the line is dead. */
+/** The pending screen can't be loaded yet: there is no connection. */
 export const isPendingScreenUnreachable = ref(false)
 
 export function setPendingScreen(screen: RouteLocationNormalized | null) {

@@ -23,7 +23,7 @@ export const isInTheWay = () => isBusy() || isNavigating.value
 
 /**
  * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
- * while anything of that is going on, or right after the start.
+ * during a call or a drive, while somebody types, or right after the start.
  */
 export function guardBundleSwitch() {
   listen(window, CRITICAL_SESSION_EVENT, delaySwitch)

@@ -14,7 +14,7 @@ export interface KeptPhoto {
   readonly chosenAt: number
 }
 
-/** Ready for its first attempt, or for one against a newer version. */
+/** The photo with a new key, for its first attempt or when the case has a newer version: that is another request. */
 export const asUnsentPhoto = (photo: Omit<KeptPhoto, 'key' | 'version'>): KeptPhoto => ({
   ...photo,
   key: createCaseIdempotencyKey(),
@@ -35,7 +35,7 @@ export const keepPhoto = (photo: KeptPhoto, ownerUserId: string | null) =>
 export const forgetPhoto = (photo: KeptPhoto) =>
   change(['meta'], transaction => transaction.objectStore('meta').delete(placeOf(photo)))
 
-/** Those of a case, in the order in which they were chosen. */
+/** The kept photos of a case, in the order in which they were chosen. */
 export async function keptPhotosOf(caseId: string): Promise<KeptPhoto[]> {
   const records = await read(['meta'], transaction =>
     transaction.objectStore('meta').getAll(placesOf(caseId)),
