@@ -59,7 +59,7 @@ export function createActiveCallForegroundLifecycle({
   }
 
   return {
-    /** Again when the call has got its id, or a picture. False when it is over before. */
+    /** Call it again when the call's id or type changes. False when the call is over before it has begun. */
     start(call: ActiveCall, over: AbortSignal): Promise<boolean> {
       latest = call
       return inTurn(() => begin(call, over))

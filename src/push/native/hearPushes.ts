@@ -1,4 +1,5 @@
 import { soundService } from '@/server/sounds/soundService'
+import { isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
 import { followNotification } from '@/shell/back/followNotification'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
@@ -22,10 +23,8 @@ export const hearPushes = () =>
     ensurePushListener('pushNotificationReceived', ({ data }) => announce(readPushData(data))),
   ])
 
-const isCall = ({ type }: PushMessageData) => type === 'incoming_call'
-
 function follow(push: PushMessageData) {
-  if (isCall(push)) return handOverCall(push)
+  if (isIncomingCallPush(push)) return handOverCall(push)
   const url = normalizeNotificationNavigationPath(targetOfPush(push))
   if (url) followNotification(url, push)
 }
@@ -33,7 +32,7 @@ function follow(push: PushMessageData) {
 function announce(push: PushMessageData) {
   // Whoever has signed out without a network may still be sent something.
   if (!isSignedIn.value) return
-  if (isCall(push)) return handOverCall(push)
+  if (isIncomingCallPush(push)) return handOverCall(push)
   const shown = window.__appRouter?.currentRoute.value
   const isInSight = push.type === 'new_message' && shown && isChatNotificationSurfaceVisible(shown, push)
   if (!isInSight) void soundService.playNotification()
